@@ -294,7 +294,7 @@ void App::UpdateComponents() {
 // Perhaps he goes on on another device. Nobody is there to hear an answer.
 static void TellServer() {
   ServerHandler* const server = ServerHandler::Instance();
-  const bool isNobody = Trim(App::Player()->id).empty() || Settings::awaitNewStart();
+  const bool isNobody = !App::Player()->IsKnownToServer() || Settings::awaitNewStart();
   if (server && !isNobody) server->RequestDataFlush(true);
 }
 

@@ -40,6 +40,11 @@ int GetChildCountRecursively(const SceneObject* parent) {
   return count;
 }
 
+void ShowOnly(const SceneObject* view, std::initializer_list<SceneObject*> views) {
+  for (SceneObject* const one : views)
+    if (one) one->SetActive(one == view);
+}
+
 static Routine AtEndOfFrame(Action callback) {
   co_await EndOfFrame();
   callback();

@@ -5,6 +5,8 @@
 #include "engine/data/Names.h"
 #include "engine/scene/Callback.h"
 
+#include <initializer_list>
+
 class Component;
 class SceneObject;
 class ScrollView;
@@ -20,6 +22,9 @@ void DestroyChildren(SceneObject* parent);
 void DestroyChildrenImmediate(SceneObject* parent);  // their last callbacks come at once
 void SetActiveChildren(SceneObject* parent, bool active);
 int GetChildCountRecursively(const SceneObject* parent);
+
+// Of several views in one place. Those that a template lacks are none.
+void ShowOnly(const SceneObject* view, std::initializer_list<SceneObject*> views);
 
 // Unless the component is gone by then.
 void DelayedCallEndOfFrame(Component* owner, Action callback);

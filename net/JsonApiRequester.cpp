@@ -22,6 +22,10 @@ std::string AddParams(std::string_view path, const Json& params) {
   return Replace(Concat(path, "?", Join(pairs, "&")), "%20", "+");
 }
 
+bool HasBody(std::string_view verb) {
+  return verb == "POST" || verb == "PUT";
+}
+
 // Also true for the last moments of a connection: a request then fails by itself.
 bool DeviceHasNetwork() {
   ifaddrs* all = nullptr;
@@ -66,10 +70,9 @@ struct JsonRequest : NetworkRequest {
 
   void fireCallback() override {
     if (failed && throwExceptionOnRequestFailure) {
-      const bool hasBody = http.method == "POST" || http.method == "PUT";
-      const std::string text = Concat(hasBody ? "DoPost(). url:" : "DoGet(). url:", http.url,
-                                      " WebException: ", response["error_status"], " : ",
-                                      response["error_message"].Text());
+      const std::string text = Concat(
+          HasBody(http.method) ? "DoPost(). url:" : "DoGet(). url:", http.url,
+          " WebException: ", response["error_status"], " : ", response["error_message"].Text());
       // A player without a network is no fault, and nothing to report to the server.
       offline ? Log::Info(text) : D::LogClientError(text);
     }
@@ -88,40 +91,45 @@ JsonApiRequester::JsonApiRequester(std::string_view serverURL, std::string_view 
                                    bool throwExceptions)
     : throwExceptions(throwExceptions), ServerURL_(serverURL), adminServerURL_(adminServerURL) {}
 
-bool JsonApiRequester::DoGet(std::string_view path, OnComplete onComplete, const Json& params,
+void JsonApiRequester::DoGet(std::string_view path, OnComplete onComplete, const Json& params,
                              const RequestOptions& options) {
-  return DoRequest("GET", AddParams(path, params), "", std::move(onComplete), options);
+  Do("GET", path, params, std::move(onComplete), options);
 }
 
-bool JsonApiRequester::DoDelete(std::string_view path, OnComplete onComplete, const Json& params,
+void JsonApiRequester::DoDelete(std::string_view path, OnComplete onComplete, const Json& params,
                                 const RequestOptions& options) {
-  return DoRequest("DELETE", AddParams(path, params), "", std::move(onComplete), options);
+  Do("DELETE", path, params, std::move(onComplete), options);
 }
 
-bool JsonApiRequester::DoPost(std::string_view path, const Json& body, OnComplete onComplete,
+void JsonApiRequester::DoPost(std::string_view path, const Json& body, OnComplete onComplete,
                               const RequestOptions& options) {
-  return DoRequest("POST", std::string(path), body.Write(), std::move(onComplete), options);
+  Do("POST", path, body, std::move(onComplete), options);
 }
 
-bool JsonApiRequester::DoPut(std::string_view path, const Json& body, OnComplete onComplete,
+void JsonApiRequester::DoPut(std::string_view path, const Json& body, OnComplete onComplete,
                              const RequestOptions& options) {
-  return DoRequest("PUT", std::string(path), body.Write(), std::move(onComplete), options);
+  Do("PUT", path, body, std::move(onComplete), options);
 }
 
-bool JsonApiRequester::DoRequest(std::string_view method, const std::string& path, std::string body,
-                                 OnComplete onComplete, const RequestOptions& options) {
-  if (!ServerHandler::AllowServerConnection()) return false;
-  const bool toAdmin = options.serverType == ServerType::ADMIN_SERVER;
-  if (toAdmin && adminServerURL_.empty()) {
+// Empty when nothing may be sent there.
+std::string_view JsonApiRequester::AddressOf(ServerType server) const {
+  if (!ServerHandler::AllowServerConnection()) return {};
+  if (server == ServerType::GAME_SERVER) return ServerURL_;
+  if (adminServerURL_.empty())
     Log::Warning("Trying to make an admin API call but admin URL is null");
-    return false;
-  }
+  return adminServerURL_;
+}
 
+void JsonApiRequester::Do(std::string_view verb, std::string_view path, const Json& values,
+                          OnComplete onComplete, const RequestOptions& options) {
+  const std::string_view address = AddressOf(options.serverType);
+  const bool hasBody = HasBody(verb);
+  const std::string target = hasBody ? std::string(path) : AddParams(path, values);
   const auto request = std::make_shared<JsonRequest>();
-  request->http = {.url = (toAdmin ? adminServerURL_ : ServerURL_) + path,
-                   .method = std::string(method),
+  request->http = {.url = address.empty() ? "" : Concat(address, target),
+                   .method = std::string(verb),
                    .headers = {{"Content-Type", "application/json; charset=utf-8"}},
-                   .body = std::move(body),
+                   .body = hasBody ? values.Write() : "",
                    .timeout = static_cast<double>(options.timeout),
                    .cookies = ServerURL_};
   if (!UserAgent.empty()) request->http.headers.emplace_back("User-Agent", UserAgent);
@@ -130,10 +138,9 @@ bool JsonApiRequester::DoRequest(std::string_view method, const std::string& pat
   request->destroy = options.destroy;
   request->onComplete = std::move(onComplete);
   request->responseTracker = responseTracker;
-  // Without a server every request fails, which is no news.
-  request->throwExceptionOnRequestFailure = throwExceptions && !ServerURL_.empty();
+  // Without an address it fails by itself, in a later frame as any other, which is no news.
+  request->throwExceptionOnRequestFailure = throwExceptions && !address.empty();
   NetworkThreadingHandler::Launch(request);
-  return true;
 }
 
 bool JsonApiRequester::Reachable() const {

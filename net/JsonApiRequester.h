@@ -7,7 +7,8 @@
 //
 // The callback gets what the server sent when that is a JSON object, else null. When there was no
 // good answer (no connection, too late, a status of 400 or more) it gets {"success": false,
-// "errors": ["WebException"], "error_status": kind, "error_message": text}. Nothing is tried again.
+// "errors": ["WebException"], "error_status": kind, "error_message": text}; so it does when nothing
+// may be sent, as the game server has forbidden all contact. Nothing is tried again.
 
 #include "engine/data/Json.h"
 #include "engine/scene/Callback.h"
@@ -40,18 +41,18 @@ class JsonApiRequester {
   explicit JsonApiRequester(std::string_view serverURL, std::string_view adminServerURL = {},
                             bool throwExceptions = true);
 
-  // False when nothing is sent and so no callback will come: the game server forbade all contact,
-  // or there is no admin server.
-  //
   // Without params (null) the path goes out as it stands; an empty object still adds the "?".
-  bool DoGet(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
+  void DoGet(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
              const RequestOptions& options = {});
-  bool DoDelete(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
+  void DoDelete(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
                 const RequestOptions& options = {});
-  bool DoPost(std::string_view path, const Json& body, OnComplete onComplete = {},
+  void DoPost(std::string_view path, const Json& body, OnComplete onComplete = {},
               const RequestOptions& options = {});
-  bool DoPut(std::string_view path, const Json& body, OnComplete onComplete = {},
+  void DoPut(std::string_view path, const Json& body, OnComplete onComplete = {},
              const RequestOptions& options = {});
+  // One of these, by its verb: "GET". The values become params or the body.
+  void Do(std::string_view verb, std::string_view path, const Json& values,
+          OnComplete onComplete = {}, const RequestOptions& options = {});
 
   // Whether a request has any chance: false without a network or a server address. Quick to
   // ask, and no promise that the server answers.
@@ -66,8 +67,7 @@ class JsonApiRequester {
   Callback<void(const JsonRequestStats&, const Json& answer)> responseTracker;
 
  private:
-  bool DoRequest(std::string_view method, const std::string& path, std::string body,
-                 OnComplete onComplete, const RequestOptions& options);
+  std::string_view AddressOf(ServerType server) const;
 
   std::string ServerURL_, adminServerURL_;
 };

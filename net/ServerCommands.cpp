@@ -52,7 +52,7 @@ static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) 
   // What is still unknown to the server, such as a purchase, would come on top of these. A
   // newcomer's first request carries no record yet.
   driver.Idle();
-  for (int left = Trim(App::Player()->id).empty() ? 2 : 1; left > 0; --left)
+  for (int left = App::Player()->IsKnownToServer() ? 1 : 2; left > 0; --left)
     if (const DriverAnswer answer = ServerCommands::Synchronise(driver); !answer.ok) return answer;
   const std::string path = "/local/users/" + EscapeUrl(App::Player()->id);
   const DriverAnswer answer = ChangeAndFetch(driver, path, values);

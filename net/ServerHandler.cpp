@@ -32,7 +32,6 @@ constexpr std::string_view kOverrideTaken = "player_override_taken";  // the id 
 constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
 constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 
-constexpr std::string_view kNewPlayer = " ";
 constexpr size_t kMostMessages = 20;  // that wait; the oldest give way
 
 bool allowServerConnect = true;
@@ -162,9 +161,9 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (inRequest_ && !immediate) return;
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
-  if (!server.Reachable()) return;
+  if (!server.Reachable() || !allowServerConnect) return;
 
-  const bool isNew = player.id == kNewPlayer;
+  const bool isNew = !player.IsKnownToServer();
   Json request;
   if (immediate) request.Set("no_update", true);
   if (reset) request.Set("hard_reset", true);
@@ -190,10 +189,9 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
                   OnSaveKept(bought, answer["purchases"]);
                 }};
   }
-  const bool underWay = isNew
-                            ? server.DoPost("/api/users", request, onAnswer)
-                            : server.DoPut("/api/users/" + EscapeUrl(player.id), request, onAnswer);
-  if (!immediate) inRequest_ = underWay;
+  if (!immediate) inRequest_ = true;
+  isNew ? server.DoPost("/api/users", request, onAnswer)
+        : server.DoPut("/api/users/" + EscapeUrl(player.id), request, onAnswer);
 }
 
 void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
@@ -240,7 +238,7 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   Json user = answer["user"];
   if (user.IsObject()) TakeOverride(user);
   // Who registers anew and is known is back. What he has won as a newcomer is a level at most.
-  const bool isBack = !forceUpdate && Player()->id == kNewPlayer && user.Has("level");
+  const bool isBack = !forceUpdate && !Player()->IsKnownToServer() && user.Has("level");
   if (isBack && user["level"].Int() < Player()->level()) user.Set("level", Player()->level());
   Player()->forceUpdateFromServer = forceUpdate || isBack;
   LostSave::Release();

@@ -26,22 +26,8 @@ void WGServerController::DoRequest(RequestType type, std::string_view path, cons
     success(answer);
     if (doPostUpdate) NotificationCenter::DefaultCenter()->PostNotification(this, WG_SERVER_UPDATE);
   });
-  JsonApiRequester& server = *App::ApiRequester();
-  const RequestOptions options{.timeout = type == RequestType::GET ? 20 : 10, .destroy = true};
-  switch (type) {
-    case RequestType::GET:
-      server.DoGet(path, onAnswer, parameters, options);
-      break;
-    case RequestType::POST:
-      server.DoPost(path, parameters, onAnswer, options);
-      break;
-    case RequestType::PUT:
-      server.DoPut(path, parameters, onAnswer, options);
-      break;
-    case RequestType::DELETE:
-      server.DoDelete(path, onAnswer, parameters, options);
-      break;
-  }
+  App::ApiRequester()->Do(NameOf(type), path, parameters, onAnswer,
+                          {.timeout = type == RequestType::GET ? 20 : 10, .destroy = true});
 }
 
 bool WGServerController::PreProcessFilter(const Json& answer, const OnAnswer& failure) {

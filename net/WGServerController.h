@@ -3,6 +3,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"
+#include "engine/data/Names.h"
 
 #include <string_view>
 
@@ -19,7 +20,7 @@ class WGServerController : public KestrelSingleton<WGServerController> {
   // `doPostUpdate`, each accepted answer is announced.
   virtual void DoRequest(RequestType type, std::string_view path, const Json& parameters,
                          OnAnswer success, bool doPostUpdate, OnAnswer failure = {});
-  // Sees each answer that is no failure first.
+  // Nothing calls this yet. Sees each answer that is no failure first.
   virtual void RegisterDataFilter(OnAnswer filter) { dataFilter_ = std::move(filter); }
 
  protected:
@@ -29,3 +30,4 @@ class WGServerController : public KestrelSingleton<WGServerController> {
  private:
   OnAnswer dataFilter_;
 };
+ENUM_NAMES(WGServerController::RequestType, GET, POST, PUT, DELETE)

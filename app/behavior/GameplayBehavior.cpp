@@ -40,9 +40,14 @@ std::string GameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
 
 Decimal GameplayBehavior::CalculateStoreBonusPercent(const Decimal& credits, float salePrice,
                                                      int places) const {
-  const Decimal usual = App::getGameEcon()->base099CreditPackSize() / Decimal("0.99");
-  if (salePrice <= 0 || usual <= 0) return 0;
+  return BonusOver(credits, salePrice,
+                   App::getGameEcon()->base099CreditPackSize() / Decimal("0.99"), places);
+}
+
+Decimal GameplayBehavior::BonusOver(const Decimal& amount, float salePrice,
+                                    const Decimal& usualForADollar, int places) {
+  if (salePrice <= 0 || usualForADollar <= 0) return 0;
   const Decimal price(ToText(salePrice));  // 4.99, not the float's 4.98999977
-  const Decimal times = credits / price / usual;
+  const Decimal times = amount / price / usualForADollar;
   return std::min(times.Round(places), times.Round(2)) - 1;  // 15% more is not sold as 20%
 }

@@ -58,6 +58,9 @@ class GameplayBehavior {
   // there is nothing to compare.
   virtual Decimal CalculateStoreBonusPercent(const Decimal& credits, float salePrice,
                                              int places) const;
+  // The same of any goods, of which there is usually so much for a dollar.
+  static Decimal BonusOver(const Decimal& amount, float salePrice, const Decimal& usualForADollar,
+                           int places);
 
   // ---- tracking ----
   std::string GetDifficultyForTracking() const { return {}; }

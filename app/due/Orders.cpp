@@ -62,14 +62,9 @@ void Orders::Save() const {
   CKeystash::SetJson(kOpenOrdersKey, stored);
 }
 
-// The server gives it with the first answer. What a newcomer did before goes out under it, too.
-static constexpr std::string_view kNoId = " ";
-static bool HasId() {
-  return App::Player()->id != kNoId;
-}
-
 static bool CanSend() {
-  return HasId() && App::ApiRequester()->Reachable() && ServerHandler::AllowServerConnection();
+  return App::Player()->IsKnownToServer() && App::ApiRequester()->Reachable() &&
+         ServerHandler::AllowServerConnection();
 }
 
 bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
@@ -117,7 +112,7 @@ void Orders::SendSoon() {
 }
 
 void Orders::SendNews() {
-  if (!HasId() || !Settings::FlushNow()) return;
+  if (!App::Player()->IsKnownToServer() || !Settings::FlushNow()) return;
   for (Open& open : open_) {
     const bool wasSent = open.order.price && open.late;  // SendAgain does
     if (!wasSent && IsNext(open)) Send(open);
@@ -131,16 +126,14 @@ void Orders::SendAgain() {
 }
 
 void Orders::Send(Open& open) {
-  JsonApiRequester& server = *App::ApiRequester();
   const JsonApiRequester::OnComplete answered = {
       this, [this, id = open.id](const Json& answer) { OnAnswer(id, answer); }};
   Json body = open.order.body;
   body.Set("order_id", open.id);
-  if (body["user_id"].Text() == kNoId) body.Set("user_id", App::Player()->id);
-  const auto &path = open.order.path, &verb = open.order.verb;
-  open.underWay = verb == "PUT"      ? server.DoPut(path, body, answered)
-                  : verb == "DELETE" ? server.DoDelete(path, answered, body)
-                                     : server.DoPost(path, body, answered);
+  // What a newcomer did was placed before he had one.
+  if (Trim(body["user_id"].Text()).empty()) body.Set("user_id", App::Player()->id);
+  open.underWay = true;
+  App::ApiRequester()->Do(open.order.verb, open.order.path, body, answered);
 }
 
 // Whether the server has surely done it, or surely not.

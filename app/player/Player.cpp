@@ -375,7 +375,7 @@ Json Player::GetDeviceProperties() {
 
 void Player::UpdateData(const Json& server) {
   const Json& given = server["id"];
-  if (id == " " && given.kind() != Json::Kind::Bool && IsPossibleId(given.Text()))
+  if (!IsKnownToServer() && given.kind() != Json::Kind::Bool && IsPossibleId(given.Text()))
     id = given.Text();
   saver().TakeAlwaysFrom(server);
   network_purchaser = ToLower(server["network_purchaser"].Text(network_purchaser));

@@ -14,7 +14,8 @@
 // What a new player starts with, apart from balances and identity.
 struct PlayerData {
   std::string id = " ";  // of the game server; a blank until it has given one
-  std::string uuid;      // of the device
+  bool IsKnownToServer() const { return id != " "; }
+  std::string uuid;  // of the device
   std::string support = "00-00-00";
   std::string email;
   DateTime created_at;

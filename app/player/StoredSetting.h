@@ -1,5 +1,6 @@
 #pragma once
-// A whole number, yes or no, or text that lives in the player's settings and reads like a variable.
+// A whole number, yes or no, a text or a date that lives in the player's settings and reads like a
+// variable.
 
 #include "app/player/Prefs.h"
 #include "engine/data/Text.h"

@@ -173,7 +173,7 @@ static SceneType Standing() {
 // a beginner's game first, nor wait long when the server is slow.
 static bool MayComeBack() {
   const ServerHandler* const server = ServerHandler::Instance();
-  return server && server->InRequesting() && Trim(App::Player()->id).empty();
+  return server && server->InRequesting() && !App::Player()->IsKnownToServer();
 }
 
 static Wait NobodyComesBack() {

@@ -1,6 +1,7 @@
 #include "common/lists/PanelryCalendarDayDisplay.h"
 
 #include "app/support/DateTimeCheat.h"
+#include "common/Extensions.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -11,8 +12,7 @@ DESCRIBE(PanelryCalendarDayDisplay, MyButton) {
 }
 
 void PanelryCalendarDayDisplay::Show(SceneObject* background, bool withNumber) {
-  for (SceneObject* one : {bg_past.get(), bg_present.get(), bg_future.get()})
-    if (one) one->SetActive(one == background);
+  ShowOnly(background, {bg_past, bg_present, bg_future});
   dayText->object()->SetActive(withNumber);
 }
 

@@ -135,9 +135,7 @@ void SweepstakesSDK::DoPost(const std::string& endpoint, const Json& payload, Co
                 "': ", answer["response"]["error"].Bool(true) ? "error" : "ok");
     OnSweepstakesResponse(answer, done);
   };
-  // While all contact is forbidden, the caller hears the same as without a network.
-  if (!apiRequester.DoPost(Url(endpoint), SignRequest(payload), answered))
-    done("", Json::EmptyObject());
+  apiRequester.DoPost(Url(endpoint), SignRequest(payload), answered);
 }
 
 Json SweepstakesSDK::SignRequest(const Json& payload) const {

@@ -65,8 +65,9 @@ void InstalledAppsPlugin::Init() {
   installedAppsState.initialized = true;
   if (installedAppsState.fetched || installedAppsState.fetching) return;
   // The answer is wanted in any scene: it is asked for just when the first one comes.
-  installedAppsState.fetching = App::ApiRequester()->DoGet(
-      "/api/network_games", [](const Json& answer) { onNetworkResponse_MoreGames(answer); });
+  installedAppsState.fetching = true;
+  App::ApiRequester()->DoGet("/api/network_games",
+                             [](const Json& answer) { onNetworkResponse_MoreGames(answer); });
 }
 
 void InstalledAppsPlugin::UpdatePromos() {

@@ -12,6 +12,11 @@
 using enum VideoOutcome;
 using VideoEnd = ApplovinMaxPlugin::VideoEnd;
 
+static void Tell(const VideoRequest& request, VideoOutcome outcome) {
+  request.told(outcome);
+  if (!request.hasOwnWords) RewardedVideo::ExplainRefusal(outcome);
+}
+
 static void Conclude(const VideoRequest& request, VideoEnd end) {
   const bool watched = end == VideoEnd::Rewarded;
   if (watched) {
@@ -22,19 +27,19 @@ static void Conclude(const VideoRequest& request, VideoEnd end) {
   if (watched && controller) controller->ToggleIncentivizedButton();
   NotificationCenter::DefaultCenter()->PostNotification(
       controller, AdsUIController::OnVideoResponse, Json().Set("success", watched));
-  request.told(watched ? Watched : end == VideoEnd::ClosedEarly ? ClosedEarly : Unavailable);
+  Tell(request, watched ? Watched : end == VideoEnd::ClosedEarly ? ClosedEarly : Unavailable);
 }
 
-static Routine TellNextFrame(Callback<void(VideoOutcome)> told, VideoOutcome outcome) {
+static Routine TellNextFrame(VideoRequest request, VideoOutcome outcome) {
   co_await NextFrame();
-  told(outcome);
+  Tell(request, outcome);
 }
 
 bool RewardedVideo::Show(VideoRequest request) {
   AdsManager* const ads = AdsManager::Instance();
   if (!ads) return false;  // the app is quitting
   const auto refuse = [&](VideoOutcome why) {
-    ads->StartRoutine(TellNextFrame(request.told, why));
+    ads->StartRoutine(TellNextFrame(request, why));
     return false;
   };
   ApplovinMaxPlugin* const plugin = ApplovinMaxPlugin::Instance();

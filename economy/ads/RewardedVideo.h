@@ -5,7 +5,8 @@
 //                        .pay = [] { Lives::Add(1); },
 //                        .told = {this, &LivesPopup::OnVideo}});
 //
-// The rules are asked, the game is silenced and the video is counted by itself.
+// The rules are asked, the game is silenced, the video is counted, and the player is told when
+// there is none, all by itself.
 
 #include "economy/ads/HeyZapAdTag.h"
 #include "engine/scene/Callback.h"
@@ -35,6 +36,8 @@ struct VideoRequest {
   // For the screen, with an owner: once, after `pay`, and never inside the call.
   Callback<void(VideoOutcome)> told;
   Rules rules = kDailyCap;
+  // `told` explains in words of its own why there is none. Else a flyout does, after it.
+  bool hasOwnWords = false;
 };
 
 class RewardedVideo {
@@ -43,7 +46,8 @@ class RewardedVideo {
   static bool Show(VideoRequest request);
   // Whether a button for one makes sense: allowed, and below today's cap.
   static bool Offered();
-  // Tells the player in a flyout that there is none, if that is the outcome.
+  // Tells the player in a flyout that there is none, if that is the outcome: for who has own words
+  // only for some.
   static void ExplainRefusal(VideoOutcome outcome);
   // The same words, in a message that is there already.
   static void SetupUnavailable(WGMessagePopup& message, Action then = {});

@@ -28,7 +28,7 @@ class CurrencyStatView : public StatViewBase {
   void SetTargetBalance(const Decimal& target) { artificalTargetBalance = target; }
   static Json GetAnimHT(bool animate);  // what such a notice carries
   SceneObject* AppleIcon();             // never none; things fly there
-  bool Interactable() const;
+  bool Interactable() const;            // Nothing calls this yet.
   void SetInteractable(bool interactable) override;
 
   void OnServerSync();

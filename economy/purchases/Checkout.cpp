@@ -51,9 +51,8 @@ const ResetWith resetCheckout([] {
 });
 
 void ShowMessage(const PurchaseResult& result) {
-  if (auto* popup = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-    popup->SetupMessage(result.title(), result.message(), {true, false},
-                        {Localization::Localize("ok_upper", "OK")});
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),
+                         result.message());
 }
 
 void Finish(std::unique_ptr<Order>& ended, const PurchaseResult& result) {

@@ -12,7 +12,7 @@ class SpecialPurchaseHandler : public Component {
  public:
   virtual std::string PackageId() const = 0;
   virtual void HandlePurchase(PurchaseModel& purchase) = 0;
-  virtual void HandlePurchaseFailed() {}
+  virtual void HandlePurchaseFailed() {}                          // Nothing calls this yet.
   virtual bool CanHandlePurchase(std::string_view id) const = 0;  // Nothing calls this yet.
 };
 

@@ -17,7 +17,7 @@ class GameStoreCategory : public Component {
   Ref<PackFlow> layout_pack_contents;
 
   void Setup(std::string_view categoryTitle, bool showTitle);
-  void SetSpacing(float verticalSpacing);
+  void SetSpacing(float verticalSpacing);  // Nothing calls this yet.
   int GetFirstAvailableSiblingIndex() const { return 1; }
   SceneObject* XfmPackageContents() const;
   // A copy of that template of the shelf "Store", before all other items. None without it.

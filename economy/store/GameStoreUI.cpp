@@ -11,7 +11,6 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/StoreHooks.h"
-#include "economy/store/StoreMessages.h"
 #include "economy/store/WGStoreController.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
@@ -149,7 +148,7 @@ void GameStoreUI::ShowConnectionRequired() {
 }
 
 void GameStoreUI::DisplayPurchaseFail(std::string_view title, std::string_view message) {
-  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), title, message);
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), title, message);
   Log::Info("GameStoreUI.DisplayPurchaseFail :: canPurchase = true");
   AllowPurchases();
 }

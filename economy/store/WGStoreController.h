@@ -28,7 +28,7 @@ class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreControlle
   void Purchase(PurchaseModel purchase);
   void Purchase(PurchaseModel purchase, Object* asker, Checkout::Then then);
   void HandlePurchaseFailed(const std::string& title, const std::string& message);
-  static bool OpenStore(bool forceShowNext);
+  static bool OpenStore(bool forceShowNext);  // Nothing calls this yet.
 
   void OnCreated() override;
 

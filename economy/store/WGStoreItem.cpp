@@ -80,11 +80,8 @@ int WGStoreItem::BonusPlaces() const {
 
 Decimal WGStoreItem::BonusOver(const Decimal& amount, const Decimal& usualAmount,
                                float usualPrice) const {
-  if (usualAmount <= 0 || purchasePack->sale_price <= 0) return 0;
-  const auto exact = [](float price) { return Decimal(ToText(price)); };
-  const Decimal usual = usualAmount / exact(usualPrice);
-  const Decimal times = amount / exact(purchasePack->sale_price) / usual;
-  return std::min(times.Round(BonusPlaces()), times.Round(2)) - 1;  // 15% more is not sold as 20%
+  return GameplayBehavior::BonusOver(amount, purchasePack->sale_price,
+                                     usualAmount / Decimal(ToText(usualPrice)), BonusPlaces());
 }
 
 void WGStoreItem::ShowLoyaltyPoints() {

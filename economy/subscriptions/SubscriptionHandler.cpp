@@ -173,7 +173,7 @@ void SubscriptionHandler::GetSubscription() {
 }
 
 void SubscriptionHandler::RequestState() {
-  if (!App::ApiRequester()->Reachable() || Trim(Player()->id).empty()) return;
+  if (!App::ApiRequester()->Reachable() || !Player()->IsKnownToServer()) return;
   lastServerCall_ = DateTimeCheat::UtcNow();
   App::ApiRequester()->DoGet(Address(), {this, &SubscriptionHandler::OnGetSubscription},
                              Json().Set("platform", NativePurchase::Platform));
@@ -265,9 +265,9 @@ void SubscriptionHandler::CollectSubscription(SubScriptionType kind) {
 
   Json request = Json().Set("collect", true);
   request.Set("package_name", record.packageName).Set("package", record.packageName);
-  const JsonApiRequester::OnComplete then(
-      this, [this, kind](const Json& answer) { OnCollectSubscription(answer, kind); });
-  if (!App::ApiRequester()->DoPut(Address(), request, then)) then({});
+  App::ApiRequester()->DoPut(Address(), request, {this, [this, kind](const Json& answer) {
+                                                    OnCollectSubscription(answer, kind);
+                                                  }});
 }
 
 void SubscriptionHandler::OnCollectSubscription(const Json& answer, SubScriptionType kind) {

@@ -6,7 +6,6 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/purchases/Checkout.h"
-#include "economy/store/StoreMessages.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "events/bundles/LimitedTimeBundlesHeader.h"
@@ -63,9 +62,9 @@ void LimitedTimeBundlesPopup::OnPurchaseFinished(const PurchaseResult& result) {
   if (result.bought()) return DisplayPurchaseSuccess(result.purchase);
   if (!result.needsMessage()) return;
   const Action again([] { MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(true); });
-  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                    result.message(),
-                    result.outcome == PurchaseResult::kPending ? Action() : again);
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                         result.message(),
+                         result.outcome == PurchaseResult::kPending ? Action() : again);
   CloseWindow();
 }
 

@@ -223,10 +223,7 @@ void WGSnakesAndLaddersBoardPopup::OnClick_Video(bool connected) {
 }
 
 void WGSnakesAndLaddersBoardPopup::OnVideoResponse(VideoOutcome outcome) {
-  if (outcome != VideoOutcome::Watched) {
-    ShowBoardPanel();
-    return RewardedVideo::ExplainRefusal(outcome);
-  }
+  if (outcome != VideoOutcome::Watched) return ShowBoardPanel();
   videoFeedbackWindow->SetActive(true);
   Tween::Scale(videoFeedbackWindow, 1, 0.25f).From(0.7f).SetEase(Ease::kOutBack);
   PlaySound("Progress Update");

@@ -109,18 +109,14 @@ static Json WithClientFacts(Json facts) {
       .Set("user_id", App::Player()->id);
 }
 
-static Json NotSent() {
-  return Json().Set("success", false);
-}
-
 void GameEventsManager::RequestAtOnce(Callback<void(bool)> then) {
   lastServerUpdate = Clock::realSeconds();
   wantsSuccessor_ = false;
   const OnResponse answered(this,
                             [this, then](const Json& answer) { then(requestResponse(answer)); });
   const Json query = WithClientFacts(Json().Set("bucket", App::Player()->playerBucket));
-  JsonApiRequester& server = *App::ApiRequester();
-  if (!server.Reachable() || !server.DoGet(ApiUrl, answered, query)) answered(NotSent());
+  if (!App::ApiRequester()->Reachable()) return answered({});
+  App::ApiRequester()->DoGet(ApiUrl, answered, query);
 }
 
 bool GameEventsManager::requestResponse(const Json& answer) {
@@ -227,12 +223,10 @@ void GameEventsManager::putResponse(const Json& answer) {
 
 void GameEventsManager::GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
                                       OnResponse onResponse) {
-  if (!App::ApiRequester()->DoGet(PathOf(eventId, urlSubPath), onResponse, data))
-    After(0, "", [onResponse] { onResponse(NotSent()); });
+  App::ApiRequester()->DoGet(PathOf(eventId, urlSubPath), onResponse, data);
 }
 
 void GameEventsManager::PostCustomData(int eventId, std::string_view urlSubPath, const Json& data,
                                        OnResponse onResponse) {
-  if (!App::ApiRequester()->DoPost(PathOf(eventId, urlSubPath), data, onResponse))
-    After(0, "", [onResponse] { onResponse(NotSent()); });
+  App::ApiRequester()->DoPost(PathOf(eventId, urlSubPath), data, onResponse);
 }

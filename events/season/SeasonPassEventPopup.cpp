@@ -207,14 +207,10 @@ void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
 
 void SeasonPassEventPopup::GiveWayToMessage(const PurchaseResult& result) {
   if (Get<KVQWindow>()->leaving()) return;
-  const WGMessagePopup::Answer comeBack = [] {
-    if (SeasonPassEventHandler::IsPlaying())
-      MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(true);
-    return true;
-  };
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupMessage(result.title(), result.message(), {true, false},
-                          {Localization::Localize("ok_upper", "OK"), ""}, false,
-                          {comeBack, comeBack});
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                         result.message(), [] {
+                           if (SeasonPassEventHandler::IsPlaying())
+                             MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(true);
+                         });
   window().StepAside();
 }

@@ -12,7 +12,6 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "ui/popups/DynamicToolTip.h"
-#include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/popups/WGMessageFlyout.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
@@ -146,15 +145,13 @@ void SuperStreakEventHandler::UpdateStreakData() {
 
 void SuperStreakEventHandler::ExplainBreak() {
   hasSeenBreakFtux = true;
-  SceneObject* const button = WGEventButton_Game::AnchorFor(this);
-  auto* const placement = PanelryDynamicPlacementManager::Instance();
-  if (!button || !placement) return;
-  if (auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none))
-    tip->ShowToolTip(button, {.text = Localization::Localize(
-                                  "streak_break_ftux_tooltip",
-                                  "The streak count will reset when you break the word streak!"),
-                              .displayDuration = 2,
-                              .width = 700});
+  if (SceneObject* const button = WGEventButton_Game::AnchorFor(this))
+    DynamicToolTip::Show(button,
+                         {.text = Localization::Localize(
+                              "streak_break_ftux_tooltip",
+                              "The streak count will reset when you break the word streak!"),
+                          .displayDuration = 2,
+                          .width = 700});
 }
 
 void SuperStreakEventHandler::AppendLevelCompleteData(Json& facts) {

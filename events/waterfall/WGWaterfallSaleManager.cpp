@@ -16,7 +16,6 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/StoreHooks.h"
-#include "economy/store/StoreMessages.h"
 #include "economy/store/starter/WGStarterPackController.h"
 #include "events/waterfall/WGWaterfallSalePopup.h"
 #include "net/NetworkConnectivityPinger.h"
@@ -252,7 +251,7 @@ void WGWaterfallSaleManager::HandlePurchaseFailure(const PurchaseResult& result)
   if (!result.needsMessage()) return currentPopup->CountDown();
   const bool pending = result.outcome == PurchaseResult::kPending;
   currentPopup->Get<KVQWindow>()->Action_OnClose = {};
-  SetupStoreMessage(Show<WGMessagePopup>(asFlyout_, true), result.title(), result.message(),
-                    {this, [this, pending] { pending ? TellStore(false) : OpenPopup(true); }});
+  WGMessagePopup::TellIn(Show<WGMessagePopup>(asFlyout_, true), result.title(), result.message(),
+                         {this, [this, pending] { pending ? TellStore(false) : OpenPopup(true); }});
   currentPopup->Close();
 }

@@ -161,12 +161,11 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
 }
 
 void WGDailyChallengeManager::ShowUnavailable() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupMessage(
-        Localization::Localize("unavailable_upper", "UNAVAILABLE"),
-        Localization::Localize("daily_challenge_unavailable",
-                               "Sorry, Daily Challenge is not available. Please try again."),
-        {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
+  WGMessagePopup::TellIn(
+      MetaGame().ShowPanelryMonolith<WGMessagePopup>(true),
+      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+      Localization::Localize("daily_challenge_unavailable",
+                             "Sorry, Daily Challenge is not available. Please try again."));
 }
 
 bool WGDailyChallengeManager::GetLevel(GameplayMode mode) {

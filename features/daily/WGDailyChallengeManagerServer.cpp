@@ -19,10 +19,6 @@
 static constexpr std::string_view kPath = "/api/word/daily_challenges/1";
 static constexpr double data_request_cooldown = 1;  // seconds
 
-static bool HasPlayerId() {
-  return App::Player()->id != " ";
-}
-
 static std::string HackTime() {
   return KVQDateTime::SerializeInvariant(DateTimeCheat::Now());
 }
@@ -69,7 +65,7 @@ void WGDailyChallengeManager::RequestChallengeData(bool firstTimeNewIdRequest) {
     if (DateTimeCheat::Seconds() != lastKnownCheatSeconds) TellOfChange();
     return;
   }
-  if (HasPlayerId())
+  if (App::Player()->IsKnownToServer())
     DoRequest();
   else if (!std::exchange(isRunningDelayedRequest, true))
     StartRoutine(WaitForPlayerId());
@@ -78,14 +74,14 @@ void WGDailyChallengeManager::RequestChallengeData(bool firstTimeNewIdRequest) {
 Routine WGDailyChallengeManager::WaitForPlayerId() {
   do {
     co_await Seconds(10);
-  } while (!HasPlayerId() || !NetworkConnectivityPinger::Connected());
+  } while (!App::Player()->IsKnownToServer() || !NetworkConnectivityPinger::Connected());
   isRunningDelayedRequest = false;
   RequestChallengeData(true);
 }
 
 void WGDailyChallengeManager::DoRequest() {
   if (getUnderWay_) return;
-  if (isRequesting || !HasPlayerId() || !NetworkConnectivityPinger::Connected())
+  if (isRequesting || !App::Player()->IsKnownToServer() || !NetworkConnectivityPinger::Connected())
     return AnswerCallers(false);
 
   Json query = Json()
@@ -99,8 +95,8 @@ void WGDailyChallengeManager::DoRequest() {
                          day = DateTimeCheat::Today()](const Json& reply) {
     OnDailyChallengeRequest(reply, taken != updatesTaken_ || day != DateTimeCheat::Today());
   };
-  isRequesting = getUnderWay_ = App::ApiRequester()->DoGet(kPath, {this, answered}, query);
-  if (!getUnderWay_) AnswerCallers(false);
+  isRequesting = getUnderWay_ = true;
+  App::ApiRequester()->DoGet(kPath, {this, answered}, query);
 }
 
 // `outdated`: an update or midnight has overtaken it.

@@ -230,8 +230,7 @@ bool WGDailyBonusManager::ShowVideo() {
 }
 
 void WGDailyBonusManager::OnVideoResponse(VideoOutcome outcome) {
-  if (outcome == VideoOutcome::Watched) return Open();  // after a second try it is not open
-  RewardedVideo::ExplainRefusal(outcome);
+  if (outcome == VideoOutcome::Watched) Open();  // after a second try it is not open
 }
 
 void WGDailyBonusManager::ShowInternetRequiredPopup() {

@@ -33,8 +33,8 @@ int MyEconVersion() {
 }
 
 bool CanSend() {
-  return App::Player()->id != " " && App::ApiRequester() && App::ApiRequester()->Reachable() &&
-         NetworkConnectivityPinger::Connected();
+  return App::Player()->IsKnownToServer() && App::ApiRequester() &&
+         App::ApiRequester()->Reachable() && NetworkConnectivityPinger::Connected();
 }
 
 std::string Path(std::string_view end = {}) {
@@ -85,7 +85,7 @@ void TheLibraryLogic::PostAddedBookToServer(std::vector<std::string> skus, bool 
 }
 
 void TheLibraryLogic::DoPostNextQueuedItem() {
-  if (!exchange.mayOrder || App::Player()->id == " ") return;
+  if (!exchange.mayOrder || !App::Player()->IsKnownToServer()) return;
   exchange.mayOrder = false;
   Json queue = Prefs::GetJson(kQueue);
   if (!queue.IsArray() || queue.empty() || Orders::IsOpen(Path(kAdded))) return;

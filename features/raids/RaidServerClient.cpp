@@ -23,10 +23,6 @@ void RaidServerClient::ForgetInitialResponse() {
   Prefs::DeleteKey(kFirstContact);
 }
 
-bool RaidServerClient::HasUserId() {
-  return !Trim(App::Player()->id).empty();
-}
-
 Json RaidServerClient::Params() {
   return Json().Set("user_id", App::Player()->id);
 }
@@ -41,6 +37,7 @@ void RaidServerClient::OnCreated() {
 
 void RaidServerClient::DoRequest(RequestType verb, std::string_view path, const Json& params,
                                  OnReply onComplete, bool postUpdate, OnFailure onFailure) {
+  if (!App::Player()->IsKnownToServer()) return;
   LogRequest(verb, path, params);
   const std::string url = Concat(prefix_, path);
   const OnReply answered(this, [this, url, onComplete, postUpdate, onFailure](const Json& reply) {
@@ -49,21 +46,7 @@ void RaidServerClient::DoRequest(RequestType verb, std::string_view path, const 
     onComplete(reply);
     if (postUpdate) TryPostUpdate(reply);
   });
-  const RequestOptions options{.timeout = timeout_, .destroy = true};
-  switch (verb) {
-    case RequestType::POST:
-      apiRequester->DoPost(url, params, answered, options);
-      break;
-    case RequestType::PUT:
-      apiRequester->DoPut(url, params, answered, options);
-      break;
-    case RequestType::GET:
-      apiRequester->DoGet(url, answered, params, options);
-      break;
-    case RequestType::DELETE:
-      apiRequester->DoDelete(url, answered, params, options);
-      break;
-  }
+  apiRequester->Do(NameOf(verb), url, params, answered, {.timeout = timeout_, .destroy = true});
 }
 
 static std::string_view WithoutQuery(std::string_view path) {

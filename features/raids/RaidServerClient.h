@@ -32,11 +32,10 @@ class RaidServerClient : public Component {
   RaidServerClient(std::string_view prefix, int timeoutSeconds)
       : prefix_(prefix), timeout_(timeoutSeconds) {}
 
-  static bool HasUserId();
   static Json Params();  // {"user_id": ...}, with which every request begins
 
   // `onComplete` runs before the reply's "myself" is applied. Nobody is called back once another
-  // scene has taken over.
+  // scene has taken over, and nothing is sent for a player whom no server knows yet.
   virtual void DoRequest(RequestType verb, std::string_view path, const Json& params,
                          OnReply onComplete = {}, bool postUpdate = true, OnFailure onFailure = {});
   virtual bool PreProcessFilter(std::string_view url, const Json& reply);  // true: a success

@@ -276,7 +276,8 @@ void WordIQManager::SendWordsToServer(const Words& newWords) {
   wordsBeingSent = cachedWordsToSend;
   const Json body =
       Json().Set("words", WordLists::ToJson(wordsBeingSent)).Set("user_id", App::Player()->id);
-  sendingWords = App::ApiRequester()->DoPut(kPath, body, {this, &WordIQManager::OnWordsSent});
+  sendingWords = true;
+  App::ApiRequester()->DoPut(kPath, body, {this, &WordIQManager::OnWordsSent});
 }
 
 void WordIQManager::OnWordsSent(const Json& answer) {

@@ -28,9 +28,9 @@ std::string MinigamesKnobsManager::RetrieveRawKnobs() {
 
 void MinigamesKnobsManager::RequestEconData() {
   if (requestingEconData || !App::ApiRequester()->Reachable()) return;
-  requestingEconData = App::ApiRequester()->DoGet(
-      "/api/mini/knobs", &MinigamesKnobsManager::OnEconDataRequestComplete,
-      Json().Set("p", "a").Set("bucket", App::Player()->playerBucket));
+  requestingEconData = true;
+  App::ApiRequester()->DoGet("/api/mini/knobs", &MinigamesKnobsManager::OnEconDataRequestComplete,
+                             Json().Set("p", "a").Set("bucket", App::Player()->playerBucket));
 }
 
 void MinigamesKnobsManager::OnEconDataRequestComplete(const Json& response) {

@@ -11,7 +11,7 @@ class WGSerialTracker : public KestrelSingleton<WGSerialTracker> {
   void PurchaseAndRetention() const;  // also after each purchase
 
   // For the debug panel, on test devices.
-  void resetData();  // as if the player had never been here
+  void resetData();  // Nothing calls this yet. As if the player had never been here.
   // Nothing calls this yet. As if a day had passed since the last visit.
   void debugLoginDayAdvance();
 

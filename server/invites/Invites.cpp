@@ -79,7 +79,7 @@ const Route kInvitesReset("POST", "/api/word/resets/{player}/recruits", [](Serve
 
 // The same friend again is no fault: the first answer may have been lost.
 const Route kRecruit("POST", "/api/recruits", [](ServerCall& call) {
-  const std::string player = call.body["id"].Text();
+  const std::string player = call.body["id"].Text(call.player);
   if (Users::Find(call, player).IsNull()) return Refusal(call, "unknown_player");
   const int member = MemberOf(call, player);
   const int64_t ambassador = call.body["amb_code"].Long();

@@ -87,14 +87,9 @@ static std::string Address(std::string_view what) {
 }
 static constexpr RequestOptions kOptions{.timeout = RestoreProgressManager::REQUEST_TIMEOUT};
 
-// A request that cannot be sent has no answer.
-static void Expect(bool underWay) {
-  if (!underWay) RestoreProgressManager::OnServerError(true);
-}
-
 void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
-  Expect(App::ApiRequester()->DoPost(Address("login"), Json().Set(key, id),
-                                     {this, &RestoreProgressManager::OnServerResponse}, kOptions));
+  App::ApiRequester()->DoPost(Address("login"), Json().Set(key, id),
+                              {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
 void RestoreProgressManager::OnEmailLogin(std::string_view email) {
@@ -107,8 +102,8 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
   const Json body = Json().Set("code", code).Set("email", App::Player()->email);
-  Expect(App::ApiRequester()->DoPut(Address("verification"), body,
-                                    {this, &RestoreProgressManager::OnServerResponse}, kOptions));
+  App::ApiRequester()->DoPut(Address("verification"), body,
+                             {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
@@ -120,7 +115,7 @@ void RestoreProgressManager::ConfirmImport(bool importProgression) {
         answer.Has("success") && !answer["success"].Bool() && !answer.Has("error_status");
     refused && !importProgression ? LogoutRequest() : OnServerResponse(answer);
   };
-  Expect(App::ApiRequester()->DoPut(Address("login"), body, {this, then}, kOptions));
+  App::ApiRequester()->DoPut(Address("login"), body, {this, then}, kOptions);
 }
 
 void RestoreProgressManager::LogoutRequest() {
@@ -130,8 +125,8 @@ void RestoreProgressManager::LogoutRequest() {
   if (loginMethod == LoginMethod::APPLE) SignInWithApplePlugin::Instance()->Logout();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   player.SaveState();
-  Expect(App::ApiRequester()->DoDelete(
-      Address("login"), {this, &RestoreProgressManager::OnServerResponse}, {}, kOptions));
+  App::ApiRequester()->DoDelete(Address("login"), {this, &RestoreProgressManager::OnServerResponse},
+                                {}, kOptions);
 }
 
 // ---- answers ----

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -74,10 +75,8 @@ void WGRestoreProgressionPopup::Close() {
 // ---- views ----
 
 void WGRestoreProgressionPopup::ShowOnly(SceneObject* view) {
-  for (SceneObject* const other :
-       {loadingGroup.get(), initLoginGroup.get(), loggedGroup.get(), confirmLogoutGroup.get(),
-        emailLoginPopup->object(), progressionPopup->object(), reminderGroup.get()})
-    other->SetActive(other == view);
+  ::ShowOnly(view, {loadingGroup, initLoginGroup, loggedGroup, confirmLogoutGroup,
+                    emailLoginPopup->object(), progressionPopup->object(), reminderGroup});
 }
 
 void WGRestoreProgressionPopup::SetState(State state) {

@@ -138,7 +138,7 @@ int LeaguesManager::GetClubCountByTier(int tier) {
 // ---- the first data ----
 
 void LeaguesManager::RequestInitialData() {
-  if (Trim(App::Player()->id).empty() || _InitialResponseSuccess) return;
+  if (!App::Player()->IsKnownToServer() || _InitialResponseSuccess) return;
   onInitialRequest = true;  // after a failure, the next synchronisation tries again
   SendInitialRequest();
 }

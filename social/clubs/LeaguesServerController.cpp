@@ -60,15 +60,6 @@ static bool IsLogged(std::string_view path) {
   return Logger::Leagues && !Contains(path, log_index) && !Contains(path, chat_index);
 }
 
-static bool Send(RequestType verb, const std::string& uri, const Json& parameters,
-                 const JsonApiRequester::OnComplete& done, const RequestOptions& options) {
-  JsonApiRequester& server = *App::ApiRequester();
-  if (verb == POST) return server.DoPost(uri, parameters, done, options);
-  if (verb == PUT) return server.DoPut(uri, parameters, done, options);
-  if (verb == GET) return server.DoGet(uri, done, parameters, options);
-  return server.DoDelete(uri, done, parameters, options);
-}
-
 // After a refused wish things are as the one before it has left them, which only the server knows.
 static void Fail(const Reply& reply, const std::string& uri) {
   reply.onRequestFails(uri);
@@ -101,18 +92,18 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
     if (accepted) return reply.onRequestFails(uri);
     Fail(reply, uri);
   };
-  const RequestOptions options{.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails};
+  if (!reply.isOrder)
+    return App::ApiRequester()->Do(NameOf(verb), uri, requestParameters, {this, done},
+                                   {.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails});
   // Whoever waits hears of it after this call, as of any other failure.
-  const bool underWay = reply.isOrder
-                            ? Orders::Place({.path = uri,
-                                             .body = requestParameters,
-                                             .price = reply.price,
-                                             .verb = std::string(NameOf(verb)),
-                                             .row = std::string(reply.isWish ? kWishes : ""),
-                                             .ifRefused = reply.ifRefused},
-                                            {this, done})
-                            : Send(verb, uri, requestParameters, {this, done}, options);
-  if (!underWay) {
+  const bool isPlaced = Orders::Place({.path = uri,
+                                       .body = requestParameters,
+                                       .price = reply.price,
+                                       .verb = std::string(NameOf(verb)),
+                                       .row = std::string(reply.isWish ? kWishes : ""),
+                                       .ifRefused = reply.ifRefused},
+                                      {this, done});
+  if (!isPlaced) {
     if (request == BlockingRequest) BlockingRequest = 0;
     After(0, "", [reply, uri] { Fail(reply, uri); });
   }
@@ -168,7 +159,7 @@ static Reply Wish(Reply reply) {
 }
 
 void LeaguesServerController::InitialRequest(Reply reply) {
-  if (App::Player()->id.empty()) return;
+  if (!App::Player()->IsKnownToServer()) return;
   DoRequest(GET, Concat(api_ns, clubs_index), FromPlayer(), reply);
 }
 

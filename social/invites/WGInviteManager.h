@@ -49,8 +49,7 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   static bool IsWhatsAppInstalled();
 
   // ---- being invited ----
-  // Nothing calls this yet. Of the friend who did.
-  const std::string& InstallCode() const { return installCode_; }
+  static std::string InstallCode();  // of the friend whose link did
   static void SafeSaveAndSend(std::string_view code);
   static void SaveInstallCode(std::string_view code);
   // A typed friend code. The receiver hears once: "success", or what is wrong.
@@ -102,12 +101,10 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   void IncreaseInvitesSend();
   void ParseInstallCode();
   void OnAmbassadorQueueResponse(const Json& answer);
-  void SendRecruitRequest();
-  void OnSendRecruitCompleted(const Json& answer);
   void OnInviteCodeResponse(const Json& answer);
 
   int memberId_ = 0;
-  std::string installCode_, inviteCode_;
+  std::string inviteCode_;
   int lastInviteTierCollected_ = 0;       // the target of the last chest of this round
   int lastIndexTierRewardCollected_ = 0;  // friends who do not count in this round
   std::vector<int> coinedFriendIDs, needCoinedFriendIDs;

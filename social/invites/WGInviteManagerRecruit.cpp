@@ -2,6 +2,8 @@
 // service, by its own memory of the device, or by a typed code.
 
 #include "app/App.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
@@ -13,8 +15,9 @@
 #include "social/invites/WGInviteManager.h"
 #include "social/links/DeeplinkDelegate.h"
 
-static constexpr std::string_view kWaitingCode = "wfi_amb_code", kChecked = "wfi_checkedInstall",
-                                  kInvited = "wfi_is_invited", kTyped = "wfi_code_manually_entered";
+static constexpr std::string_view kInstallCode = "wfi_install_code",
+                                  kChecked = "wfi_checkedInstall", kInvited = "wfi_is_invited",
+                                  kTyped = "wfi_code_manually_entered", kRecruits = "/api/recruits";
 
 static const Step byLink(kAllGames, DeeplinkDelegate::Followed(), 0,
                          [](const DeeplinkFields& link) {
@@ -39,50 +42,59 @@ static Json WithDevice(Json facts) {
       .Set("device_model", WGInviteManager::DeviceModel());
 }
 
-static bool PostRecruit(const Json& code, JsonApiRequester::OnComplete then) {
-  const Json body = WithDevice(Json().Set("id", App::Player()->id).Set("amb_code", code));
-  return App::ApiRequester()->DoPost("/api/recruits", body, std::move(then));
-}
-
 static void NoteInvited() {
-  Prefs::DeleteKey(kWaitingCode);
   Prefs::SetInt(kInvited, 1);
 }
 
 // ---- the code of the install ----
 
+// He may be known to the server already as another friend's, or have followed his own link.
+static void OnSendRecruitCompleted(const Json& answer) {
+  if (CompanyDevices::CompanyDevice()) Log::Info("OnSendRecruitCompleted\n", answer.WritePretty());
+  if (!answer["success"].Bool())
+    return Log::Warning("AmbMgr:  - The amb_code wasn't send to the server ",
+                        WGInviteManager::InstallCode());
+  Log::Info("AmbMgr: Successfully sent as recruit!!!!! Now check the Ambassador!!");
+  NoteInvited();
+}
+
+static const Step answeredLate(kAllGames, Orders::SettledLate(), 0,
+                               [](const Orders::Order& order, const Json& answer) {
+                                 if (order.path == kRecruits) OnSendRecruitCompleted(answer);
+                               });
+
+std::string WGInviteManager::InstallCode() {
+  return Prefs::GetString(kInstallCode);
+}
+
 void WGInviteManager::SaveInstallCode(std::string_view code) {
-  Prefs::SetString(kWaitingCode, code);
+  Prefs::SetString(kInstallCode, code);
   Prefs::SetInt(kChecked, 1);
 }
 
 void WGInviteManager::SafeSaveAndSend(std::string_view code) {
-  if (code.empty()) return;
+  if (code.empty() || !Instance()) return;
   SaveInstallCode(code);
-  if (WGInviteManager* const manager = Instance()) {
-    manager->installCode_ = code;
-    manager->SendRecruitRequest();
-  }
+  Orders::Place({.path = std::string(kRecruits), .body = WithDevice(Json().Set("amb_code", code))},
+                &OnSendRecruitCompleted);
 }
 
+static const FormerKey unsent(kAllGames, "wfi_amb_code", [](std::string_view key) {
+  WGInviteManager::SafeSaveAndSend(Prefs::GetString(key));
+});
+
 void WGInviteManager::ParseInstallCode() {
-  installCode_ = AdjustPlugin::clickLabelInstall;
-  if (!installCode_.empty()) Log::Info("WGInviteManager:: trying from Adjust ", installCode_);
-  // An empty one is stored by any earlier look, and must not hide a label that came late.
-  if (const std::string stored = Prefs::GetString(kWaitingCode); !stored.empty()) {
-    installCode_ = stored;
-    Log::Info("WGInviteManager:: trying from Keystash ", installCode_);
+  if (!InstallCode().empty()) return;
+  if (const std::string& label = AdjustPlugin::clickLabelInstall; !label.empty()) {
+    Log::Info("WGInviteManager:: trying from Adjust ", label);
+    return SafeSaveAndSend(label);
   }
-  if (installCode_.empty() && !Prefs::HasKey(kChecked)) {
-    Log::Info("WGInviteManager:: Trying to Ping for Ambassador Id!");
-    const Json device = WithDevice({});
-    Log::Info("WGInviteManager:: Pinging for AMB Deferred Deeplink: ", device);
-    App::ApiRequester()->DoGet("/api/ambassador_queues",
-                               {this, &WGInviteManager::OnAmbassadorQueueResponse}, device);
-    return;
-  }
-  SaveInstallCode(installCode_);
-  SendRecruitRequest();
+  if (Prefs::HasKey(kChecked)) return;  // only the label may come late
+  Log::Info("WGInviteManager:: Trying to Ping for Ambassador Id!");
+  const Json device = WithDevice({});
+  Log::Info("WGInviteManager:: Pinging for AMB Deferred Deeplink: ", device);
+  App::ApiRequester()->DoGet("/api/ambassador_queues",
+                             {this, &WGInviteManager::OnAmbassadorQueueResponse}, device);
 }
 
 void WGInviteManager::OnAmbassadorQueueResponse(const Json& answer) {
@@ -91,28 +103,16 @@ void WGInviteManager::OnAmbassadorQueueResponse(const Json& answer) {
   Log::Info("WGInviteManager:: Not trying to become a recruit, as the server returned false.");
 }
 
-void WGInviteManager::SendRecruitRequest() {
-  if (installCode_.empty() || memberId_ == 0 || Trim(App::Player()->id).empty()) return;
-  PostRecruit(installCode_, {this, &WGInviteManager::OnSendRecruitCompleted});
-}
-
-// A code that did not get through stays, for the next start or return.
-void WGInviteManager::OnSendRecruitCompleted(const Json& answer) {
-  if (CompanyDevices::CompanyDevice()) Log::Info("OnSendRecruitCompleted\n", answer.WritePretty());
-  if (!answer["success"].Bool())
-    return Log::Error("AmbMgr:  - The amb_code wasn't send to the server ", installCode_);
-  Log::Info("AmbMgr: Successfully sent as recruit!!!!! Now check the Ambassador!!");
-  NoteInvited();
-}
-
 // ---- a typed code ----
 
 void WGInviteManager::SentInviteCode(std::string_view code,
                                      Callback<void(const std::string&)> receiver) {
   codeResponse = std::move(receiver);
   const std::optional<int64_t> member = Base36::Decode(code);
-  if (!member || !PostRecruit(*member, {this, &WGInviteManager::OnInviteCodeResponse}))
-    OnInviteCodeResponse({});
+  if (!member) return OnInviteCodeResponse({});
+  App::ApiRequester()->DoPost(
+      kRecruits, WithDevice(Json().Set("id", App::Player()->id).Set("amb_code", *member)),
+      {this, &WGInviteManager::OnInviteCodeResponse});
 }
 
 // The server has registered the friend also when the window that asked is closed by now.

@@ -216,8 +216,7 @@ void FacebookPlugin::SendAccessToken() {
   const auto answered = [](const Json& answer) {
     if (!answer["success"].Bool(true)) state.accessTokenRefreshed = true;
   };
-  if (!App::ApiRequester()->DoPost("/facebook/credentials", body, answered))
-    state.accessTokenRefreshed = true;
+  App::ApiRequester()->DoPost("/facebook/credentials", body, answered);
 }
 
 // ---- sharing ----

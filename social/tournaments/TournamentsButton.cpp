@@ -12,7 +12,6 @@
 #include "social/tournaments/TournamentsPopup.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/popups/DynamicToolTip.h"
-#include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/stage/StagePart.h"
 
 DESCRIBE(TournamentsButton, Component) {
@@ -59,9 +58,7 @@ bool TournamentsButton::CanOpen(bool isConnected, SceneObject* button) {
           : Localization::Localize(
                 "tournament_connection",
                 "Internet connection required. Please check your connection and try again!");
-  if (auto* const placement = PanelryDynamicPlacementManager::Instance())
-    if (auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none))
-      tip->ShowToolTip(button, {.text = why, .displayDuration = 3.5f, .width = 700});
+  DynamicToolTip::Show(button, {.text = why, .displayDuration = 3.5f, .width = 700});
   return false;
 }
 

@@ -53,10 +53,9 @@ void TournamentsPopup::RefreshUI(bool refill) {
   const TournamentInfo* const info = TournamentsManager::Running();
   if (!info || !info->me) {
     tournamentInfo.reset();
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupMessage(Localization::Localize("try_again_upper", "TRY AGAIN"),
-                            TournamentsButton::ProcessingText(), {true},
-                            {Localization::Localize("ok_upper", "OK")});
+    WGMessagePopup::TellIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(),
+                           Localization::Localize("try_again_upper", "TRY AGAIN"),
+                           TournamentsButton::ProcessingText());
     return OnCloseClicked();
   }
   const bool next = tournamentInfo && tournamentInfo->endTime != info->endTime;

@@ -22,7 +22,7 @@ class JsonApiRequesterTest : public GameTest {
   }
   Json Get(const std::string& path, const RequestOptions& options = {}) {
     answers_ = 0;
-    EXPECT_TRUE(requester_->DoGet(path, Listen(), {}, options));
+    requester_->DoGet(path, Listen(), {}, options);
     EXPECT_TRUE(Until([&] { return answers_ > 0; }));
     return answer_;
   }
@@ -105,8 +105,8 @@ TEST_F(JsonApiRequesterTest, SendsTheBodyAsItWasAtTheCall) {
   EXPECT_EQ(server().LastBody("/api/errors").Write(), R"({"name":"Zoë","credits":0.10})");
 }
 
-TEST_F(JsonApiRequesterTest, SaysWhenNothingIsSent) {
-  EXPECT_FALSE(requester_->DoPost("/x", {}, Listen(), {.serverType = ServerType::ADMIN_SERVER}));
+TEST_F(JsonApiRequesterTest, AnswersWhatItMayNotSend) {
+  EXPECT_FALSE(Get("/ping", {.serverType = ServerType::ADMIN_SERVER})["success"].Bool(true));
   EXPECT_TRUE(Logged("admin URL is null"));
 }
 

@@ -160,7 +160,11 @@ TEST_F(ServerHandlerTest, FallsSilentWhenTheServerAsksForIt) {
   EXPECT_EQ(Flush(), "failed ");
   EXPECT_FALSE(ServerHandler::AllowServerConnection());
   EXPECT_EQ(Flush(), "");
-  EXPECT_FALSE(App::ApiRequester()->DoGet("/ping"));
+  Json answer;
+  App::ApiRequester()->DoGet("ping", [&](const Json& failure) { answer = failure; });
+  EXPECT_TRUE(answer.IsNull()) << "later";
+  EXPECT_TRUE(Until([&] { return answer["errors"].Write() == R"(["WebException"])"; }));
+  EXPECT_FALSE(Logged("WebException"));
   EXPECT_EQ(server().Requests().size(), 1u);
   StartOver();
   EXPECT_TRUE(ServerHandler::AllowServerConnection());

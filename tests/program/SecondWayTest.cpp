@@ -148,3 +148,21 @@ TEST(SecondWayTest, NobodyFetchesByHimselfTheKnobsThatHisValuesFollow) {
   }
   EXPECT_EQ(found, "") << "This is for FeatureKnobs";
 }
+
+// Also where one function reads the setting, and another one of the file sends.
+TEST(SecondWayTest, NobodyHasAQueueOfHisOwn) {
+  constexpr int kLongestWay = 3;
+  const std::vector<SourceFunction> functions = FunctionsOfTheGame();
+  std::map<std::string, std::vector<std::string>> senders;  // by file
+  for (int way = 0; way < kLongestWay; ++way)
+    for (const SourceFunction& function : functions)
+      if (!function.name().empty() && (HoldsOneOf(function.text, {"DoPost(", "DoPut(", "->Do("}) ||
+                                       HoldsOneOf(function.text, senders[function.file])))
+        senders[function.file].push_back(function.name() + "(");
+
+  std::string found;
+  for (const auto& [file, head, text] : functions)
+    if (HoldsOneOf(text, {"Prefs::Get", "CKeystash::Get"}) && HoldsOneOf(text, senders[file]))
+      found += Concat(file, ": ", head, "\n");
+  EXPECT_EQ(found, "") << "This is for Orders::Place";
+}

@@ -364,9 +364,9 @@ std::vector<std::string> UnusedCode(const std::vector<CodeFile>& files) {
   ReadTemplates(found, templates);
 
   // Libraries call what they declare, and the language what a routine is made of.
-  std::unordered_set<string_view> own;
+  std::unordered_map<string_view, std::unordered_set<string_view>> own;  // by name, whose
   for (const Offer& offer : found.offers)
-    if (!offer.isOverride) own.insert(offer.name);
+    if (!offer.isOverride) own[offer.name].insert(offer.owner);
   std::vector<std::string> faults;
   for (const Offer& offer : found.offers) {
     const Uses& uses = found.uses[offer.name];
@@ -374,7 +374,8 @@ std::vector<std::string> UnusedCode(const std::vector<CodeFile>& files) {
                           offer.owner == "promise_type" || offer.name.starts_with("await_");
     const bool used =
         offer.isClass ? uses.named : uses.called || (uses.described && uses.inText) || byOthers;
-    if (used == offer.saysSo)
+    const bool isPerhapsAnothers = used && offer.saysSo && own[offer.name].size() > 1;
+    if (used == offer.saysSo && !isPerhapsAnothers)
       faults.push_back(
           offer.place + ": " + std::string(offer.name) +
           (used ? " is used, but is said not to be" : " is used by nothing, and does not say so"));

@@ -12,7 +12,8 @@
 //
 // Both must say so above them or behind them, in the first words: "Nothing calls this yet.",
 // "Nothing opens this window yet.", or "For tests." Above several functions it is "Nothing calls
-// these yet.", up to the next empty line. A class that says so speaks for its functions.
+// these yet.", up to the next empty line. A class that says so speaks for its functions. Of several
+// classes with a function of one name, each is believed.
 
 #include <string>
 #include <vector>

@@ -8,6 +8,7 @@
 #include "engine/ui/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/windows/OneAtATime.h"
 
 #include <algorithm>
@@ -28,6 +29,14 @@ void DynamicToolTip::OnCreated() {
   for (const Ref<ToolTipBubble>& bubble : {top, bottom})
     if (bubble->gotItButton)
       bubble->gotItButton->clicked.Add(this, &DynamicToolTip::HandleGotItClicked);
+}
+
+DynamicToolTip* DynamicToolTip::Show(SceneObject* target, const ToolTipSettings& settings) {
+  auto* const placement = PanelryDynamicPlacementManager::Instance();
+  if (!placement) return nullptr;
+  auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
+  if (tip) tip->ShowToolTip(target, settings);
+  return tip;
 }
 
 void DynamicToolTip::ShowToolTip(SceneObject* target, const ToolTipSettings& settings) {

@@ -1,7 +1,11 @@
 #pragma once
 // A speech bubble above or below an object, always on the screen. Where it would cover buttons
 // other than the one it speaks of, it takes the side where it covers none. It waits while something
-// covers the object, and gives way to what comes. Get one from PanelryDynamicPlacementManager.
+// covers the object, and gives way to what comes.
+//
+//   DynamicToolTip::Show(button, {.text = "Tap here!"});
+//
+// Who has to prepare one first gets it from PanelryDynamicPlacementManager.
 
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
@@ -42,6 +46,8 @@ class DynamicToolTip : public Component {
   Ref<ToolTipBubble> top, bottom;  // above the target, and below it
   Action onDestroyAction;
 
+  // None where a scene has no place for it.
+  static DynamicToolTip* Show(SceneObject* target, const ToolTipSettings& settings);
   void ShowToolTip(SceneObject* target, const ToolTipSettings& settings);
   void Dismiss();
   void DestroyMe();

@@ -5,6 +5,8 @@
 
 #include <string>
 
+class DynamicToolTip;
+
 class DynamicToolTipButton : public MyButton {
  public:
   bool topToolTip = true;         // above, else below
@@ -15,5 +17,5 @@ class DynamicToolTipButton : public MyButton {
   void OnButtonClick() override;
 
  private:
-  Ref<SceneObject> currentToolTip;
+  Ref<DynamicToolTip> currentToolTip;
 };

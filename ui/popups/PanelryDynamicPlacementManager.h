@@ -1,10 +1,6 @@
 #pragma once
-// Puts small things on the screen that no scene places by hand: tooltips, and what belongs to one
-// of the places marked by a DynamicPlacementPoint.
-//
-//   if (auto* placement = PanelryDynamicPlacementManager::Instance())
-//     if (auto* tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none))
-//       tip->ShowToolTip(button, {.text = "Tap here!"});
+// Puts small things on the screen that no scene places by hand: tooltips (DynamicToolTip::Show),
+// and what belongs to one of the places marked by a DynamicPlacementPoint.
 
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Names.h"

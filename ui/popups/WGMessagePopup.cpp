@@ -52,6 +52,13 @@ void WGMessagePopup::ShowGift() {
   gift->SetActive(true);
 }
 
+void WGMessagePopup::TellIn(WGMessagePopup* message, std::string_view title, std::string_view text,
+                            Action then) {
+  if (message)
+    message->SetupMessage(title, text, {true}, {Localization::Localize("ok_upper", "OK")}, false,
+                          {[then] { return then(), true; }});
+}
+
 void WGMessagePopup::TellOffline(Action then) {
   TellOfflineIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), std::move(then));
 }

@@ -2,8 +2,7 @@
 // The one window for all that the player must be told: a title, a text, up to two answers. Show it
 // like any window and fill it in the same frame:
 //
-//   if (auto* message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
-//     message->SetupMessage("TITLE", "What there is to say.", {true}, {"OK"});
+//   WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(false), title, text);
 //
 // That there is no connection takes no more than WGMessagePopup::TellOffline().
 
@@ -40,6 +39,9 @@ class WGMessagePopup : public Component {
   Ref<SceneObject> messenger, gift;  // one of them stands above the text; a template may lack them
   Ref<GridCoinCollectAnimationInstantiator> coinCollectAnimation;  // made when it is needed
 
+  // What has no other answer than OK, which leads to `then`. No message is fine.
+  static void TellIn(WGMessagePopup* message, std::string_view title, std::string_view text,
+                     Action then = {});
   // That there is no connection: above the window that asks, or after it, where that closes. The
   // player's answer leads to `then`.
   static void TellOffline(Action then = {});

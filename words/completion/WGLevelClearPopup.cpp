@@ -170,7 +170,6 @@ void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {
   };
   const auto tell = [](VideoOutcome outcome) {
     if (outcome == VideoOutcome::Watched) MetaGame().ShowPanelryFlyOut<WGFreeAdsControlPopup>();
-    RewardedVideo::ExplainRefusal(outcome);
   };
   if (RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_ads_control_level_complete,
                            .pay = startAdFreeLevels,

@@ -106,11 +106,10 @@ static void TellOfMissingLevel() {
   Log::Error("There is no level that can be played");
   auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (!message) return;
-  message->SetupMessage(
-      Localization::Localize("level_missing_upper", "NO LEVEL"),
+  WGMessagePopup::TellIn(
+      message, Localization::Localize("level_missing_upper", "NO LEVEL"),
       Localization::Localize("level_missing_explanation",
-                             "Sorry, the words for this level could not be loaded."),
-      {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
+                             "Sorry, the words for this level could not be loaded."));
   message->Get<KVQWindow>()->Action_OnClose = {
       MainController::instance(), [] { MetaGame().LoadScene(SceneType::Lobby, false); }};
 }

@@ -8,6 +8,7 @@
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "common/ClockText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsManager.h"
@@ -17,7 +18,6 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchasesHandler.h"
-#include "economy/store/StoreMessages.h"
 #include "economy/store/WGStoreController.h"
 #include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
@@ -154,8 +154,7 @@ void WGAdsControlPopup::OnClick_Store() {
 // ---- what it shows ----
 
 void WGAdsControlPopup::ShowView(const SceneObject* view) {
-  for (SceneObject* const one : {main_group.get(), sorry_group.get(), unavailable_group.get()})
-    one->SetActive(one == view);
+  ShowOnly(view, {main_group, sorry_group, unavailable_group});
 }
 
 void WGAdsControlPopup::UpdateUI() {
@@ -212,7 +211,8 @@ void WGAdsControlPopup::OnClick_WatchVideo() {
   RewardedVideo::Show({.tag = initTag,
                        .pay = CountVideo,
                        .told = {this, &WGAdsControlPopup::OnVideoResponse},
-                       .rules = VideoRequest::kCapExempt});
+                       .rules = VideoRequest::kCapExempt,
+                       .hasOwnWords = true});
 }
 
 void WGAdsControlPopup::OnClick_WatchAnotherVideo() {
@@ -325,7 +325,7 @@ void WGAdsControlPopup::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) 
     again->Action_OnClose = own;
     again->Get<KVQWindow>()->Action_OnClose = back;
   };
-  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                    result.message(), reopen);
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                         result.message(), reopen);
   KVQWindow::CloseWindow(object());
 }

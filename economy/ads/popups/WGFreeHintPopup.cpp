@@ -7,6 +7,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsHooks.h"
@@ -100,8 +101,7 @@ void WGFreeHintPopup::OnDisabled() {
 }
 
 void WGFreeHintPopup::ShowView(const SceneObject* view) {
-  for (SceneObject* const one : {group_start.get(), group_success.get(), group_sorry.get()})
-    one->SetActive(one == view);
+  ShowOnly(view, {group_start, group_success, group_sorry});
   // That of the failure leads back to the offer.
   Button_Close_FreeHint->object()->SetActive(view != group_sorry.get());
 }
@@ -217,7 +217,8 @@ void WGFreeHintPopup::OnFreeHintClick(bool connected) {
       {.tag = currTag,
        .pay = Payment(),
        .told = {this, &WGFreeHintPopup::OnVideoResponse},
-       .rules = isMinigameWindow() ? VideoRequest::kNoRules : VideoRequest::kDailyCap});
+       .rules = isMinigameWindow() ? VideoRequest::kNoRules : VideoRequest::kDailyCap,
+       .hasOwnWords = true});
 }
 
 void WGFreeHintPopup::OnWatchAnotherClick(bool connected) {

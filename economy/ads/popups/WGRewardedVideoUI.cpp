@@ -2,6 +2,7 @@
 
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/popups/VideoReward.h"
@@ -30,8 +31,7 @@ void WGRewardedVideoUI::InitWithTag(HeyZapAdTag tag, std::string_view source) {
 }
 
 void WGRewardedVideoUI::ShowView(const SceneObject* view) {
-  for (SceneObject* const one : {group_start.get(), group_success.get(), group_sorry.get()})
-    one->SetActive(one == view);
+  ShowOnly(view, {group_start, group_success, group_sorry});
 }
 
 void WGRewardedVideoUI::SetUp() {
@@ -64,7 +64,8 @@ void WGRewardedVideoUI::OnFreeHintClick(bool connected) {
       {.tag = initTag,
        .pay = [coins = reward,
                source = freeCoinEventName] { CurrencyController::CreditBalance(coins, source); },
-       .told = {this, &WGRewardedVideoUI::OnVideoResponse}});
+       .told = {this, &WGRewardedVideoUI::OnVideoResponse},
+       .hasOwnWords = true});
 }
 
 void WGRewardedVideoUI::OnVideoResponse(VideoOutcome outcome) {

@@ -60,15 +60,15 @@ void WGStarterDicePackPopup::OnPurchaseClicked() {
 
 // The window gives way to the message and comes back after it.
 void WGStarterDicePackPopup::Tell(const PurchaseResult& result) {
-  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                    result.message(), WayBack(this));
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                         result.message(), WayBack(this));
   Close();
 }
 
 void WGStarterDicePackPopup::OnPurchaseComplete(const PurchaseResult& result) {
   if (result.bought()) return OnPurchaseSuccess();
   buying_ = false;
-  if (result.needsMessage() && result.outcome != PurchaseResult::kFailed) Tell(result);
+  if (result.needsMessage()) Tell(result);
 }
 
 void WGStarterDicePackPopup::OnPurchaseSuccess() {

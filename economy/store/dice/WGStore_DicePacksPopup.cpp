@@ -8,7 +8,6 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchasesHandler.h"
-#include "economy/store/StoreMessages.h"
 #include "economy/store/WGStoreController.h"
 #include "economy/store/dice/DiceHooks.h"
 #include "engine/ui/controls/Button.h"
@@ -86,8 +85,8 @@ void WGStore_DicePacksPopup::ShowConnectionRequired() {
 
 void WGStore_DicePacksPopup::DisplayPurchaseFail(const PurchaseResult& result) {
   if (!result.needsMessage()) return;
-  SetupStoreMessage(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),
-                    result.message());
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),
+                         result.message());
 }
 
 void WGStore_DicePacksPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {

@@ -6,13 +6,13 @@
 #include "app/econ/CurrencyController.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
+#include "common/Extensions.h"
 #include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "device/apps/SharePlugin.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/purchases/PurchaseResult.h"
-#include "economy/store/StoreMessages.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
@@ -93,15 +93,13 @@ void WGSubscriptionPopup::Init() {
   InitStatusPopup();
 }
 
-void WGSubscriptionPopup::ShowView(const SceneObject* view) {
+void WGSubscriptionPopup::ShowView(SceneObject* view) {
   StopRoutine(countdown_);
   localMessagePopup->object()->SetActive(false);
-  for (SceneObject* const one : {goldenTicketPromoObject.get(), silverTicketPromoObject.get(),
-                                 collectObject.get(), statusObject.get(), infoObject.get()}) {
-    one->SetActive(one == view);
-    // The first comes in with the window.
-    if (one == view && shown_) Tween::Scale(one, 1, 0.25f).From(0.85f).SetEase(Ease::kOutBack);
-  }
+  ShowOnly(view, {goldenTicketPromoObject, silverTicketPromoObject, collectObject, statusObject,
+                  infoObject});
+  // The first comes in with the window.
+  if (view && shown_) Tween::Scale(view, 1, 0.25f).From(0.85f).SetEase(Ease::kOutBack);
   shown_ = true;
 }
 
@@ -234,7 +232,7 @@ WGMessagePopup& WGSubscriptionPopup::ShowMessage() {
 }
 
 void WGSubscriptionPopup::ShowPurchaseFailed(std::string_view title, std::string_view message) {
-  SetupStoreMessage(&ShowMessage(), title, message, {this, &WGSubscriptionPopup::Init});
+  WGMessagePopup::TellIn(&ShowMessage(), title, message, {this, &WGSubscriptionPopup::Init});
 }
 
 void WGSubscriptionPopup::ShowInternetRequired(bool shouldReturn) {

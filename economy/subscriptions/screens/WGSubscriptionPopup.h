@@ -93,7 +93,7 @@ class WGSubscriptionPopup : public Component {
   virtual void InitStatusPopup();
   virtual void InitInfoPopup();
 
-  void ShowView(const SceneObject* view);  // and no other
+  void ShowView(SceneObject* view);  // and no other
   void ShowPurchaseFailed(std::string_view title, std::string_view message);
   void ShowInternetRequired(bool shouldReturn);
   std::string DailyAmount() const;

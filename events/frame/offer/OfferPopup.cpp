@@ -137,10 +137,8 @@ void OfferPopup::GiveWayTo(const PurchaseResult& result) {
   const auto comeBack = [offer, flyout, name = name()] {
     if (offer && offer->IsOnShow())
       if (auto* const again = dynamic_cast<OfferPopup*>(ShowNext(name, flyout))) again->SetupSale();
-    return true;
   };
-  if (auto* const message = dynamic_cast<WGMessagePopup*>(ShowNext("WGMessagePopup", flyout)))
-    message->SetupMessage(result.title(), result.message(), {true, false},
-                          {Localization::Localize("ok_upper", "OK")}, false, {comeBack});
+  WGMessagePopup::TellIn(dynamic_cast<WGMessagePopup*>(ShowNext("WGMessagePopup", flyout)),
+                         result.title(), result.message(), comeBack);
   offer ? window().StepAside() : Close();
 }

@@ -12,7 +12,6 @@
 #include "features/daily/screens/WGDailyChallengePhaseBtn.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "ui/popups/DynamicToolTip.h"
-#include "ui/popups/PanelryDynamicPlacementManager.h"
 
 #include <algorithm>
 
@@ -105,18 +104,17 @@ void WGDailyChallengeCalendarDisplay::ShowTooltip() {
   constexpr float kSeconds = 5;
   const WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   const int distance = manager.GetMatchingDayDistance();
-  auto* const placement = PanelryDynamicPlacementManager::Instance();
-  if (distance == 0 || !placement) return;
-  tooltip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
+  if (distance == 0) return;
+  tooltip =
+      DynamicToolTip::Show(CellOf(manager.Status.todayOnCalendar + distance)->object(),
+                           {.text = Localization::Localize("tap_to_replay_previous_challenges",
+                                                           "Tap to replay previous challenges!"),
+                            .displayDuration = kSeconds,
+                            .width = 1000,
+                            .viewport = PopupViewportSettings{0.5f, 0.5f, 0.025f, 0.95f}});
   if (!tooltip) return;
   constexpr Color kCream{1, 0.94f, 0.78f, 1};  // white would be lost on the card
   for (Image* const part : tooltip->object()->GetAllBelow<Image>(true)) part->SetColor(kCream);
-  tooltip->ShowToolTip(CellOf(manager.Status.todayOnCalendar + distance)->object(),
-                       {.text = Localization::Localize("tap_to_replay_previous_challenges",
-                                                       "Tap to replay previous challenges!"),
-                        .displayDuration = kSeconds,
-                        .width = 1000,
-                        .viewport = PopupViewportSettings{0.5f, 0.5f, 0.025f, 0.95f}});
   WGDailyChallengeV2Popup::CatchNextTap({this, &WGDailyChallengeCalendarDisplay::OnCloseTooltip});
   After(kSeconds, "tooltip", {this, &WGDailyChallengeCalendarDisplay::OnCloseTooltip});
 }

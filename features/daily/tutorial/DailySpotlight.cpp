@@ -1,13 +1,11 @@
 #include "features/daily/tutorial/DailySpotlight.h"
 
-#include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 void DailySpotlight::Show(const std::vector<SceneObject*>& lifted, SceneObject* target,
                           ToolTipSettings tip, float fadeIn) {
   GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
-  auto* const placement = PanelryDynamicPlacementManager::Instance();
-  if (!overlay || !placement) return;
+  if (!overlay) return;
   open_ = true;
   overlay->SetOptions(Color{0, 0, 0, 0.45f}, fadeIn, 0.15f);
   overlay->SetBlockRaycasts(true);
@@ -17,8 +15,7 @@ void DailySpotlight::Show(const std::vector<SceneObject*>& lifted, SceneObject* 
   tip.ofALesson = true;
   tip.width = 800;
   if (tip.height == 0) tip.height = 300;
-  TT = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
-  if (TT) TT->ShowToolTip(target, tip);
+  TT = DynamicToolTip::Show(target, tip);
 }
 
 void DailySpotlight::Close(bool atOnce) {

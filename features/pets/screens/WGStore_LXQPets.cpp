@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/counters/PetFoodCounter.h"
 #include "economy/purchases/Checkout.h"
-#include "economy/store/StoreMessages.h"
 #include "engine/ui/controls/Button.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/FoodDisplayManager.h"
@@ -72,7 +71,7 @@ void WGStore_LXQPets::ShowConnectionRequired() {
 
 void WGStore_LXQPets::OnPurchaseFailure(const PurchaseResult& result) {
   if (!result.needsMessage()) return;
-  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                    result.message(), WayBack(this));
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                         result.message(), WayBack(this));
   Close();
 }

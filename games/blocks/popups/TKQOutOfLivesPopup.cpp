@@ -92,7 +92,9 @@ void TKQOutOfLivesPopup::OnWatchAdClicked() {
   const auto pay = [] {
     SlabwisePlayer::Instance()->CreditLife(LIVES_CREDITED_PER_ADVIEW, "Free Life From Ads");
   };
-  RewardedVideo::Show({.pay = pay, .told = {this, &TKQOutOfLivesPopup::OnVideoResponse}});
+  RewardedVideo::Show({.pay = pay,
+                       .told = {this, &TKQOutOfLivesPopup::OnVideoResponse},
+                       .hasOwnWords = true});
 }
 
 void TKQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {

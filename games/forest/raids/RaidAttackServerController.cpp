@@ -108,7 +108,6 @@ bool RaidAttackServerController::KnowsMyForest() {
 // ---- the player's forest ----
 
 void RaidAttackServerController::InitialRequest(OnReply callback) {
-  if (!HasUserId()) return;
   DoRequest(POST, "/", Params().Set("map", Me().forestMapData.Encode()),
             [callback](const Json& reply) {
               if (const int id = reply["myself"]["id"].Int(); id >= 1 && id != Me().forestServerId)
@@ -118,7 +117,7 @@ void RaidAttackServerController::InitialRequest(OnReply callback) {
 }
 
 void RaidAttackServerController::GetForestProfile(OnReply callback) {
-  if (!HasUserId() || !HasForestId()) return;
+  if (!HasForestId()) return;
   const OnFailure forgotten(this, [this, callback](std::string_view, const Json& reply) {
     if (reply["error_status"].Int() == 404) InitialRequest(callback);
   });
@@ -148,7 +147,7 @@ void RaidAttackServerController::SetForestProfile(const ProfileUpdate& update, O
 
 void RaidAttackServerController::GrowTree(int treeId, int growthCost,
                                           Callback<void(bool, const Json&)> callback) {
-  if (!HasUserId() || !HasForestId()) return;
+  if (!HasForestId()) return;
   DoRequest(
       POST, MyPath(Concat("/grow/", treeId)), Params().Set("acorns", growthCost),
       [callback, growthCost](const Json& reply) {
@@ -160,17 +159,17 @@ void RaidAttackServerController::GrowTree(int treeId, int growthCost,
 
 void RaidAttackServerController::ResetForest() {
   // Its reply is not applied: the record was reset before, and goes to the server next.
-  if (HasUserId() && HasForestId()) DoRequest(PUT, MyPath("/reset"), Params(), {}, false);
+  if (HasForestId()) DoRequest(PUT, MyPath("/reset"), Params(), {}, false);
 }
 
 void RaidAttackServerController::GetEcon() {
-  if (HasUserId()) DoRequest(GET, "/econ", Params());
+  DoRequest(GET, "/econ", Params());
 }
 
 // ---- other forests ----
 
 void RaidAttackServerController::GetRaidOpponentPool(OnReply callback) {
-  if (!HasUserId() || !HasForestId()) return;
+  if (!HasForestId()) return;
   const int level = Me().currentForestID;
   DoRequest(GET, "/raid/pool",
             Params()
@@ -181,14 +180,14 @@ void RaidAttackServerController::GetRaidOpponentPool(OnReply callback) {
 }
 
 void RaidAttackServerController::InitializeRaid(int opponentId, OnReply callback) {
-  if (!HasUserId() || !HasForestId()) return;
+  if (!HasForestId()) return;
   DoRequest(POST, "/raid/", Params().Set("receiver_forest_id", opponentId), callback);
 }
 
 void RaidAttackServerController::ConcludeRaid(std::string_view raidId,
                                               const std::vector<int>& chosenIndexes,
                                               OnReply callback) {
-  if (!HasUserId() || !HasForestId() || raidId.empty() || chosenIndexes.empty()) return;
+  if (!HasForestId() || raidId.empty() || chosenIndexes.empty()) return;
   std::vector<std::string> indexes;
   for (const int index : chosenIndexes) indexes.push_back(ToText(index));
   DoRequest(PUT, "/raid/" + EscapeUrl(raidId),
@@ -196,19 +195,19 @@ void RaidAttackServerController::ConcludeRaid(std::string_view raidId,
 }
 
 void RaidAttackServerController::GetAttackOpponentPool(OnReply callback) {
-  if (!HasUserId() || !HasForestId()) return;
+  if (!HasForestId()) return;
   DoRequest(GET, "/attack/pool",
             Params().Set("forest_id", Me().forestServerId).Set("base_level", Me().currentForestID),
             callback);
 }
 
 void RaidAttackServerController::GetRevengeOpponentPool(OnReply callback) {
-  if (HasUserId()) DoRequest(GET, MyPath("/revenges/"), Params(), callback);
+  DoRequest(GET, MyPath("/revenges/"), Params(), callback);
 }
 
 void RaidAttackServerController::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
                                                         OnReply callback) {
-  if (!HasUserId() || fbids.empty()) return;
+  if (fbids.empty()) return;
   Json list;
   for (const std::string& id : fbids) list.Add(id);
   DoRequest(GET, "/attack/friends/", Params().Set("fbids", list), callback);
@@ -216,7 +215,6 @@ void RaidAttackServerController::GetFriendsOpponentPool(const std::vector<std::s
 
 void RaidAttackServerController::ResolveAttack(int opponentId, int treeId,
                                                std::optional<bool> autoSuccess, OnReply callback) {
-  if (!HasUserId()) return;
   Json params = Params().Set("tree_id", treeId);
   if (autoSuccess) params.Set("auto_success", *autoSuccess);
   DoRequest(POST, Concat("/attack/", opponentId), params, callback);

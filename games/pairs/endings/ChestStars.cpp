@@ -79,7 +79,6 @@ void StarsVideoButton::OnClick(bool connected) {
 void StarsVideoButton::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy || !allowed_) return;
   Log::Info("OnVideoResponse s:", outcome == VideoOutcome::Watched);
-  RewardedVideo::ExplainRefusal(outcome);
   onResponse(outcome == VideoOutcome::Watched);
 }
 

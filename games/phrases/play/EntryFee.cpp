@@ -30,15 +30,11 @@ bool EntryFee::Pay(std::string_view source) {
 }
 
 void EntryFee::ExplainNoPhrases() {
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
-  if (!message) return;
-  const WGMessagePopup::Answer toLobby([] {
-    if (MetaGame().getActiveSceneType() != SceneType::Lobby)
-      MetaGame().LoadScene(SceneType::Lobby, false);
-    return true;
-  });
-  message->SetupMessage(
+  WGMessagePopup::TellIn(
+      MetaGame().ShowPanelryMonolith<WGMessagePopup>(true),
       Localization::Localize("unavailable_upper", "UNAVAILABLE"),
-      Localization::Localize("swq_no_phrases", "The phrases could not be loaded."), {true},
-      {Localization::Localize("ok_upper", "OK")}, false, {toLobby});
+      Localization::Localize("swq_no_phrases", "The phrases could not be loaded."), [] {
+        if (MetaGame().getActiveSceneType() != SceneType::Lobby)
+          MetaGame().LoadScene(SceneType::Lobby, false);
+      });
 }

@@ -30,11 +30,8 @@ void SWQIncorrectGuessDisplay::AskForVideo() {
 }
 
 void SWQIncorrectGuessDisplay::OnVideoResponse(VideoOutcome outcome) {
-  using enum VideoOutcome;
-  if (!isShown() || outcome == ClosedEarly || outcome == Busy) return;
-  if (outcome == Watched) return SWQGameplayUIController::Instance()->GuessAgain();
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
-    RewardedVideo::SetupUnavailable(*message);
+  if (isShown() && outcome == VideoOutcome::Watched)
+    SWQGameplayUIController::Instance()->GuessAgain();
 }
 
 // The next panel fades in over this one, so that the keys do not shine up between the two.

@@ -66,7 +66,8 @@ void PWQOutOfLivesPopup::OnWatchAdClicked() {
       {.tag = HeyZapAdTag::rewarded_ads_out_of_lives,
        .pay =
            [] { PWQPlayer::Instance()->CreditLife(LIVES_CREDITED_PER_ADVIEW, "Out of Lives Ads"); },
-       .told = {this, &PWQOutOfLivesPopup::OnVideoResponse}});
+       .told = {this, &PWQOutOfLivesPopup::OnVideoResponse},
+       .hasOwnWords = true});
 }
 
 void PWQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {

@@ -9,7 +9,7 @@
 namespace Larderlux {
 
 void LDQRaidAttackServerController::InitialRequest(OnReply onReply) {
-  if (HasUserId()) DoRequest(RequestType::POST, "/", Params(), onReply);
+  DoRequest(RequestType::POST, "/", Params(), onReply);
 }
 
 void LDQRaidAttackServerController::SetMapProfile(const Changes& changes, OnReply onReply) {
@@ -26,7 +26,7 @@ void LDQRaidAttackServerController::SetMapProfile(const Changes& changes, OnRepl
 
 void LDQRaidAttackServerController::ResetForest() {
   lastReply = {};
-  if (HasUserId() && Me().mapServerId >= 1)
+  if (Me().mapServerId >= 1)
     DoRequest(RequestType::PUT, Concat("/", Me().mapServerId, "/reset"), Params());
 }
 

@@ -4,7 +4,6 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/purchases/Checkout.h"
-#include "economy/store/StoreMessages.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/hud/SlotPanels.h"
@@ -86,8 +85,8 @@ void LDQOfferPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
 // Who has changed their mind at the store's sheet still has the offer.
 void LDQOfferPopup::OnPurchaseFailure(const PurchaseResult& result) {
   if (result.outcome == PurchaseResult::kCancelled) return;
-  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                    result.message());
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                         result.message());
   Close();
 }
 

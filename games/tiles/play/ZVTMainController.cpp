@@ -99,15 +99,9 @@ Routine ZVTMainController::LoadLevel() {
 }
 
 void ZVTMainController::ShowMoreLevelsMessage() {
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
-  if (!message) return;
-  const WGMessagePopup::Answer toLobby(this, [] {
-    MetaGame().LoadScene(SceneType::Lobby, false);
-    return true;
-  });
-  message->SetupMessage("NEW LEVELS", "COMING SOON!!", {true, false},
-                        {Localization::Localize("ok_upper", "OK"), "NULL"}, false, {toLobby, {}},
-                        -1, "credits");
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(false), "NEW LEVELS",
+                         "COMING SOON!!",
+                         {this, [] { MetaGame().LoadScene(SceneType::Lobby, false); }});
 }
 
 bool ZVTMainController::HasLongWordsInCurrentLevel() const {

@@ -118,10 +118,6 @@ static Json Caller() {
   return Json().Set("user_id", App::Player()->id);
 }
 
-static bool KnownToServer() {
-  return !Trim(App::Player()->id).empty();
-}
-
 // ---- scenes ----
 
 static bool InLobby() {
@@ -215,8 +211,8 @@ void ChallengeFriendController::NotifyServerChallengeGenerated() {
                                                 if (its == registration_)
                                                   OnChallengeRegistered(answer);
                                               });
-  registering_ = App::ApiRequester()->DoPost(kChallenges, body, answered);
-  if (!registering_) OnChallengeRegistered({});
+  registering_ = true;
+  App::ApiRequester()->DoPost(kChallenges, body, answered);
 }
 
 void ChallengeFriendController::OnChallengeRegistered(const Json& answer) {
@@ -304,10 +300,8 @@ void ChallengeFriendController::LoadGameScene() {
   waitingForLobby = false;
   if (const std::string why = WhyNotPlayable(); !why.empty()) {
     deeplinkData.clear();
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupMessage(Localization::Localize("qzr_challenge_upper", "CHALLENGE"), why,
-                            {true, false}, {Localization::Localize("ok_upper", "OK")});
-    return;
+    return WGMessagePopup::TellIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(),
+                                  Localization::Localize("qzr_challenge_upper", "CHALLENGE"), why);
   }
   ButtonGotoScene::DailyChallengeAborted().Run();
   QZRQuestionOfTheDayManager::Instance()->Abandon();
@@ -415,7 +409,7 @@ void ChallengeFriendController::TrackChallengeConcluded(
 }
 
 void ChallengeFriendController::CheckForChallengeResults() {
-  if (KnownToServer())
+  if (App::Player()->IsKnownToServer())
     App::ApiRequester()->DoGet(kChallenges, {this, &ChallengeFriendController::OnResults},
                                Caller());
   ShowResults();

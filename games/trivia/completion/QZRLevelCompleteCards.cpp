@@ -108,7 +108,8 @@ void QZRLevelComplete::RedrawMultiplier(bool connected) {
   if (!connected) return WGMessagePopup::TellOffline();
   AllowRedraw(false);
   RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_extra_lives,
-                       .told = {this, &QZRLevelComplete::OnVideoResponse}});
+                       .told = {this, &QZRLevelComplete::OnVideoResponse},
+                       .hasOwnWords = true});
 }
 
 void QZRLevelComplete::OnVideoResponse(VideoOutcome outcome) {
@@ -123,14 +124,10 @@ void QZRLevelComplete::OnVideoResponse(VideoOutcome outcome) {
   }
   auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
   if (!message) return KeepFirstPick();
-  message->SetupMessage(
-      Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+  WGMessagePopup::TellIn(
+      message, Localization::Localize("unavailable_upper", "UNAVAILABLE"),
       Localization::Localize("no_videos_explanation", "Sorry, no videos available at this time."),
-      {true}, {Localization::Localize("ok_upper", "OK")}, false,
-      {WGMessagePopup::Answer([screen = Ref(this)] {
-        if (screen) screen->KeepFirstPick();
-        return true;
-      })});
+      {this, &QZRLevelComplete::KeepFirstPick});
 }
 
 void QZRLevelComplete::KeepFirstPick() {

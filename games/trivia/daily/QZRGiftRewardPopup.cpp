@@ -165,7 +165,8 @@ void QZRGiftRewardPopup::ShowVideoAd(bool isBonusCoinVideo) {
       {.tag = dailyBonus ? HeyZapAdTag::unknown : HeyZapAdTag::rewarded_ads_chapter_complete,
        .pay = [extra, coins, source = currentRewardSource] { *extra = PayExtra(source, coins); },
        .told = {this, [this, extra](VideoOutcome outcome) { OnVideoResponse(outcome, *extra); }},
-       .rules = VideoRequest::kCapExempt});
+       .rules = VideoRequest::kCapExempt,
+       .hasOwnWords = true});
 }
 
 GiftRewardUIParams QZRGiftRewardPopup::PayExtra(GiftRewardSource source,

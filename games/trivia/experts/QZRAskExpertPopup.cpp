@@ -17,7 +17,6 @@
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/DynamicToolTip.h"
-#include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -164,11 +163,8 @@ void QZRAskExpertPopup::Ask(const QZRExpert& exp, int speedUpCost) {
 }
 
 void QZRAskExpertPopup::ShowNotEnoughGems() {
-  auto* const placement = PanelryDynamicPlacementManager::Instance();
-  if (notEnoughGemsTooltip || !placement) return;
-  notEnoughGemsTooltip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
-  if (!notEnoughGemsTooltip) return;
-  notEnoughGemsTooltip->ShowToolTip(
+  if (notEnoughGemsTooltip) return;
+  notEnoughGemsTooltip = DynamicToolTip::Show(
       expertsParent, {.text = Localization::Localize("experts_not_enough_gems", "Not enough Gems"),
                       .displayDuration = 3.5f});
 }

@@ -113,10 +113,8 @@ void QZRExtraLifePopup::OnFreeHintClick(bool result) {
 
 void QZRExtraLifePopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy || outcome == VideoOutcome::ClosedEarly) return;
-  if (outcome != VideoOutcome::Watched) {
-    RewardedVideo::ExplainRefusal(outcome);
+  if (outcome != VideoOutcome::Watched)
     return buttonText->SetText(Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
-  }
   if (CKeystash::GetInt(kVideosKey) == 0) MetaGame().ShowPanelryFlyOut<QZRExtraLifeAwarded>();
   UpdateTimerText();
   UpdatePopup();

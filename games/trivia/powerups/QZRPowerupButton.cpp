@@ -16,7 +16,6 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "ui/popups/DynamicToolTip.h"
-#include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -106,15 +105,6 @@ Routine QZRPowerupButton::Glow() {
 
 // ---- a tap ----
 
-static DynamicToolTip* ShowTip(SceneObject* button, const ToolTipSettings& settings) {
-  auto* const placement = PanelryDynamicPlacementManager::Instance();
-  auto* const tip = placement
-                        ? placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none)
-                        : nullptr;
-  if (tip) tip->ShowToolTip(button, settings);
-  return tip;
-}
-
 void QZRPowerupButton::OnButtonClick() {
   if (!QZRMainController::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
   MyButton::OnButtonClick();
@@ -122,10 +112,10 @@ void QZRPowerupButton::OnButtonClick() {
   if (!WGStoreProxy::Affords({powerup.price(), CurrencyType::gems},
                              TrackerPurchasePoints::Category_Select_store, {.onClose = resume})) {
     if (!notEnoughCoinsTooltip)
-      notEnoughCoinsTooltip =
-          ShowTip(object(),
-                  {.text = Localization::Localize("qzr_not_enough_gems_upper", "NOT ENOUGH GEMS!"),
-                   .displayDuration = 3.5f});
+      notEnoughCoinsTooltip = DynamicToolTip::Show(
+          object(),
+          {.text = Localization::Localize("qzr_not_enough_gems_upper", "NOT ENOUGH GEMS!"),
+           .displayDuration = 3.5f});
     OnPowerupFailed();
   } else if (isShowingFTUX) {
     DisableButton();
@@ -165,7 +155,7 @@ void QZRPowerupButton::ShowFtux() {
   isShowingFTUX = true;
   QZRGameplayUI::Instance()->StopTimer();
   if (ftuxTooltip) return;
-  ftuxTooltip = ShowTip(
+  ftuxTooltip = DynamicToolTip::Show(
       object(),
       {.text = GetFtuxText(), .width = 800, .height = 300, .maxFontSize = 54, .ofALesson = true});
   Spotlight({object()});

@@ -144,12 +144,10 @@ void MinigameButton::PlayGame(bool loaded) {
   if (gate.IsLoadingScene()) return SetIsLoading(false);
   spinningAnimation->SetActive(false);
   if (loaded) return gate.HandlePlayMinigame(index);
-  if (auto* const message = MessageInBetween(*myParentPopup))
-    message->SetupMessage(
-        Localization::Localize("unavailable_upper", "UNAVAILABLE"),
-        Localization::Localize("minigames_not_loaded",
-                               "This game could not be loaded. Please try again."),
-        {true, false}, {Localization::Localize("ok_upper", "OK"), "NULL"});
+  WGMessagePopup::TellIn(
+      MessageInBetween(*myParentPopup), Localization::Localize("unavailable_upper", "UNAVAILABLE"),
+      Localization::Localize("minigames_not_loaded",
+                             "This game could not be loaded. Please try again."));
 }
 
 }  // namespace KVQ::Minigames

@@ -21,7 +21,8 @@ bool MinigamesAdsController::ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag) {
   showing_ = RewardedVideo::Show({.tag = heyZapAdTag,
                                   .pay = OnVideoAdWatched,
                                   .told = {this, [this](VideoOutcome) { showing_ = false; }},
-                                  .rules = VideoRequest::kNoRules});
+                                  .rules = VideoRequest::kNoRules,
+                                  .hasOwnWords = true});
   return showing_;
 }
 

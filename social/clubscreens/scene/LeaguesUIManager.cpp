@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
 #include "engine/data/Log.h"
@@ -106,8 +107,7 @@ void LeaguesUIManager::OnSceneLeft() {
 // ---- pages ----
 
 void LeaguesUIManager::ShowPage(const SceneObject* page) {
-  for (SceneObject* one : {noGuildContainer, hasGuildContainer, tierStandingsContainer})
-    one->SetActive(one == page);
+  ShowOnly(page, {noGuildContainer, hasGuildContainer, tierStandingsContainer});
 }
 
 void LeaguesUIManager::ShowHasGuildContainer() {

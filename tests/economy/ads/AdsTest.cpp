@@ -45,6 +45,8 @@ class AdsTest : public EconomyTest {
                          .rules = rules});
     Wait(0.6);
     EXPECT_EQ(heard.size(), 1u) << ad;
+    explained_ = Sees(kExplained);
+    if (explained_) Tap(kExplained);
     return heard.at(0);
   }
   void TapWatch(std::string_view ad, std::string_view button = "Watch") {
@@ -60,7 +62,9 @@ class AdsTest : public EconomyTest {
   }
   int Gained() const { return Coins() - before_; }
 
+  static constexpr std::string_view kExplained = "\"TRY AGAIN LATER\"";
   int paid_ = 0, before_ = 0;
+  bool explained_ = false;
 };
 
 // ---- videos ----
@@ -72,6 +76,7 @@ TEST_F(AdsTest, OnlyAWatchedVideoPaysAndTheSoundComesBack) {
                                     {"watched", Watched}}) {
     EXPECT_EQ(Watch(ad), outcome) << ad;
     EXPECT_EQ(paid_, outcome == Watched) << ad;
+    EXPECT_EQ(explained_, outcome == Unavailable) << ad;
     EXPECT_FALSE(WGSoundController::IsMuted()) << ad;
   }
 }

@@ -81,6 +81,10 @@ TEST_F(DicePacksTest, TheStarterPackWaitsForTheNetworkAndGivesDiceAndCoins) {
   Do("offline off");
   Tap("First");
   Wait(1);
+  Buy("Buy", "decline");
+  EXPECT_THAT(Text("WGMessagePopup"), HasSubstr("PURCHASE FAILED"));
+  Tap("First");
+  Wait(1);
   Buy("Buy");
   Do("gone WGStarterDicePackPopup");
   EXPECT_EQ(std::tuple(event.dice, event.marked, Coins()), std::tuple(15, 1, before + 120));

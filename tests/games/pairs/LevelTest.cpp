@@ -113,7 +113,7 @@ TEST_F(LevelTest, TheClockWaitsForAnAd) {
   Start();
   Do("idle");
   Play(3);
-  ASSERT_TRUE(Until([] { return RewardedVideo::Show({}); }));
+  ASSERT_TRUE(Until([] { return RewardedVideo::Show({.hasOwnWords = true}); }));
   const int before = Level().timeRemaining;
   Wait(4);
   EXPECT_EQ(Level().timeRemaining, before);

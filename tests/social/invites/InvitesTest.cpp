@@ -12,6 +12,8 @@
 #include "ui/popups/WGRecommendPopup.h"
 #include "ui/windows/WGWindowManager.h"
 
+#include <algorithm>
+
 using testing::HasSubstr;
 using enum WGInvite::WGInviteStatus;
 
@@ -191,15 +193,39 @@ TEST_F(InvitesTest, OneTypedCodeCounts) {
 TEST_F(InvitesTest, TheCodeOfAnInstallIsSentUntilItIsTaken) {
   StartServer();
   server().Ask("POST", "/local/ambassador_queues", Concat("{\"amb_code\":", Other(), "}"));
-  StartOnline();
-  AdjustPlugin::clickLabelInstall = "7";  // the stored code goes first
   server().Next(R"({"path": "/api/recruits", "body": "{}"})");
-  Do("leave");
-  Do("idle");
-  EXPECT_TRUE(Logged("wasn't send to the server"));
+  StartOnline();
+  EXPECT_TRUE(Until([this] { return Logged("wasn't send to the server"); }));
   EXPECT_FALSE(WGInviteManager::isInvited());
   Restart();
   EXPECT_TRUE(Until([] { return WGInviteManager::isInvited(); }));
+}
+
+TEST_F(InvitesTest, WhatAnEarlierVersionHasNotSentYetIsSent) {
+  StartServer();
+  Prefs::SetString("wfi_amb_code", ToText(Other()));
+  StartOnline();
+  EXPECT_TRUE(Until([] { return WGInviteManager::isInvited(); }));
+}
+
+TEST_F(InvitesTest, ARefusedCodeIsGivenUp) {
+  StartServer();
+  StartOnline();
+  const auto sent = [this] {
+    return std::ranges::count(server().Requests(), std::string("POST /api/recruits"));
+  };
+  AdjustPlugin::clickLabelInstall = ToText(Invites().MemberId());  // his own, by his own link
+  Do("leave");
+  Do("idle");
+  for (int times = 1; times <= 3; ++times) {
+    ASSERT_TRUE(Until([&] { return sent() == times; }));
+    Do("idle");
+  }
+  Do("leave +2h");
+  Restart();
+  Wait(60);
+  Do("idle");
+  EXPECT_EQ(sent(), 3);
 }
 
 TEST_F(InvitesTest, IntroducesItselfOnceAndRecommendsByTheCalendar) {

@@ -58,7 +58,6 @@ void WGFreeTilePopup::OnVideoResponse(VideoOutcome outcome) {
     if (Button_Entry) Button_Entry->object()->SetActive(false);  // one letter a level
   }
   if (watched || outcome == VideoOutcome::ClosedEarly) return Show(watched, !watched);
-  RewardedVideo::ExplainRefusal(outcome);
   Close();
 }
 

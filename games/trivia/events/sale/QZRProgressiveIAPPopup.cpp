@@ -112,10 +112,8 @@ void QZRProgressiveIAPPopup::GiveWayTo(const PurchaseResult& result) {
   const bool comesBack = result.outcome != PurchaseResult::kPending;
   const auto answered = [show, comesBack] {
     if (comesBack && QZRProgressiveIAPHandler::Instance) show("QZRProgressiveIAPPopup");
-    return true;
   };
-  if (auto* const message = dynamic_cast<WGMessagePopup*>(show("WGMessagePopup")))
-    message->SetupMessage(result.title(), result.message(), {true, false},
-                          {Localization::Localize("ok_upper", "OK")}, false, {answered});
+  WGMessagePopup::TellIn(dynamic_cast<WGMessagePopup*>(show("WGMessagePopup")), result.title(),
+                         result.message(), answered);
   comesBack ? window().StepAside() : Close();
 }

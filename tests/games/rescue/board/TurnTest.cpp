@@ -177,6 +177,16 @@ TEST_F(TurnTest, ABoardWithoutAWordIsLostAlsoAfterAKill) {
   EXPECT_TRUE(Sees("\"NO MORE WORDS\""));
 }
 
+TEST_F(TurnTest, ALostLevelSaysWhenThereIsNoVideo) {
+  PWQPlayer::Instance()->livesBalance = 1;
+  Lay({"qc*", "za", "xt"});
+  Submit("cat");
+  ASSERT_TRUE(Until([] { return Sees("\"NO MORE WORDS\""); }));
+  Do("ad none");
+  Tap("Stuck/Foot/Video");
+  EXPECT_TRUE(Until([] { return Sees("\"TRY AGAIN LATER\""); }));
+}
+
 TEST_F(TurnTest, ARareWordThatIsLeftKeepsTheLevelGoingAndIsTheHint) {
   Lay({"zc*", "ea", "ft"});
   Spell("ca");
