@@ -3,6 +3,8 @@
 #include "app/due/SettledIds.h"
 #include "app/player/Prefs.h"
 
+#include <algorithm>
+
 static constexpr std::string_view kGranted = "iap_granted", kReceipts = "iap_receipts",
                                   kCameAlong = "iap_came_along", kUnknown = "iap_unknown_to_server";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
@@ -18,13 +20,21 @@ bool Receipts::Has(std::string_view token) {
   return !token.empty() && grantedTokens.Has(token);
 }
 
+// The oldest; but anybody can write links, and they push out nothing that was paid for.
+static std::string LeastOf(const Json& receipts) {
+  const auto& all = receipts.Members();
+  const auto gift =
+      std::ranges::find_if(all, [](const JsonMember& one) { return !one.value.IsObject(); });
+  return gift == all.end() ? all[0].name : gift->name;
+}
+
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
   Prefs::SetJson(kUnknown, Stored(kUnknown).Set(token, goods));
   if (Json due = Due(); due.Remove(token)) Prefs::SetJson(kCameAlong, due);
   if (goods.IsNull()) return;
   Json all = Stored(kReceipts).Set(token, goods);
-  if (all.size() > kMostReceipts) all.Remove(std::string(all.Members()[0].name));
+  if (all.size() > kMostReceipts) all.Remove(LeastOf(all));
   Prefs::SetJson(kReceipts, all);
 }
 

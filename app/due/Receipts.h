@@ -1,8 +1,8 @@
 #pragma once
-// What was bought for money, by the store's tokens, as this save knows it. Another save may take
-// its place: that of the player who signs in, or of a device on which more was done. With it the
-// balances change; but what is paid for must be had. So the purchases of which the other save
-// doesn't know come along, and are given there (see PurchasesHandler).
+// What was bought for money, by the store's tokens, and what links gave, as this save knows it.
+// Another save may take its place: that of the player who signs in, or of a device on which more
+// was done. With it the balances change; but what is paid for must be had. So what the other save
+// doesn't know of comes along, and is given there (see PurchasesHandler and DeeplinkDelegate).
 //
 // Until the server's copy of the save knows of a purchase, only this device and the store do. So
 // the store is to hold it as long.
@@ -14,7 +14,8 @@
 class Receipts {
  public:
   static bool Has(std::string_view token);
-  // In one save with the goods. Without `goods`, nothing of it could come along.
+  // In one save with the goods: the record of a purchase, or as text what a link gave. Without
+  // them, nothing of it could come along.
   static void Add(std::string_view token, const Json& goods = {});
 
   static Json All();                            // of the save that goes

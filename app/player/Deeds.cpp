@@ -13,11 +13,11 @@
 #include <utility>
 
 static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device",
-                                  kSetBack = "save_set_back", kLastBlow = "save_last_blow";
+                                  kSetBack = "save_set_back", kBlows = "save_blows";
 // An older game had a name for the device that goes on, and counts that nobody needs any more.
 static constexpr std::string_view kDeviceBefore = "save_goes_on",
                                   kNeedless[] = {"save_began_with", "save_times_sent",
-                                                 "save_sent_before"};
+                                                 "save_sent_before", "save_last_blow"};
 
 static int touchesCounted = 0, touchesAtArrival = 0;
 static SettingsStore::Keyring writtenByTime;  // since the last flush
@@ -27,6 +27,7 @@ static const ResetWith reset([] {
   touchesCounted = touchesAtArrival = 0;
   writtenByTime.clear();
   flushes = 0;
+  balancesCounted.clear();
 });
 
 // A synchronisation counts before the next flush, which then still finds the same changes.
@@ -36,12 +37,19 @@ static SettingsStore::Keyring& WrittenByTime() {
   return writtenByTime;
 }
 
-Deeds::TimePasses::TimePasses() : before_(Settings::store().changes()) {}
+static std::string Balances() {
+  const Player& player = *App::Player();
+  return Concat(player.credits(), " ", player.gems(), " ", player.stars(), " ", player.food());
+}
+
+Deeds::TimePasses::TimePasses()
+    : before_(Settings::store().changes()), balancesBefore_(Balances()) {}
 
 Deeds::TimePasses::~TimePasses() {
   SettingsStore::Keyring& written = WrittenByTime();
   for (const std::string& key : Settings::store().changes())
     if (!before_.contains(key)) written.insert(key);
+  if (balancesCounted == balancesBefore_) balancesCounted = Balances();
 }
 
 static bool HasPlayerChanged() {
@@ -51,16 +59,15 @@ static bool HasPlayerChanged() {
   });
 }
 
-static std::string Balances() {
-  const Player& player = *App::Player();
-  return Concat(player.credits(), " ", player.gems(), " ", player.stars(), " ", player.food());
-}
+// What comes later than that, such as a new day, comes of no touch before it.
+static constexpr double kSoon = 300;  // seconds
 
 static void CountWhatChanged() {
   if (!HasPlayerChanged()) return;
   const int touches = std::exchange(touchesCounted, Input::touches());
   const std::string balances = std::exchange(balancesCounted, Balances());
-  const bool isDeed = touches != touchesCounted || balances != balancesCounted;
+  const bool hasTouched = touches != touchesCounted && Input::untouchedFor() < kSoon;
+  const bool isDeed = hasTouched || balances != balancesCounted;
   if (isDeed && touchesCounted > 0) Deeds::Count();
 }
 
@@ -83,10 +90,8 @@ void Deeds::Count() {
 }
 
 void Deeds::CountBlow() {
-  balancesCounted = Balances();
-  if (Prefs::GetInt(kLastBlow, -1) == Number()) return;
-  Count();
-  Prefs::SetInt(kLastBlow, Number());
+  Prefs::SetInt(kBlows, Prefs::GetInt(kBlows) + 1);
+  Write(Number(), App::Player()->uuid);
 }
 
 void Deeds::CountStepBack() {
@@ -98,12 +103,13 @@ Json Deeds::State() {
       .Set("set_back", Prefs::GetInt(kSetBack))
       .Set("level", App::Player()->level())
       .Set("deeds", Number())
+      .Set("blows", Prefs::GetInt(kBlows))
       .Set("device", Prefs::GetString(kDevice, Prefs::GetString(kDeviceBefore)));
 }
 
 void Deeds::GoOnFrom(const Json& state) {
-  if (const int setBack = state["set_back"].Int(); setBack != Prefs::GetInt(kSetBack))
-    Prefs::SetInt(kSetBack, setBack);
+  for (const auto& [key, name] : {std::pair(kSetBack, "set_back"), std::pair(kBlows, "blows")})
+    if (const int count = state[name].Int(); count != Prefs::GetInt(key)) Prefs::SetInt(key, count);
   Write(state["deeds"].Int(), state["device"].Text());
 }
 
@@ -116,7 +122,8 @@ static void TakeStepsBackOfOlderGame(const Json& state) {
 bool Deeds::AreFewerThan(const Json& state) {
   TakeStepsBackOfOlderGame(state);
   const auto done = [](const Json& save) {
-    return std::tuple(save["set_back"].Int(), save["level"].Int(), save["deeds"].Int());
+    return std::tuple(save["set_back"].Int(), save["level"].Int(), save["deeds"].Int(),
+                      save["blows"].Int());
   };
   const Json own = State();
   return done(own) < done(state) || (done(own) == done(state) && own["device"] != state["device"]);

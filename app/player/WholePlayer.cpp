@@ -23,6 +23,7 @@ static constexpr std::string_view kOfDevice[] = {
     "fb_access_token",
     "player_online_fb_id",  // logged in there
     "desktop_notifications",
+    "desktop_notification_tapped",
     "server_time",  // measured by its clocks
     "PP_SavedDLC",  // planned and downloaded there
 };

@@ -1,6 +1,7 @@
 #include "device/notifications/TappedNotification.h"
 
 #include "app/SceneManagers.h"
+#include "app/player/Deeds.h"
 #include "app/start/Bootstrapper.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/scene/Type.h"
@@ -27,6 +28,7 @@ void TappedNotification::FollowSoon() {
 void TappedNotification::Follow() {
   const Json data = NotificationTray::TakeTapped();
   Followed().Run(data);
+  if (data.Has("hint") || data.Has("credits")) Deeds::Count();
   if (const std::string url = data["url"].Text(); SharePlugin::IsWebOrStore(url))
     SharePlugin::OpenURL(url);
   Bootstrapper* const gate = Bootstrapper::Instance();

@@ -23,10 +23,12 @@
 
 #include <algorithm>
 
-static const LiveEvent<PiggyBankHandler> piggyBankPiggy(kAllGames, {.type = "PiggyBank",
-                                                                    .picture = "events/piggy/bank",
-                                                                    .color = "#f57fa5"});
-static const PurchaseClaim piggyBankClaim(kAllGames, "id_piggy_bank_",
+// Whose store has the packages.
+static constexpr Games kBankGames = kAllGames.Except(GameId::Larderlux);
+static const LiveEvent<PiggyBankHandler> piggyBankPiggy(kBankGames, {.type = "PiggyBank",
+                                                                     .picture = "events/piggy/bank",
+                                                                     .color = "#f57fa5"});
+static const PurchaseClaim piggyBankClaim(kBankGames, "id_piggy_bank_",
                                           {.rebuild = PiggyBankHandler::RebuildPurchase,
                                            .close = PiggyBankHandler::OnBought});
 static const Step fact(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
@@ -252,7 +254,7 @@ void PiggyBankHandler::OnBought(const PurchaseModel& purchase) {
 
 // Elsewhere it is offered after a level.
 static const ShortOffer offer(
-    kAllGames, 145,
+    kBankGames, 145,
     [](Arrival&) {
       if (PiggyBankHandler::Instance && IsQuizGame()) PiggyBankHandler::Instance->OfferInLobby();
     },

@@ -20,7 +20,9 @@
 
 #include <algorithm>
 
-static constexpr Games kGames = kAllGames.Except(GameId::Saywheel);
+// Whose store has the packages.
+static constexpr Games kGames =
+    kAllGames.Except(GameId::Larderlux).Except(GameId::Quizline).Except(GameId::Saywheel);
 static const LiveEvent<PiggyBankV2Handler> piggyBankV2Piggy(
     kGames, {.type = "PiggyBankV2", .picture = "events/piggy/bank-golden", .color = "#3fb8a8"});
 static const PurchaseClaim piggyBankV2Claim(kGames, "id_piggy_bank_tier",

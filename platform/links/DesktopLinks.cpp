@@ -2,6 +2,7 @@
 
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
+#include "engine/play/Settings.h"
 #include "engine/play/WorldServer.h"
 #include "engine/scene/World.h"
 #include "platform/Attribution.h"
@@ -22,7 +23,10 @@ struct Launch {
 };
 }  // namespace
 static Launch launch;
-static const ResetWith resetDesktopLinks([] { launch = {}; });
+// A game that begins anew by itself is still due what it has not followed.
+static const ResetWith resetDesktopLinks([] {
+  if (!Settings::awaitNewStart()) launch = {};
+});
 
 // ---- from an address to an action ----
 

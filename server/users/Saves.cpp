@@ -15,11 +15,12 @@ static const Tables kSaves(
               "ALTER TABLE saves RENAME COLUMN number TO deeds;"
               // Nobody has counted yet, so the device that goes on is known by its name.
               "UPDATE saves SET deeds = 0",
-              "ALTER TABLE saves ADD COLUMN set_back INTEGER DEFAULT 0"});
+              "ALTER TABLE saves ADD COLUMN set_back INTEGER DEFAULT 0",
+              "ALTER TABLE saves ADD COLUMN blows INTEGER DEFAULT 0"});
 
 Saves::Decision Saves::Decide(const State& sent, const State& kept) {
   const auto done = [](const State& save) {
-    return std::tie(save.setBack, save.level, save.deeds);
+    return std::tie(save.setBack, save.level, save.deeds, save.blows);
   };
   const bool isSame = done(sent) == done(kept) && sent.device == kept.device;
   const bool counts = done(sent) > done(kept) || isSame || (sent.whole && !kept.whole);
@@ -29,15 +30,16 @@ Saves::Decision Saves::Decide(const State& sent, const State& kept) {
 
 Saves::Saves(ServerCall& call) : call_(call) {
   const auto kept = call.database.Run(
-      "SELECT copy, deeds, device, set_back FROM saves WHERE game = ? AND player = ?", call.game,
-      call.player);
+      "SELECT copy, deeds, device, set_back, blows FROM saves WHERE game = ? AND player = ?",
+      call.game, call.player);
   if (kept.empty()) return;
   // Without a copy he begins from his record, and has all in its balances that was bought until
   // then. So nothing comes along from one with which no game can begin.
   const SaveCopy copy(kept[0][0]);
   if (!copy.playable()) return;
   copy_ = copy;
-  state_ = {true, copy_.level(), Json(kept[0][1]).Long(), kept[0][2], Json(kept[0][3]).Long()};
+  state_ = {true,       copy_.level(),           Json(kept[0][1]).Long(),
+            kept[0][2], Json(kept[0][3]).Long(), Json(kept[0][4]).Long()};
 }
 
 // An older game doesn't count. It goes on from the save that is kept, by its own name or by the
@@ -52,10 +54,15 @@ static Saves::State StateOfSent(const Json& request, const SaveCopy& copy,
   constexpr size_t kLongestName = 100;
   const Json& sent = request["save"];
   const bool counts = sent.Has("deeds");
-  const int64_t setBack = sent.Has("set_back") ? sent["set_back"].Long() : kept.setBack;
-  return {copy.playable(), copy.playable() ? copy.level() : Users::LevelOf(request["user"]),
+  // An older game goes on from these without knowing them.
+  const int64_t setBack = sent.Has("set_back") ? sent["set_back"].Long() : kept.setBack,
+                blows = sent.Has("blows") ? sent["blows"].Long() : kept.blows;
+  return {copy.playable(),
+          copy.playable() ? copy.level() : Users::LevelOf(request["user"]),
           counts ? std::max<int64_t>(sent["deeds"].Long(), 0) : DeedsOfOlderGame(sent, kept),
-          sent[counts ? "device" : "goes_on"].Text().substr(0, kLongestName), setBack};
+          sent[counts ? "device" : "goes_on"].Text().substr(0, kLongestName),
+          setBack,
+          blows};
 }
 
 Saves::Decision Saves::Take(const Json& record, bool setBack) {
@@ -69,8 +76,9 @@ Saves::Decision Saves::Take(const Json& record, bool setBack) {
   copy_ = copy;
   state_ = sent;
   call_.database.Run(
-      "REPLACE INTO saves (game, player, deeds, device, set_back, copy) VALUES (?, ?, ?, ?, ?, ?)",
-      call_.game, call_.player, sent.deeds, sent.device, sent.setBack, copy.Write());
+      "REPLACE INTO saves (game, player, deeds, device, set_back, blows, copy)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?)",
+      call_.game, call_.player, sent.deeds, sent.device, sent.setBack, sent.blows, copy.Write());
   return decision;
 }
 
@@ -80,6 +88,7 @@ Json Saves::ToTakeOver() const {
       .Set("set_back", state_.setBack)
       .Set("level", state_.level)
       .Set("deeds", state_.deeds)
+      .Set("blows", state_.blows)
       .Set("device", state_.device)
       .Set("number", state_.deeds + 1)  // for an older game, which tells it again
       .Set("copy", copy_.Write());

@@ -1,7 +1,7 @@
 #pragma once
 // A copy of each player's save. Of two saves the one counts in which more was done: the higher
-// level, then the more deeds, as the games count them (app/player/Deeds.h); but none from before
-// his level was set back. It is kept and handed
+// level, then the more deeds, then the more blows by others, as the games count them
+// (app/player/Deeds.h); but none from before his level was set back. It is kept and handed
 // out whole, and a device whose save has less takes it over: after a new installation, with a
 // damaged save, when another device has gone on. Nothing is merged but what came from outside and
 // has an id: what was bought for money comes along into the save that counts, and awards are sent
@@ -22,8 +22,9 @@ class Saves {
     bool whole = false;  // there is a copy with which a game can begin; else only a level is known
     int level = 0;
     int64_t deeds = 0;
-    std::string device;   // that of the last deed, for two who did equally much
+    std::string device;   // that of the last deed or blow, for two with equally many
     int64_t setBack = 0;  // how often his level was
+    int64_t blows = 0;    // by others, for two who did equally much
   };
   enum class Decision {
     kKeep,     // the one that came counts from now on

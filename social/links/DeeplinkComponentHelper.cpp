@@ -10,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "social/links/DeeplinkDelegate.h"
 #include "social/links/DeeplinkPlugin.h"
 
 #include <algorithm>
@@ -104,6 +105,7 @@ void DeeplinkComponentHelper::ReadFields() {
   Read(KMiniGame, fields.MiniGame);
   Read(KUrl, fields.OpenUrl);
   Read(KMonolith, fields.Monolith);
+  Read(KOneTime, fields.OneTimeKey);
 }
 
 void DeeplinkComponentHelper::ReadRewards() {
@@ -190,9 +192,9 @@ std::optional<int> DeeplinkComponentHelper::ParseInt(std::string_view text) {
 // Stored as ",k1,k2".
 bool DeeplinkComponentHelper::HasOneTimeKey() {
   if (!HasKey(KOneTime)) return false;
-  const std::string claimed = Prefs::GetString(kClaimedKeys);
-  const std::string entry = Concat(",", TextOf(json[KOneTime]));
-  if (Contains(claimed + ",", entry + ",")) return true;
+  const std::string claimed = Prefs::GetString(kClaimedKeys), key = TextOf(json[KOneTime]);
+  const std::string entry = Concat(",", key);
+  if (Contains(claimed + ",", entry + ",") || DeeplinkDelegate::HasGift(key)) return true;
   Prefs::SetString(kClaimedKeys, claimed + entry);
   return false;
 }

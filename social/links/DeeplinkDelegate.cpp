@@ -7,8 +7,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Orders.h"
+#include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/start/Bootstrapper.h"
@@ -68,6 +70,65 @@ void DeeplinkDelegate::QueryDeeplinkComponent() {
     AsyncExecution::Instance()->Async({this, &DeeplinkDelegate::DoDeeplinkLogic}, 0.1f);
 }
 
+// ---- what links give ----
+
+// It comes from outside, as a purchase does. So it has a receipt, and the save that counts gets it,
+// whichever that is.
+static constexpr std::string_view kReceipt = "link ";
+
+static std::string ReceiptOf(std::string_view id) {
+  return Concat(kReceipt, id);
+}
+
+bool DeeplinkDelegate::HasGift(std::string_view oneTimeKey) {
+  return Receipts::Has(ReceiptOf(oneTimeKey));
+}
+
+// What one of our notifications has promised waits for a level; the hint of any other link is for
+// the next scene only.
+static Json GiftOf(const DeeplinkFields& link, bool isOurs) {
+  Json gift = Json::EmptyObject();
+  for (const ConsumableAmountPair& reward : link.CurrentReward)
+    gift.Set(reward.Key, ToText(reward.Value));
+  if (link.HasNoAds()) gift.Set(DeeplinkKeys::KNoAds, link.NoAdsDuration);
+  if (link.HasHint() && isOurs) gift.Set(DeeplinkKeys::KHint, 1);
+  return gift;
+}
+
+static void OweHint() {
+  TappedNotification::Followed().Run(Json().Set("hint", 1));
+}
+
+static void StopAds(int seconds) {
+  if (seconds < 1)
+    App::Player()->SetRemovedAds(true);
+  else
+    AdsManager::AddNoAdsCooldown(seconds);
+  App::Player()->SaveState();
+}
+
+void DeeplinkDelegate::Give(const std::string& receipt, const Json& gift) {
+  std::vector<ConsumableAmountPair> rewards;
+  for (const std::string_view kind : {DeeplinkKeys::KCredits, DeeplinkKeys::KNoAds})
+    if (const Decimal amount = gift[kind].Decimal(); amount > 0)
+      rewards.push_back({{std::string(kind), amount}});
+  if (gift.Has(DeeplinkKeys::KNoAds)) StopAds(gift[DeeplinkKeys::KNoAds].Int());
+  if (!rewards.empty()) OweAward(rewards);
+  if (gift.Has(DeeplinkKeys::KHint)) OweHint();
+  Receipts::Add(receipt, gift.Write());  // as text, which no game takes for a purchase
+  Deeds::Count();
+}
+
+void DeeplinkDelegate::GiveWhatCameAlong() {
+  const Json due = Receipts::Due();
+  for (const auto& [receipt, gift] : due.Members())
+    if (receipt.starts_with(kReceipt)) Give(receipt, Json::Parse(gift.Text()).value_or(Json()));
+}
+
+static const Step cameAlong(kAllGames, ServerHandler::PurchasesSynchronised(), 0, [] {
+  if (auto* const links = DeeplinkDelegate::Instance()) links->GiveWhatCameAlong();
+});
+
 // ---- the pass ----
 
 // As tracked; of several things that a link does, the last one counts.
@@ -91,6 +152,7 @@ void DeeplinkDelegate::DoDeeplinkLogic() {
   isAsyncing = false;
   if (!deeplinkComponent) return;
   DeeplinkComponent& links = *deeplinkComponent;
+  GiveWhatCameAlong();
   if (std::exchange(links.MustUpdate, false)) return DemandUpdate();
 
   const bool isNew = links.DequeueDeeplinkAction();
@@ -109,15 +171,13 @@ void DeeplinkDelegate::DoDeeplinkLogic() {
 void DeeplinkDelegate::Follow(const DeeplinkFields& link) {
   if (link.HasHelpshift()) HelpshiftPlugin::Instance()->ShowSupport();
   if (link.HasOpenUrl()) SharePlugin::OpenURL(link.OpenUrl);
-  if (link.HasNoAds()) {
-    if (link.NoAdsDuration < 1)
-      App::Player()->SetRemovedAds(true);
-    else
-      AdsManager::AddNoAdsCooldown(link.NoAdsDuration);
-    App::Player()->SaveState();
-  }
-  if (link.HasCurrentReward()) OweAward(link.CurrentReward);
-  if (link.HasHint()) PromiseHint();
+  const bool isOurs = deeplinkComponent->FromNotification();
+  if (const Json gift = GiftOf(link, isOurs); !gift.empty())
+    Give(ReceiptOf(link.OneTimeKey.empty() ? Orders::NewId() : link.OneTimeKey), gift);
+  if (link.HasHint() && !isOurs)
+    sceneLoadedCallBack = [] {
+      if (WGWindowManager::LevelStands()()) OweHint();
+    };
   if (link.HasNotificationType())
     TappedNotification::Followed().Run(Json().Set("notification_type", link.NotificationType));
   Followed().Run(link);
@@ -164,17 +224,7 @@ Routine DeeplinkDelegate::DelayedShowScene() {
   if (Bootstrapper* const gate = Bootstrapper::Instance()) gate->HandleDeeplinkMainGame();
 }
 
-// ---- gifts ----
-
-// What one of our notifications has promised waits for a level; the hint of any other link is for
-// the next scene only.
-void DeeplinkDelegate::PromiseHint() {
-  const auto owe = [] { TappedNotification::Followed().Run(Json().Set("hint", 1)); };
-  if (deeplinkComponent->FromNotification()) return owe();
-  sceneLoadedCallBack = [owe] {
-    if (WGWindowManager::LevelStands()()) owe();
-  };
-}
+// ---- awards ----
 
 static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards) {
   WonPrize prize{.id = Concat("link ", Orders::NewId()),

@@ -22,13 +22,15 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   // Once for each link. At the start of the game no scene stands yet, and no manager of one.
   static Steps<const DeeplinkFields&>& Followed();
   static std::string GetStoreURL();
+  static bool HasGift(std::string_view oneTimeKey);  // of the link with that key
 
   Ref<DeeplinkComponent> deeplinkComponent;
 
   void QueryDeeplinkComponent();  // asks for a pass
   void GDPRConsented() { QueryDeeplinkComponent(); }
   void DoDeeplinkLogic();
-  bool IsLeading() const;                                  // to another scene, if not at once
+  void GiveWhatCameAlong();  // of links that were followed with another save
+  bool IsLeading() const;    // to another scene, if not at once
   bool isShowingAward() const { return awardWaits_ > 0; }  // Nothing calls this yet.
 
   void OnStart() override;
@@ -42,7 +44,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void Follow(const DeeplinkFields& link);
   void Route(const DeeplinkFields& link);
   bool LeadsToLobby(const DeeplinkFields& link) const;
-  void PromiseHint();
+  void Give(const std::string& receipt, const Json& gift);
   void OweAward(const std::vector<ConsumableAmountPair>& rewards);
   Routine ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id);
   Routine DelayedShowScene();

@@ -48,6 +48,7 @@ struct DeeplinkFields {
   int NoAdsDuration = 0;  // seconds; 0: for good
   std::string Monolith;
   std::string ChallengeFriendCode;  // the whole payload
+  std::string OneTimeKey;
 
   bool HasReferal() const { return !Referal.empty(); }                // Nothing calls this yet.
   bool HasPerk() const { return Perk != DeeplinkKeys::DefaultPerk; }  // Nothing calls this yet.

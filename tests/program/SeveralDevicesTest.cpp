@@ -1,8 +1,8 @@
-// One player on two or three devices, at random. He plays, pays, is given prizes, loses requests
-// and answers, is offline for hours, is killed and installs the game anew. A book says what he paid
-// for and was given: all of it is there, once, and his devices are alike as soon as each has heard
-// twice from the server. The short run plays a few rounds in one game. Many, in one game or
-// another:
+// One player on two or three devices, at random. He plays, pays, is given prizes, follows links,
+// loses requests and answers, is offline for hours, is killed and installs the game anew. A book
+// says what he paid for and was given: all of it is there, once, and his devices are alike as soon
+// as each has heard twice from the server. The short run plays a few rounds in one game. Many, in
+// one game or another:
 //
 //   ROUNDS=60 build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*ManyRounds*'
 
@@ -60,6 +60,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   void Order(Device& device);
   void BeginEvent(Device& device);
   void Give();
+  void FollowLink(Device& device);
   void LoseRequests();
   void InstallAnew(Device& device);
 
@@ -125,7 +126,7 @@ Had SeveralDevicesTest::Look(Device& device, bool hasPlayed) {
       save[one["key"].Text()] = one["value"];
   const auto list = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
   const Json receipts = list("iap_receipts"), given = list("awards_received");
-  Had had{.paid = list("iap_granted").size()};
+  Had had;
 
   Decimal coins = save["player_credits"].Decimal(), gems = save["player_gems"].Decimal();
   Decimal bonus;
@@ -134,9 +135,24 @@ Had SeveralDevicesTest::Look(Device& device, bool hasPlayed) {
     bonus += goods["rewards"]["credits"].Decimal() / 10;
     gems -= goods["rewards"]["gems"].Decimal();
   }
+  const Json granted = list("iap_granted");
+  for (const Json& token : granted) {
+    const auto gift = prizes_.find(token.Text());
+    if (gift == prizes_.end()) {
+      ++had.paid;
+    } else {
+      ++had.given;
+      coins -= gift->second.second;
+    }
+  }
   std::set<std::string> waiting;
-  const Json available = list("awards_available");
-  for (const Json& award : available) waiting.insert(award["id"].Text());
+  const Json available = list("awards_available"), won = list("won_and_not_taken");
+  for (const Json& award : available) {
+    waiting.insert(award["id"].Text());
+    if (!prizes_.contains(award["id"].Text())) coins += award["amount"].Decimal();  // of a link
+  }
+  for (const Json& prize : won)
+    if (prize["id"].Text().starts_with("link ")) coins += prize["things"][0][1].Decimal();
   for (const Json& id : given) {
     const auto prize = prizes_.find(id.Text());
     if (prize == prizes_.end()) continue;
@@ -259,6 +275,15 @@ void SeveralDevicesTest::Give() {
                Json().Set("awards", Json().Add(award)).Write());
 }
 
+void SeveralDevicesTest::FollowLink(Device& device) {
+  const std::string key = Concat("key ", prizes_.size());
+  const int amount = random_.FromTo(300, 999);
+  prizes_["link " + key] = {"credits", amount};
+  Write(device, Concat("follows a link for ", amount, " credits"));
+  const Json link = Json().Set("credits", amount).Set("onetimekey", key);
+  EXPECT_TRUE(device.game->Does("link " + link.Write())) << story_;
+}
+
 // Either the server never hears them, or the game doesn't hear the answers.
 void SeveralDevicesTest::LoseRequests() {
   const bool unheard = random_.Chance(0.5);
@@ -281,7 +306,7 @@ void SeveralDevicesTest::InstallAnew(Device& device) {
 void SeveralDevicesTest::Step(Device& device) {
   Start(device);
   PlayedGame& game = *device.game;
-  switch (random_.Below(16)) {
+  switch (random_.Below(17)) {
     case 0:
       return Give();
     case 1:
@@ -313,6 +338,8 @@ void SeveralDevicesTest::Step(Device& device) {
     case 11:
     case 12:
       return Buy(device);
+    case 13:
+      return FollowLink(device);
     default:
       return Win(device);
   }

@@ -146,7 +146,7 @@ class TurnedClockTest : public PlayedTest {
  private:
   void Play() {
     for (int move = 0; move < 8; ++move) {
-      if (!Does("on") && !Does("tap Play")) Does("solve");
+      if (!Does("on") && !Does("tap Play")) Does("solve 1");
       Do({"wait 2"});
     }
   }

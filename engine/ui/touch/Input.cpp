@@ -1,5 +1,6 @@
 #include "engine/ui/touch/Input.h"
 
+#include "engine/data/Clock.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
@@ -26,12 +27,18 @@ struct Input::State {
 
   bool pressed = false, released = false;
   int touches = 0;
+  double touchedAt = 0;  // by Clock::realSeconds
   Vec2 position;
   std::vector<std::string> keys;
   std::string typed;
 
   float density = 160;
   bool severalFingers = true;
+
+  void CountTouch() {
+    ++touches;
+    touchedAt = Clock::realSeconds();
+  }
 };
 
 Input::State& Input::state() {
@@ -80,7 +87,7 @@ void Input::Deliver(const RawInput& event) {
   switch (event.kind) {
     case RawInput::kDown:
       now.pressed = true;
-      ++now.touches;
+      now.CountTouch();
       return now.pointers.Down(event.finger, place);
     case RawInput::kUp:
       now.released = true;
@@ -94,7 +101,7 @@ void Input::Deliver(const RawInput& event) {
 
 void Input::DeliverKey(const KeyPress& press) {
   State& now = state();
-  ++now.touches;
+  now.CountTouch();
   KeyPress key = press;
   if (key.key == "Escape" || key.key == "AC Back") key.key = "Back";
   std::erase_if(now.takers, [](const State::Taker& taker) { return !taker.owner; });
@@ -145,6 +152,10 @@ Vec2 Input::position() {
 
 int Input::touches() {
   return state().touches;
+}
+
+double Input::untouchedFor() {
+  return Clock::realSeconds() - state().touchedAt;
 }
 
 bool Input::KeyPressed(std::string_view key) {

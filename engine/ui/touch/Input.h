@@ -44,11 +44,12 @@ class Input {
   static bool on();
 
   // ---- as it is in this frame ----
-  static bool pointerDown();  // any finger
-  static bool pressed();      // one went down
-  static bool released();     // one went up
-  static Vec2 position();     // of the pointer that moved last
-  static int touches();       // how many, keys too, since the game began
+  static bool pointerDown();     // any finger
+  static bool pressed();         // one went down
+  static bool released();        // one went up
+  static Vec2 position();        // of the pointer that moved last
+  static int touches();          // how many, keys too, since the game began
+  static double untouchedFor();  // seconds since the last of them
   // Only what nobody took, see below.
   static bool KeyPressed(std::string_view key);
   static const std::string& typed();  // For tests.

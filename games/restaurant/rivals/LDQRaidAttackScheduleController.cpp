@@ -16,6 +16,7 @@
 #include "games/restaurant/rivals/LDQRaidAttackFlyout.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/store/SmallPopups.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -121,11 +122,14 @@ void LDQRaidAttackScheduleController::SettleAbsence() {
 }
 
 void LDQRaidAttackScheduleController::CatchUp() {
-  if (HasBeenAway()) ExecuteOffGameOffensiveActions();
+  const bool wasStruck = HasBeenAway() && ExecuteOffGameOffensiveActions();
   MarkActive();
   SchedulInGameOffensiveActions();
   ScheduleOffGameOffensiveActions();
   lastInGameCheck = lastOffGameCheck = Now();
+  // Else his other devices would draw blows of their own for the same absence. What the lobby has
+  // just sent doesn't know them.
+  if (wasStruck) ServerHandler::Instance()->RequestDataFlush(true);
 }
 
 void LDQRaidAttackScheduleController::RegularCheck() {
@@ -213,7 +217,7 @@ void LDQRaidAttackScheduleController::ExecuteInGameOffensiveActions() {
   if (inGameOffensiveSchedule) Execute(*inGameOffensiveSchedule, true);
 }
 
-void LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
+bool LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
   const Json plan = Prefs::GetJson(kPlan);
   bool struck = false;
   for (const Json& entry : plan) {
@@ -222,8 +226,7 @@ void LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
     Execute({time, static_cast<LDQOffensiveAction>(entry["action"].Int())}, false);
     struck = true;
   }
-  // His other devices draw other blows for the same days, and only one of the saves can count.
-  if (struck) Deeds::CountBlow();
+  return struck;
 }
 
 // ---- one blow ----
@@ -240,6 +243,7 @@ static UserRestaurantProfile Attacker(LDQRaidAttackDataController& data) {
 }
 
 void LDQRaidAttackScheduleController::Execute(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+  const Deeds::TimePasses noDeed;
   if (entry.action == ATTACK)
     ExecuteAttackOnPlayer(entry, showFlyout);
   else if (entry.action == ATTACK_BLOCKED)
@@ -312,6 +316,7 @@ void LDQRaidAttackScheduleController::HackTriggerRaid() {
 
 void LDQRaidAttackScheduleController::Report(const NewsArticle& article, bool showFlyout) {
   Get<LDQRaidAttackDataController>()->AddToNewsArticles(article);
+  Deeds::CountBlow();
   if (!showFlyout) LDQNewsPopup::KeepUntold();
   Me().SaveState();
   Get<LDQRaidAttackManager>()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);

@@ -30,7 +30,7 @@ class LDQRaidAttackScheduleController : public Component {
   void SchedulInGameOffensiveActions();
   void ScheduleOffGameOffensiveActions();
   void ExecuteInGameOffensiveActions();
-  void ExecuteOffGameOffensiveActions();
+  bool ExecuteOffGameOffensiveActions();  // false: none was due
   static std::string GetOffensiveActionLPNTitle() { return "Larder Lux"; }
   static std::string GetOffensiveActionLPNMessage(LDQOffensiveAction action);
 

@@ -3,6 +3,7 @@
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
 #include "tests/support/GameTest.h"
 
 using DeedsTest = GameTest;
@@ -39,12 +40,50 @@ TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
   EXPECT_FALSE(Deeds::hasTouchedAnything());
 }
 
-TEST_F(DeedsTest, WhatBefallsHimCountsOnceUntilHeDoesSomething) {
-  for (const int deeds : {1, 3}) {
-    for (int blow = 0; blow < 3; ++blow) Deeds::CountBlow();
-    EXPECT_EQ(Count(), deeds);
-    Deeds::Count();
+TEST_F(DeedsTest, WhatComesOfTimeOrOfOthersIsNoDeedOfATouchBefore) {
+  WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
+  Start();
+  const auto touch = [this] { TouchTest::Tap({5, 5}); };
+  touch();
+  Prefs::SetInt("words_found", 1);
+  Frames(2);
+  const int deeds = Count();
+
+  touch();
+  Clock::Advance(TimeSpan::FromHours(1));
+  Prefs::SetInt("day", 2);
+  Frames(2);
+  EXPECT_EQ(Count(), deeds) << "a new day";
+
+  touch();
+  {
+    const Deeds::TimePasses noDeed;
+    App::Player()->SetCredits(App::Player()->credits() + 7);
+    Deeds::CountBlow();
   }
+  Frames(2);
+  Prefs::SetInt("day", 3);
+  Clock::Advance(TimeSpan::FromHours(1));
+  Frames(2);
+  EXPECT_EQ(Count(), deeds) << "a blow";
+  App::Player()->SetCredits(App::Player()->credits() + 7);
+  App::Player()->SaveState();
+  Frames(2);
+  EXPECT_EQ(Count(), deeds + 1) << "what he began goes on";
+}
+
+TEST_F(DeedsTest, AnyDeedOutdoesAllThatHasBefallenHim) {
+  Deeds::Count();
+  const Json before = Deeds::State();
+  Deeds::CountBlow();
+  const Json struck = Deeds::State(), here = Json(struck).Set("device", "another");
+  EXPECT_FALSE(Deeds::AreFewerThan(before));
+  EXPECT_TRUE(Deeds::AreFewerThan(here)) << "of two equal ones that on the server counts";
+  Deeds::Count();
+  EXPECT_FALSE(Deeds::AreFewerThan(Json(struck).Set("blows", 99)));
+  Deeds::GoOnFrom(before);
+  EXPECT_EQ(Deeds::State(), before);
+  EXPECT_TRUE(Deeds::AreFewerThan(struck));
 }
 
 TEST_F(DeedsTest, ALevelThatWasSetBackComesBeforeAllFromBefore) {

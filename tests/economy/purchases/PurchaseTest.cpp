@@ -223,4 +223,11 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   EXPECT_EQ(offersClosed, 1) << "that of the save with which it was bought";
 }
 
+TEST_F(PurchaseTest, NoNumberOfLinksPushesOutWhatWasPaidFor) {
+  Receipts::Add("paid", Json().Set("id", "id_credits1"));
+  for (int link = 0; link < 40; ++link) Receipts::Add(Concat("link ", link), "{}");
+  const Json all = Receipts::All();
+  EXPECT_TRUE(all.Has("paid") && all.Has("link 39") && !all.Has("link 0"));
+}
+
 }  // namespace

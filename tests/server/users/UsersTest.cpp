@@ -197,6 +197,9 @@ TEST(SavesTest, TheSaveInWhichMoreWasDoneCounts) {
       {"from before that", {true, 5, 8, "a"}, {true, 2, 1, "b", 1}, kHandOut},
       {"nothing since, but settings", {true, 5, 7, "a"}, {true, 5, 7, "a"}, kKeep},
       {"as much on each: who came first", {true, 5, 7, "b"}, {true, 5, 7, "a"}, kHandOut},
+      {"more has befallen him", {true, 5, 7, "b", 0, 3}, {true, 5, 7, "a", 0, 2}, kKeep},
+      {"as much has", {true, 5, 7, "b", 0, 3}, {true, 5, 7, "a", 0, 3}, kHandOut},
+      {"he has done more than that", {true, 5, 7, "b", 0, 9}, {true, 5, 8, "a"}, kHandOut},
       {"a record alone is here", {true, 5, 0, "a"}, {false, 9}, kKeep},
       {"only records, and this one is behind", {false, 5}, {false, 9}, kHandOut},
       {"only records", {false, 9}, {false, 9}, kGoOn},
@@ -265,6 +268,13 @@ TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNeitherKeptNorHandedOut)
   const Json begun = Send(Save("tablet", 0, Copy(2)));
   EXPECT_TRUE(begun["save_kept"].Bool()) << "whatever he has is more";
   EXPECT_TRUE(begun["purchases"].empty()) << "his record had them";
+}
+
+TEST_F(SavesOnServerTest, AGameThatKnowsOfNoBlowsGoesOnFromThem) {
+  EXPECT_TRUE(Send(Save("phone", 3, Copy(5)).Set("blows", 2))["save_kept"].Bool());
+  EXPECT_EQ(Send(Save("tablet", 3, Copy(5)))["save"]["blows"].Int(), 2);
+  EXPECT_TRUE(Send(Save("phone", 3, Copy(5)))["save_kept"].Bool()) << "it has taken that one over";
+  EXPECT_EQ(Send(Save("tablet", 2, Copy(5)))["save"]["blows"].Int(), 2);
 }
 
 // Each is in one save only, until both have it.

@@ -53,9 +53,11 @@ TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
     stayAway(TimeSpan::FromMinutes(19));
     EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 0);
     for (int twice = 0; twice < 2; ++twice) {
-      const int deeds = Deeds::State()["deeds"].Int();
+      const Json before = Deeds::State();
       stayAway(TimeSpan::FromDays(3));
-      if (twice == 0) EXPECT_GT(Deeds::State()["deeds"].Int(), deeds) << "for his other devices";
+      const Json after = Deeds::State();
+      EXPECT_EQ(after["deeds"], before["deeds"]);
+      if (twice == 0) EXPECT_GT(after["blows"].Int(), before["blows"].Int());
       EXPECT_EQ(Data().NewsArticles().size(), 4u);
       EXPECT_EQ(Sees("LDQNewsPopup"), closed && twice == 0);
       if (Sees("LDQNewsPopup")) Tap("LDQNewsPopup/Card/Close");

@@ -1,0 +1,113 @@
+// One player on two devices, on one of which something happens to him without his doing. It is no
+// reason to undo what he does on the other one.
+
+#include "tests/support/LocalServer.h"
+#include "tests/support/PlayedGame.h"
+#include "tests/support/TestFolder.h"
+
+#include <gtest/gtest.h>
+#include <optional>
+
+namespace {
+
+class TwoDevicesTest : public testing::Test {
+ protected:
+  struct Device {
+    TestFolder data;
+    std::optional<PlayedGame> game;
+  };
+
+  void Begin(const std::string& game, const std::string& player) {
+    options_ = Concat("--server ", server_.Url(), " --game ", game);
+    for (Device* const device : {&phone_, &tablet_}) {
+      Open(*device);
+      if (device == &phone_) device->game->Do(player);
+      EXPECT_TRUE(device->game->Does("account ann@mail.example"));
+      Leave(*device);
+    }
+    Leave(phone_);
+  }
+  void Open(Device& device) {
+    device.game.reset();
+    device.game.emplace(device.data.path(), options_);
+    for (const char* command : {"until Coins/Store", "idle", "wait 2", "idle"})
+      device.game->Does(command);
+  }
+  // He is back at once, and has heard what he did elsewhere.
+  static void Leave(Device& device) {
+    for (const char* command : {"idle", "leave", "wait 1.2", "idle"}) device.game->Does(command);
+  }
+  // One window may take its time to follow another.
+  static void TapAway(Device& device) {
+    for (int quiet = 0; quiet < 4; ++quiet) {
+      if (device.game->Does("on")) quiet = 0;
+      device.game->Does("wait 1");
+    }
+  }
+  static Json Restaurant(Device& device) { return device.game->Ask("restaurant"); }
+
+  const LocalServer server_;
+  Device phone_, tablet_;
+
+ private:
+  std::string options_;
+};
+
+constexpr const char* kRestaurant = R"(restaurant {"taught": true, "level": 12, "spins": 40})";
+
+TEST_F(TwoDevicesTest, RivalsInAnOpenGameUndoNoSpinElsewhere) {
+  Begin("Larderlux", kRestaurant);
+  TapAway(tablet_);
+  Leave(tablet_);
+  Leave(phone_);
+  tablet_.game->Does("tap Coins");
+  const int coins = tablet_.game->Coins();
+  for (int minutes = 0; minutes < 300; minutes += 10)
+    for (const char* command : {"clock +10m", "wait 2"}) tablet_.game->Does(command);
+  EXPECT_LT(tablet_.game->Coins(), coins);
+
+  TapAway(phone_);
+  EXPECT_TRUE(phone_.game->Does("solve 1"));
+  Leave(phone_);
+  const Json played = Restaurant(phone_);
+  Leave(tablet_);
+  Leave(phone_);
+  EXPECT_EQ(Restaurant(phone_), played);
+  EXPECT_EQ(Restaurant(tablet_), played);
+}
+
+TEST_F(TwoDevicesTest, AnAbsenceBringsBothTheSameBlows) {
+  Begin("Larderlux", kRestaurant);
+  for (int absence = 1; absence <= 3; ++absence) {
+    phone_.game.reset();
+    tablet_.game.reset();
+    server_.Ask("POST", "/local/clock", R"({"pass": 18000})");
+    Open(tablet_);
+    Open(phone_);
+    EXPECT_EQ(Restaurant(phone_), Restaurant(tablet_)) << absence;
+  }
+}
+
+// He gets it once, whether the save from the other device comes before it or after.
+TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  for (const char* key : {"early", "late"}) {
+    TapAway(tablet_);
+    for (int tries = 0; tries < 20 && !tablet_.game->Does("solve 1"); ++tries)
+      for (const char* command : {"on", "tap Play", "wait 1"}) tablet_.game->Does(command);
+    Leave(tablet_);
+    const int coins = tablet_.game->Coins();
+    const std::string link = Concat(R"(link {"credits": 500, "onetimekey": ")", key, "\"}");
+    if (key == std::string("late")) server_.Next(R"({"path": "/api/users", "wait": 2})");
+    for (const std::string& command : {link, std::string("wait 12"), link, std::string("wait 12")})
+      EXPECT_TRUE(phone_.game->Does(command));
+    TapAway(phone_);
+    EXPECT_GE(phone_.game->Coins(), coins + 500) << key;
+    EXPECT_LT(phone_.game->Coins(), coins + 900) << key;
+    Leave(phone_);
+    Leave(tablet_);
+    EXPECT_EQ(tablet_.game->Coins(), phone_.game->Coins());
+  }
+}
+
+}  // namespace
