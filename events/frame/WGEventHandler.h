@@ -137,7 +137,7 @@ class WGEventHandler : public Component {
   // The others wait on the lobby's card. What the player has won waits for no day. Ask last, and
   // note only then that the window was shown.
   bool IsItsDay();
-  virtual bool HasNews() { return false; }  // such as a loss: it comes first, and takes the day
+  virtual bool HasNews() { return false; }  // that can't wait: it comes first, and takes the day
   int LastDay() const;                      // who has waited longest for another one has the lowest
   // What the level just played adds, for WGEventProgressFlyInAwayPopup.
   virtual std::optional<EventProgressStep> GetProgressStep() { return {}; }

@@ -134,9 +134,18 @@ bool LightningLevelsEventHandler::IsLightningValidAndSuccess() {
          GetLightningElapsed() >= TimeSpan() && IsPlayingLightningLevel();
 }
 
+bool LightningLevelsEventHandler::MayStrikeHere() {
+  return !PlayerHooks::Get().playingDailyChallenge() && !InExpireInterval() &&
+         !eventProgress.Rewarded && GetEventProgressValue() < 1;
+}
+
+bool LightningLevelsEventHandler::HasNews() {
+  return eventProgress.IsFTUX && MayStrikeHere() && IsReady();
+}
+
 void LightningLevelsEventHandler::OnGameSceneInit() {
-  if (PlayerHooks::Get().playingDailyChallenge() || InExpireInterval()) return;
-  if (eventProgress.Rewarded || GetEventProgressValue() >= 1) return;
+  if (!MayStrikeHere()) return;
+  if (HasNews()) IsItsDay();  // takes it
   if (levelProgress.CountdownInSeconds >= 1 && IsPlayingLightningLevel())
     ResumeTimer();
   else if (IsReady())

@@ -37,6 +37,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
 
   // ---- the struck level ----
   virtual bool IsReady();  // the next level to start is struck
+  bool HasNews() override;  // that it strikes for the first time, which explains itself
   virtual bool IsPlayingLightningLevel();
   virtual bool IsLightningValidAndSuccess();  // that, and time is left
   bool IsLightningStrikenLevel() const { return levelProgress.IsLightningStriken; }
@@ -95,6 +96,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   bool isLevelClearSuccessful = false;  // until the win has flown to the event's button
 
  private:
+  bool MayStrikeHere();
   void Strike();
   void OnSceneLoaded(SceneType scene);
   Routine ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI);

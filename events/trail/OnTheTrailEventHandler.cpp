@@ -100,7 +100,7 @@ TimeSpan OnTheTrailEventHandler::GetTimeLeftUntilEndOfDay(int day) const {
          DateTimeCheat::UtcNow();
 }
 
-// Who joins late begins with a sound wagon.
+// Who has not met the event yet begins with a sound wagon each day, however late.
 void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
   OnTheTrailEventProgress& progress = eventProgress;
   const int elapsed = day - 1 - progress.SavedDayProgress.DayIndex;
@@ -110,13 +110,13 @@ void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
       progress.DaysRewarded[progress.SavedDayProgress.DayIndex] = true;
     }
     progress.IsBreakTold &= progress.IsWagonBroken;  // else it breaks today, which is news
-    progress.IsWagonBroken =
-        progress.IsInitialized && !progress.Rewarded(day - 2) && !repair.held();
+    progress.IsWagonBroken = progress.IsFtuxSeen && !progress.Rewarded(day - 2) && !repair.held();
     if (progress.IsWagonBroken)
       progress.WagonBrokenDayProgress =
           elapsed == 1 ? progress.SavedDayProgress : OnTheTrailDayProgress{day - 2, 0};
     progress.SavedDayProgress = {day - 1, 0};
-    if (!std::exchange(progress.IsInitialized, true)) progress.FirstDayIndex = day - 1;
+    if (!progress.IsFtuxSeen) progress.FirstDayIndex = day - 1;
+    progress.IsInitialized = true;
   }
   progress.SaveToJSON();
 }
@@ -193,7 +193,6 @@ bool OnTheTrailEventHandler::HasNews() {
 void OnTheTrailEventHandler::OnGameSceneInit() {
   if (EventCompleted() || IsEventExpired()) return;
   if ((eventProgress.IsFtuxSeen && !HasNews()) || !IsItsDay()) return;
-  eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
   OnEventButtonPressed();
 }
 
@@ -230,6 +229,8 @@ Parameters OnTheTrailEventHandler::Today() const {
 void OnTheTrailEventHandler::OnEventButtonPressed() {
   const int day = GetCurrentDay();
   RefreshLatestProgress(day);
+  eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
+  eventProgress.SaveToJSON();
   if (eventProgress.IsWagonBroken) {
     auto broken = Today<PopupUIParameters_BrokenWagon>();
     broken.WagonFixPrice = Econ.FixPrice;

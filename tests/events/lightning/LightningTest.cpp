@@ -70,6 +70,15 @@ TEST_F(LightningLevelsTest, StrikesTheFirstLevelAndThenAtItsInterval) {
   EXPECT_EQ(event().GetGameButtonText(), "2/10");
 }
 
+TEST_F(LightningLevelsTest, TheFirstStrikeTakesTheDayOfOtherEvents) {
+  Meet("LightningLevels");
+  EXPECT_TRUE(event().HasNews());
+  EXPECT_EQ(event().LastDay(), -1);
+  EnterLevel();
+  EXPECT_FALSE(event().HasNews());
+  EXPECT_EQ(event().LastDay(), 0);
+}
+
 TEST_F(LightningLevelsTest, ALostLevelGoesOnAsAnOrdinaryOne) {
   Meet(R"(LightningLevels {"economy": {"sec_per_wd": 1, "interval": {"min": 1, "max": 1}}})");
   Play();

@@ -14,6 +14,7 @@ class TrailTest : public GoalTest {
     Begin(41);
     Do(Concat("event OnTheTrail ", data));
     CompanyDevices::MakeTestDevice();
+    trail().eventProgress.IsFtuxSeen = true;
   }
 };
 
@@ -78,6 +79,20 @@ TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
   DateTimeCheat::AddDays(1, false);
   trail().RefreshLatestProgress(trail().GetCurrentDay());
   EXPECT_TRUE(trail().eventProgress.IsBreakTold) << "it has been broken since yesterday";
+}
+
+TEST_F(TrailTest, NoWagonBreaksBeforeThePlayerHasHeardOfIt) {
+  Join("");
+  trail().eventProgress.IsFtuxSeen = false;
+  trail().RefreshLatestProgress(trail().GetCurrentDay());
+  DateTimeCheat::AddDays(1, false);
+  EXPECT_FALSE(trail().HasNews());
+  EnterLevel();
+  EXPECT_TRUE(Shows("WGOnTheTrailPopup"));
+  CloseWindows();
+  EXPECT_EQ(trail().GetGameButtonText(), "0/4");
+  DateTimeCheat::AddDays(1, false);
+  EXPECT_TRUE(trail().HasNews());
 }
 
 TEST_F(TrailTest, ADayBeforeThePlayerJoinedIsNotMissed) {
