@@ -20,7 +20,7 @@ struct Award {
   std::string id;
   std::string kind;
   Decimal amount;
-  std::string text;  // the new name of a "name_change"
+  std::string text;  // of news, such as the new name
 
   bool operator==(const Award&) const = default;
 };

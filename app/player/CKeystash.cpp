@@ -2,8 +2,8 @@
 
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "app/support/KVQDateTime.h"
 #include "engine/data/Cipher.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
@@ -52,11 +52,10 @@ DateTime CKeystash::GetTime(std::string_view key) {
   return GetTime(key, DateTime::Earliest());
 }
 DateTime CKeystash::GetTime(std::string_view key, DateTime fallback) {
-  FromText(GetString(key), fallback);
-  return fallback;
+  return KVQDateTime::ParseInvariant(GetString(key), fallback);
 }
 void CKeystash::SetTime(std::string_view key, DateTime time) {
-  SetString(key, ToText(time));
+  SetString(key, KVQDateTime::SerializeInvariant(time));
 }
 
 void CKeystash::SetString(std::string_view key, std::string_view value) {

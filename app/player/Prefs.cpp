@@ -1,6 +1,6 @@
 #include "app/player/Prefs.h"
 
-#include "engine/data/DateTime.h"
+#include "app/support/KVQDateTime.h"
 #include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
@@ -32,11 +32,10 @@ DateTime Prefs::GetTime(std::string_view key) {
   return GetTime(key, DateTime::Earliest());
 }
 DateTime Prefs::GetTime(std::string_view key, DateTime fallback) {
-  FromText(GetString(key), fallback);
-  return fallback;
+  return KVQDateTime::ParseInvariant(GetString(key), fallback);
 }
 void Prefs::SetTime(std::string_view key, DateTime time) {
-  SetString(key, ToText(time));
+  SetString(key, KVQDateTime::SerializeInvariant(time));
 }
 bool Prefs::HasKey(std::string_view key) {
   return Settings::store().Has(key);

@@ -313,7 +313,7 @@ void AdsManager::AddNoAdsCooldown(double seconds) {
 DateTime AdsManager::AdsWatchedCooldownEnd() {
   if (ads_watched_cooldown_end != DateTime::Earliest()) return ads_watched_cooldown_end;
   if (CKeystash::HasKey(kCooldownKey))
-    return ads_watched_cooldown_end = KVQDateTime::Parse(CKeystash::GetString(kCooldownKey));
+    return ads_watched_cooldown_end = CKeystash::GetTime(kCooldownKey, Clock::utcNow());
   // Only the server's time is kept: a device that is ahead would earn the difference.
   const DateTime now = DateTime::FromUnixSeconds(ServerHandler::UnixServerTime());
   if (Clock::hasServerTime()) SetAdsWatchedCooldownEnd(now);

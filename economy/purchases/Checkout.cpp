@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/timing/AsyncExecution.h"
-#include "common/Localization.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"

@@ -1,20 +1,17 @@
 #include "economy/purchases/PurchaseResult.h"
 
 #include "common/Localization.h"
+#include "ui/popups/OfflineWords.h"
 
 std::string PurchaseResult::title() const {
-  if (outcome == kOffline)
-    return Localization::Localize("internet_required_upper", "INTERNET REQUIRED");
+  if (outcome == kOffline) return OfflineWords::Title();
   if (outcome == kPending) return Localization::Localize("purchase_pending_upper", "ALMOST YOURS");
   if (outcome == kNotYet) return Localization::Localize("purchase_not_yet_upper", "NOT JUST YET");
   return Localization::Localize("purchase_failed_upper", "PURCHASE FAILED");
 }
 
 std::string PurchaseResult::message() const {
-  if (outcome == kOffline)
-    return Localization::Localize("connection_required_explanation",
-                                  "Sorry, internet connection required.\n\nPlease make sure you "
-                                  "are connected to the internet and try again!");
+  if (outcome == kOffline) return OfflineWords::Message();
   if (outcome == kPending)
     return Localization::Localize("purchase_pending_explanation",
                                   "Your purchase is not confirmed yet.\n\nIt will arrive by itself "

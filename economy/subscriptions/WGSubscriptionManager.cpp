@@ -238,5 +238,4 @@ void WGSubscriptionManager::GiveDailyReward(SubScriptionType kind) {
   } else {
     player.AddCredits(amount, ticket + " Daily Coins");
   }
-  player.SaveState();
 }

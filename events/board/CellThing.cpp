@@ -1,6 +1,5 @@
 #include "events/board/CellThing.h"
 
-#include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
@@ -147,8 +146,8 @@ void CellThing::OnWordSubmitted(const std::string& word, bool extra) {
 // Letters come by words, hints and pets; all of them have come by now.
 void CellThing::OnLateUpdate() {
   if (!onBoard_ || !board_) return;
-  const bool eventIsOver =  // it may stay for its prizes
-      owner() && (owner()->EventCompleted() || owner()->IsEventExpired());
+  // It may stay for its prizes.
+  const bool eventIsOver = owner() && (owner()->EventCompleted() || owner()->IsEventExpired());
   if (!owner_ || eventIsOver) return Remove();
   if (line()->isShown) return Leave(true);
   // A word that has won something else leaves it in peace.

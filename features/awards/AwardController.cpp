@@ -7,6 +7,7 @@
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Deeds.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -58,6 +59,7 @@ AwardController::Show AwardController::ShowOf(std::string_view kind) {
   if (kind == AwardType::LEVEL) return &AwardController::ShowLevelAward;
   if (kind == AwardType::NAME_CHANGE) return &AwardController::ShowNewNameAward;
   if (kind == AwardType::WON_BEFORE) return &AwardController::ShowWonBefore;
+  if (kind == AwardType::NEWS) return &AwardController::ShowToldNews;
   return nullptr;
 }
 
@@ -69,9 +71,10 @@ static bool InLevel() {
 }
 
 std::optional<Award> AwardController::Next() {
+  const bool inLevel = InLevel();
   for (const Award& award : ServerHandler::Instance()->Awards())
-    if (ShowOf(award.kind)) return award;
-  if (InLevel()) return {};
+    if (ShowOf(award.kind) && !(inLevel && award.kind == AwardType::NEWS)) return award;
+  if (inLevel) return {};
   const std::vector<WonPrize> won = Winnings::Abandoned();
   if (won.empty()) return {};
   return Award{.id = won.front().id, .kind = std::string(AwardType::WON_BEFORE)};
@@ -142,6 +145,13 @@ void AwardController::ShowNewNameAward() {
            &AwardController::OnClick_Collect);
 }
 
+// The title is the first line.
+void AwardController::ShowToldNews() {
+  const std::string& text = current_award.text;
+  const size_t end = std::min(text.find('\n'), text.size());
+  ShowNews(text.substr(0, end), Trim(text.substr(end)), &AwardController::OnClick_HasRead);
+}
+
 static bool IsPlayedFor(const WonPrize& prize) {
   return std::ranges::any_of(prize.things,
                              [](const auto& thing) { return Rewards::IsPlayedFor(thing.first); });
@@ -205,6 +215,11 @@ bool AwardController::OnClick_Collect() {
   return FetchAwards();
 }
 
+bool AwardController::OnClick_HasRead() {
+  const Deeds::TimePasses readingIsNoDeed;
+  return OnClick_Collect();
+}
+
 bool AwardController::Collect_Won_Before() {
   for (const std::string& told : toldOf_) Winnings::Give(told);
   NotificationCenter::DefaultCenter()->PostNotification(this,
@@ -225,6 +240,16 @@ bool AwardController::Collect_New_Level() {
   MetaGame().OnLevelAwarded();
   ServerHandler::Instance()->CashOutAward(current_award.id);
   return true;
+}
+
+// ---- from the game itself ----
+
+void AwardController::Tell(std::string_view title, std::string_view text) {
+  Award news = GenerateAwardFromPair({{std::string(AwardType::NEWS), 0}});
+  news.text = Concat(title, "\n", text);
+  const Deeds::TimePasses noDeed;
+  ServerHandler::Instance()->AddAward(news);
+  if (AwardController* const awards = Instance()) awards->FetchSoon();
 }
 
 // ---- from links ----

@@ -1,7 +1,8 @@
 #pragma once
 // Shows what the server or a link has given the player, one message at a time, and cashes each when
 // it is answered. Until then it waits with the ServerHandler, also across restarts. Outside of
-// levels it also hands over what was won and never taken, see Winnings.
+// levels it also hands over what was won and never taken, see Winnings, and news for which nobody
+// has a window open any more.
 
 #include "app/KestrelSingleton.h"
 #include "app/econ/ConsumableAmountPair.h"
@@ -14,7 +15,8 @@ class WGMessagePopup;
 struct AwardType {
   static constexpr std::string_view CREDITS = "credits", GEMS = "gems", NO_ADS = "no_ads",
                                     LEVEL = "level", NAME_CHANGE = "name_change",
-                                    PETS_FOOD = "pets_food", WON_BEFORE = "won_before";
+                                    PETS_FOOD = "pets_food", WON_BEFORE = "won_before",
+                                    NEWS = "news";
 };
 
 class AwardController : public KestrelSingleton<AwardController> {
@@ -22,6 +24,10 @@ class AwardController : public KestrelSingleton<AwardController> {
   // Shows the first one of a kind that it knows. True when there is none.
   bool FetchAwards();
   void HandleUpdateFromServer() { FetchSoon(); }
+
+  // What the player must hear of, wherever he is by now: it waits for the end of his level, and for
+  // the next run of the game.
+  static void Tell(std::string_view title, std::string_view text);
 
   // Anybody can write a link: each counts once, and only with things and amounts that links give.
   void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
@@ -45,12 +51,14 @@ class AwardController : public KestrelSingleton<AwardController> {
   void ShowLevelAward();
   void ShowNewNameAward();
   void ShowWonBefore();
+  void ShowToldNews();
   void ShowGift(const std::string& message);
   void ShowNews(const std::string& title, const std::string& message,
                 bool (AwardController::*answered)());
 
   // Whether the message may close; else it has turned into that of the next award.
   bool OnClick_Collect();
+  bool OnClick_HasRead();
   bool Collect_Won_Before();
   bool Collect_New_Level();
 

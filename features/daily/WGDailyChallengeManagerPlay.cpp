@@ -53,7 +53,7 @@ DateTime WGDailyChallengeManager::LastPlayedDailyChallenge() const {
 }
 
 void WGDailyChallengeManager::SetLastPlayedDailyChallenge(DateTime time) {
-  Prefs::SetString(kLastPlayTime, KVQDateTime::SerializeInvariant(time));
+  Prefs::SetTime(kLastPlayTime, time);
 }
 
 void WGDailyChallengeManager::Hack_ResetLastPlayedTime() {

@@ -146,7 +146,7 @@ DateTime WGDailyChallengeManager::GiftCollected(std::string_view gift) {
 void WGDailyChallengeManager::NoteGiftCollected(std::string_view gift, DateTime time) {
   if (IsToCome(time) || time <= GiftCollected(gift)) return;
   Winnings::Remove(KeptGiftId(gift, time));
-  Prefs::SetString(gift, KVQDateTime::SerializeInvariant(time));
+  Prefs::SetTime(gift, time);
 }
 
 bool WGDailyChallengeManager::IsWeekRewardAvailable() const {
@@ -247,7 +247,7 @@ std::string WGDailyChallengeManager::GetMonthTileName() const {
   // Before the server has told which ones are owned, it is only a guess.
   if (!Econ) return name;
   Prefs::SetString(kTile, name);
-  Prefs::SetString(kMonth, KVQDateTime::SerializeInvariant(month));
+  Prefs::SetTime(kMonth, month);
   return name;
 }
 

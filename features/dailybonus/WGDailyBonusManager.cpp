@@ -11,7 +11,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -82,7 +81,7 @@ static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRew
 // ---- when ----
 
 static DateTime Store(DateTime time) {
-  CKeystash::SetString(kTimeKey, KVQDateTime::SerializeInvariant(time));
+  CKeystash::SetTime(kTimeKey, time);
   Prefs::SetInt(kVersionKey, WGDailyBonusManager::DB_Version);
   return time;
 }
@@ -99,6 +98,7 @@ DateTime WGDailyBonusManager::LastCollectTime() {
 
 void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
   App::Player()->last_daily_credits = Store(time);
+  App::Player()->SaveState();
 }
 
 TimeSpan WGDailyBonusManager::TimeUntilNextBonus() {

@@ -191,7 +191,6 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
       bank->CreditBalance(golden.ToInt(), name);
   KeepDrawn(source, {});
   GiftHooks::Get().collected.Run(source);
-  App::Player()->SaveState();
 }
 
 // ---- names ----

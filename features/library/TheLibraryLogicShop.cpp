@@ -5,7 +5,6 @@
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
@@ -72,7 +71,7 @@ DateTime TheLibraryLogic::LastPurchasableRefreshDate() {
 }
 
 void TheLibraryLogic::SetLastPurchasableRefreshDate(DateTime time) {
-  Prefs::SetString(kDrawnAt, KVQDateTime::SerializeInvariant(time));
+  Prefs::SetTime(kDrawnAt, time);
   Prefs::SetInt(kVersion, TL_Version);
 }
 

@@ -246,7 +246,6 @@ bool LXQPetsManager::FeedAllPets() {
   if (player.food() < kCost) return false;
   const Tracking_FoodSpent spent{kCost, player.food(), player.food() - kCost};
   player.AddPetsFood(-kCost, "Feed Pet", {}, &spent);
-  player.SaveState();
   NotificationCenter::DefaultCenter()->PostNotification(
       this, LXQPetsNotifications::ON_FOOD_BALANCE_UPDATE);
   petsStatus.LastFedUtcTime = DateTimeCheat::UtcNow();

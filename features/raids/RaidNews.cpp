@@ -19,7 +19,9 @@ DESCRIBE(RaidNewsArticle) {
 DateTime ReadNewsTime(std::string_view key) {
   DateTime time;
   FromText(Prefs::GetJson(key).Text(), time);
-  if (TrueTime::MendKept(time)) WriteNewsTime(key, time);
+  // It is an article's, by the server's clock, which the game's follows a little later.
+  const DateTime latest = DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(1);
+  if (TrueTime::MendKept(time, latest)) WriteNewsTime(key, time);
   return time;
 }
 

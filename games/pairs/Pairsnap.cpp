@@ -9,7 +9,6 @@
 #include "games/pairs/data/PSQEcon.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/StageScenes.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Pairsnap {
 
@@ -31,13 +30,6 @@ static const GameTypes::Entry pairsnap({
 
 static const GameScene level(kPairsnap, "Game", [] { BuildStage(SceneType::Game, "Pairs"); });
 static const StagePart motto(kPairsnap, StagePart::Motto, 0, "games/pairs/Motto");
-
-bool CloseOnce(const Component* popup) {
-  auto* const window = popup->Get<KVQWindow>();
-  if (!popup->alive() || window->leaving()) return false;
-  window->CloseWindow();
-  return true;
-}
 
 bool ShowAdBetweenLevels() {
   const auto* const ads = AdsUIController::Instance();

@@ -3,18 +3,12 @@
 
 #include "app/Games.h"
 
-class Component;
-
 namespace KVQ::Pairsnap {
 
 inline constexpr Games kPairsnap{GameId::Pairsnap};
 
 // What flies takes its time by the "world unit", which is so many design units long.
 inline constexpr float kWorldUnit = 200;
-
-// Closes the window that `popup` stands on. False when it is on its way out already, as at the
-// second of two quick taps.
-bool CloseOnce(const Component* popup);
 
 // Gives whether an interstitial has started.
 bool ShowAdBetweenLevels();

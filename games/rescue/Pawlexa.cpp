@@ -8,7 +8,6 @@
 #include "games/rescue/player/PWQPlayer.h"
 #include "net/ServerCommands.h"
 #include "ui/stage/StageScenes.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace Pawlexa {
 
@@ -33,13 +32,6 @@ static const GameScene level(kPawlexa, "Game", [] { BuildStage(SceneType::Game, 
 static const Step<Json&> pawlexaLives(kPawlexa, ServerCommands::Balances(), 0, [](Json& balances) {
   balances.Set("lives", PWQPlayer::Instance()->livesBalance);
 });
-
-bool CloseOnce(const Component* popup) {
-  auto* const window = popup->Get<KVQWindow>();
-  if (!popup->alive() || window->leaving()) return false;
-  window->CloseWindow();
-  return true;
-}
 
 std::string PetsWord(int count) {
   return count == 1 ? Localization::Localize("pwq_pet", "Pet")

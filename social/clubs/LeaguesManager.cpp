@@ -19,6 +19,7 @@
 #include "engine/data/Text.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "features/awards/AwardController.h"
 #include "net/Logger.h"
 #include "net/ServerHandler.h"
 #include "social/clubs/ClubScreens.h"
@@ -26,8 +27,6 @@
 #include "social/clubs/LeaguesTracker.h"
 #include "social/identity/AvatarConfig.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -338,31 +337,13 @@ void LeaguesManager::HandleError(const std::string& apiCall, const Json& respons
   const std::string message = Concat(
       ifRefused, "\n", reason.empty() ? InPlayersLanguage("Please try again later") : reason);
   DisplayError(message, title);
-  if (!Screens()) StartRoutine(TellInLobby(title, message));
-}
-
-static void SetupError(WGMessagePopup* popup, std::string_view title, std::string_view message) {
-  if (!popup) return;
-  popup->SetupMessage(
-      title, message, {true, false},
-      {Localization::Localize("ok_upper", "OK"), Localization::Localize("close_upper", "CLOSE")},
-      false, {}, -1, "credits");
+  if (!Screens()) AwardController::Tell(title, message);
 }
 
 void LeaguesManager::DisplayError(std::string_view message, std::string_view title) {
   NotificationCenter::DefaultCenter()->PostNotification(this, kErrorShown);
   if (CompanyDevices::CompanyDevice()) Log::Error("LEAGUES ERROR: ", title, " - ", message);
-  if (Screens()) SetupError(Screens()->ShowErrorWindow(), title, message);
-}
-
-// By now he may be in the middle of a level, or about to leave the lobby by another window.
-Routine LeaguesManager::TellInLobby(std::string title, std::string message) {
-  co_await While([] {
-    const auto* const windows = WGWindowManager::Instance();
-    return MetaGame().getActiveSceneType() != SceneType::Lobby || StartPopups::IsPlayerBusy() ||
-           !windows || windows->HasQueuedWindows();
-  });
-  SetupError(MetaGame().ShowPanelryMonolith<WGMessagePopup>(false), title, message);
+  if (Screens()) WGMessagePopup::TellIn(Screens()->ShowErrorWindow(), title, message);
 }
 
 // ---- membership ----

@@ -82,7 +82,6 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
  private:
   void SendInitialRequest();
   std::string ReasonOf(const std::string& apiCall, const Json& responseObject);
-  Routine TellInLobby(std::string title, std::string message);
   Routine InitialLeaguesDataRequest_stepline(Json response);
   void FullUpdate();
   void OnSceneLoaded();

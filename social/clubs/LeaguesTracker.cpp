@@ -174,8 +174,8 @@ static DateTime NextMidnight() {
 }
 
 DateTime LeaguesTracker::ScheduledDailyRollover() {
-  DateTime due;
-  if (FromText(Prefs::GetString(pref_key_date_daily_rollover), due)) return due;
+  const DateTime due = Prefs::GetTime(pref_key_date_daily_rollover);
+  if (due != DateTime()) return due;
   SetScheduledDailyRollover(NextMidnight());
   return NextMidnight();
 }

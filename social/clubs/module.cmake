@@ -1,1 +1,1 @@
-uses(events/frame social/identity)
+uses(events/frame features/awards social/identity)

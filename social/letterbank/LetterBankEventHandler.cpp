@@ -305,8 +305,13 @@ Gift LetterBankEventHandler::GetCollectableRewards() {
 }
 
 void LetterBankEventHandler::CollectedTierReward() {
-  if (const int tier = OpenTier()) run_.rewarded(tier) = true;
-  Save();
+  if (const int tier = OpenTier()) {
+    run_.rewarded(tier) = true;
+    Save();
+    if (Instance)
+      GameEventsManager::Instance()->Report(Instance->myEvent->id,
+                                            Json().Set(RewardedKey(tier), true));
+  }
   UpdateStatus();
 }
 
@@ -322,7 +327,6 @@ void LetterBankEventHandler::AddRewardsToPlayer(const Gift& rewards, std::string
     if (reward.Type == COLLECTABLE_CARD && pets)
       pets->RewardPetCards(amount, reward.SubType_PetCard, source, {});
   }
-  player.SaveState();
 }
 
 // ---- its window and row ----

@@ -9,6 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
+#include "ui/popups/OfflineWords.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGMessagePopup, Component) {
@@ -72,11 +73,8 @@ void WGMessagePopup::TellOfflineIn(WGMessagePopup* message, Action then) {
 }
 
 void WGMessagePopup::SetupInternetRequired(std::vector<Answer> buttonCallbacks) {
-  SetupMessage(Localization::Localize("internet_required_upper", "INTERNET REQUIRED"),
-               Localization::Localize("connection_required_explanation",
-                                      "Sorry, internet connection required.\n\nPlease make sure "
-                                      "you are connected to the internet and try again!"),
-               {true, false}, {Localization::Localize("ok_upper", "OK"), "NULL"}, false,
+  SetupMessage(OfflineWords::Title(), OfflineWords::Message(), {true, false},
+               {Localization::Localize("ok_upper", "OK"), "NULL"}, false,
                std::move(buttonCallbacks));
 }
 

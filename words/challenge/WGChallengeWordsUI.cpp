@@ -1,10 +1,8 @@
 #include "words/challenge/WGChallengeWordsUI.h"
 
-#include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
@@ -72,5 +70,4 @@ void WGChallengeWordsUI::OnWordFound(const std::string& found) {
   CurrencyController::CreditBalance(coins, "Challenge Word Reward");
   ShowCoinsWon(coins, coinPieces[coinPieces.size() / 2]);
   challengeWordsManager->CompleteChallenge();
-  App::Player()->SaveState();
 }

@@ -101,7 +101,6 @@ static void PayOnce(const Json& bonus) {
   const Decimal coins = bonus["coins"].Decimal();
   App::Player()->AddCredits(coins, "Chapter Complete", {},
                             Json().Set(bonus["tracked_as"].Text(), coins));
-  App::Player()->SaveState();
   if (!awaitsBonus) CurrencyController::HandleBalanceChanged(CurrencyType::credits);
 }
 

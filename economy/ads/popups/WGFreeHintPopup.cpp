@@ -28,6 +28,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/OfflineWords.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGFlyoutManager.h"
 
@@ -207,12 +208,8 @@ Action WGFreeHintPopup::Payment() {
 void WGFreeHintPopup::OnFreeHintClick(bool connected) {
   toldOffline_ = !connected;
   if (!connected)
-    return ShowSorry(
-        Localization::Localize("internet_required_upper", "INTERNET REQUIRED"),
-        Localization::Localize("connection_required_explanation",
-                               "Sorry, internet connection required.\n\nPlease make sure you are "
-                               "connected to the internet and try again!"),
-        Localization::Localize("ok_upper", "OKAY"));
+    return ShowSorry(OfflineWords::Title(), OfflineWords::Message(),
+                     Localization::Localize("ok_upper", "OKAY"));
   RewardedVideo::Show(
       {.tag = currTag,
        .pay = Payment(),

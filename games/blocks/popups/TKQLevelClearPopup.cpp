@@ -18,7 +18,7 @@
 #include "games/blocks/levels/ChapterReward.h"
 #include "games/blocks/save/GameProgressManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/KVQWindow.h"
+#include "ui/windows/CloseOnce.h"
 
 #include <algorithm>
 
@@ -100,8 +100,7 @@ void TKQLevelClearPopup::OnCollectPressed() {
 }
 
 void TKQLevelClearPopup::OnContinuePressed() {
-  if (!alive() || Get<KVQWindow>()->leaving()) return;
-  KVQWindow::CloseWindow(object());
+  if (!CloseOnce(this)) return;
   if (chapterComplete)
     GameProgressManager::OnChapterClearClosed();
   else

@@ -11,7 +11,6 @@
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/chests/GVQMysteryChestFTUXPopup.h"
 #include "games/forest/chests/MysteryChestStatView.h"
-#include "games/forest/model/GVQPlayer.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "words/board/Cell.h"
@@ -116,7 +115,6 @@ void GVQMysteryChestUI::PlaceChests() {
     mysteryChestTiles.push_back({nullptr, word, NextHiddenCell(*lines[word], -1)});
     Store(chest);
   }
-  GVQPlayer::Instance()->SaveState();
 }
 
 // ---- where they are ----
@@ -195,7 +193,6 @@ void GVQMysteryChestUI::ShiftMysteryChest(int chestIndex) {
     moving->SetParent(CellOf(chestIndex));
     Tween::Move(moving, {}, 0.2f);
   }
-  GVQPlayer::Instance()->SaveState();
 }
 
 void GVQMysteryChestUI::TakeOffBoard(int chestIndex) {

@@ -4,9 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/chest/PSQGiftRewardUI.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace KVQ::Pairsnap {
 

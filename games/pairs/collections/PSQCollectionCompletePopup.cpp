@@ -14,6 +14,7 @@
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace KVQ::Pairsnap {
 

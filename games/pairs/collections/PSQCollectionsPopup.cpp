@@ -10,6 +10,7 @@
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/WGUnlockableUIElement.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace KVQ::Pairsnap {
 

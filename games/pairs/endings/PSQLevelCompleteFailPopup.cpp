@@ -7,6 +7,7 @@
 #include "games/pairs/Pairsnap.h"
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/endings/ChestStars.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace KVQ::Pairsnap {
 

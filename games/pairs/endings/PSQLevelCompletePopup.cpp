@@ -15,6 +15,7 @@
 #include "games/pairs/endings/ChestStars.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
 #include "words/completion/WGLevelClearPopup.h"

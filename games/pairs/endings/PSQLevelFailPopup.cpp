@@ -9,7 +9,6 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/collections/PSQCollectionUI.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
@@ -19,6 +18,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
 #include "ui/menus/WGConnectionlessPopupButton.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Pairsnap {

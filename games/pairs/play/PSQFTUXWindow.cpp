@@ -6,11 +6,11 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 namespace KVQ::Pairsnap {

@@ -280,7 +280,6 @@ void PSQGameplayController::NextLevel() {
   TrackLevelComplete();
   CurrentLevel.Delete();
   MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
-  App::Player()->SaveState();
   if (const int level = MetaGame().PlayerLevel(); level < 10 || level % 10 == 0)
     App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
 }

@@ -1,6 +1,5 @@
 #include "games/phrases/screen/SWQIncorrectGuessDisplay.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "games/phrases/play/SWQGameplayController.h"

@@ -12,6 +12,7 @@
 #include "games/rescue/Pawlexa.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/CloseOnce.h"
 
 using namespace Pawlexa;
 

@@ -8,7 +8,6 @@
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/modes/PawlexaController.h"
 #include "games/rescue/player/PWQGameEcon.h"
@@ -17,6 +16,7 @@
 #include "games/rescue/shelter/PetDisplays.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace Pawlexa {
 

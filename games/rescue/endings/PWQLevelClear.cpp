@@ -6,13 +6,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/endings/PWQChapterRewardPopup.h"
 #include "games/rescue/modes/PawlexaController.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/shelter/PWQPetJournalPopup.h"
 #include "games/rescue/shelter/PetDisplays.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/CloseOnce.h"
 
 #include <cmath>
 

@@ -6,12 +6,12 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQLivesDisplayUI.h"
 #include "games/rescue/player/PWQPlayer.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 

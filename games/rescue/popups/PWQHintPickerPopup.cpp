@@ -2,8 +2,8 @@
 
 #include "economy/ads/AdsUIController.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 

@@ -13,6 +13,7 @@
 #include "games/rescue/shelter/PetDisplays.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace Pawlexa {
 

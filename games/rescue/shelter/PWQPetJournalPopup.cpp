@@ -7,6 +7,7 @@
 #include "games/rescue/Pawlexa.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/shelter/PetDisplays.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/Doors.h"
 
 namespace Pawlexa {

@@ -16,8 +16,8 @@
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 

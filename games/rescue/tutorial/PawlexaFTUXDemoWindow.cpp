@@ -6,9 +6,9 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/player/PWQPlayer.h"
+#include "ui/windows/CloseOnce.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>

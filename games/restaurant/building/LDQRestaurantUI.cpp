@@ -6,7 +6,6 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/BackButtonSceneController.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/scene/World.h"
@@ -299,7 +298,7 @@ void LDQRestaurantUI::AllowBuying(bool allowed) {
 void LDQRestaurantUI::UpdateFreeCoinUI() {
   constexpr std::string_view kKey = LDQRestaurantManager::kLastLevelDateKey;
   DateTime movedOn = Prefs::GetTime(kKey);
-  if (TrueTime::MendKept(movedOn)) Prefs::SetString(kKey, KVQDateTime::SerializeInvariant(movedOn));
+  if (TrueTime::MendKept(movedOn)) Prefs::SetTime(kKey, movedOn);
   const bool available = LDQFreeCoinSpinPopup::GivesCoins() &&
                          movedOn + TimeSpan::FromHours(12) < DateTimeCheat::UtcNow();
   freeCoinButton->object()->SetActive(available);

@@ -6,7 +6,6 @@
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -30,8 +29,7 @@ static std::optional<ReturnGameGiftReward> RewardFor(float hours) {
 
 static void StoreLeaveTime() {
   const Deeds::TimePasses noDeed;
-  Prefs::SetString(ReturnGameGiftManager::LASTPLAYEDTIMEKEY,
-                   KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  Prefs::SetTime(ReturnGameGiftManager::LASTPLAYEDTIMEKEY, DateTimeCheat::UtcNow());
 }
 
 // ---- leaving and returning ----
@@ -53,10 +51,8 @@ void ReturnGameGiftManager::CheckReturnGameGiftReward() {
 Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
   if (!Clock::hasServerTime()) co_await Until(Clock::hasServerTime);  // paid only online, too
-  const std::string stored = Prefs::GetString(LASTPLAYEDTIMEKEY);
   const DateTime now = DateTimeCheat::UtcNow();
-  const auto away =
-      static_cast<float>((now - KVQDateTime::ParseInvariant(stored, now)).totalHours());
+  const auto away = static_cast<float>((now - Prefs::GetTime(LASTPLAYEDTIMEKEY, now)).totalHours());
   const std::optional<ReturnGameGiftReward> reward =
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
   absenceIsOpen_ = reward.has_value();

@@ -8,7 +8,6 @@
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -97,7 +96,7 @@ bool LDQRestaurantManager::ContinueNextRestaurant() {
   if (!IsAtMaxGrowth() || IsAtLastLevel()) return false;
   player()->MoveTo(CurrentRestaurantID() + 1);
   if (auto* const events = WordGameEventsController::Instance()) events->OnLevelComplete(1);
-  Prefs::SetString(kLastLevelDateKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  Prefs::SetTime(kLastLevelDateKey, DateTimeCheat::UtcNow());
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnLevelUp");
   player()->SaveState();
   App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", CurrentRestaurantID()));

@@ -5,7 +5,6 @@
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -85,14 +84,14 @@ std::string LDQRaidAttackScheduleController::RaidAttackProtectionInfo() const {
 // ---- coming and going ----
 
 static bool HasBeenAway() {
-  const DateTime lastActive = KVQDateTime::ParseInvariant(Prefs::GetString(kLastActive), {});
+  const DateTime lastActive = Prefs::GetTime(kLastActive);
   return lastActive != DateTime() && (Now() - lastActive).totalSeconds() >
                                          LDQRaidAttackScheduleController::INACTIVITY_THRESHOLD;
 }
 
 static void MarkActive() {
   const Deeds::TimePasses noDeed;
-  Prefs::SetString(kLastActive, KVQDateTime::SerializeInvariant(Now()));
+  Prefs::SetTime(kLastActive, Now());
 }
 
 void LDQRaidAttackScheduleController::OnCreated() {

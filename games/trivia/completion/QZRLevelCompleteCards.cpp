@@ -4,7 +4,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsManager.h"
 #include "engine/ui/graphics/Image.h"
@@ -23,9 +22,7 @@
 static constexpr std::string_view kGuaranteeKey = "rerollLast";
 
 bool QZRLevelComplete::RerollBonusToday() {
-  return CKeystash::HasKey(kGuaranteeKey) &&
-         KVQDateTime::ParseInvariant(CKeystash::GetString(kGuaranteeKey), DateTime()).date() ==
-             DateTimeCheat::UtcNow().date();
+  return CKeystash::GetTime(kGuaranteeKey).date() == DateTimeCheat::UtcNow().date();
 }
 
 void QZRLevelComplete::StartMinigame() {
@@ -61,7 +58,7 @@ void QZRLevelComplete::MultiplierPicked(int multi, QZRPickerGameButton& selected
 
 static bool TakeGuaranteeOfToday() {
   if (QZRLevelComplete::RerollBonusToday()) return false;
-  CKeystash::SetString(kGuaranteeKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  CKeystash::SetTime(kGuaranteeKey, DateTimeCheat::UtcNow());
   return true;
 }
 

@@ -79,7 +79,6 @@ void QZRGiftRewardManager::CollectRewards(const Gift& rewards,
       App::Player()->AddCredits(reward.Amount, GetRewardSourceTracking(rewardSource));
   KeepDrawn(rewardSource, {});
   GiftHooks::Get().collected.Run(rewardSource);
-  App::Player()->SaveState();
 }
 
 std::string QZRGiftRewardManager::GetRewardSourceTracking(GiftRewardSource source) const {

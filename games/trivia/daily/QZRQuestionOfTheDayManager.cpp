@@ -96,7 +96,6 @@ void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
 void QZRQuestionOfTheDayManager::CollectReward(const QZRReward& reward) {
   Winnings::Remove(kQuestionOfTheDayPrize);
   Winnings::Pay(PrizeOf(reward));
-  App::Player()->SaveState();
 }
 
 void QZRQuestionOfTheDayManager::Complete() {

@@ -135,10 +135,7 @@ void QZRMainController::CheckLowGems() {
       !RewardedVideo::Offered())
     return;
   const DateTime now = DateTimeCheat::UtcNow();
-  DateTime last;
-  if (!FromText(CKeystash::GetString(lastLowGemKey, ToText(last)), last) ||
-      last.date() == now.date())
-    return;
+  if (CKeystash::GetTime(lastLowGemKey).date() == now.date()) return;
   // In the line with the events' windows, which come at the same moment.
   auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
   if (auto* const withGems = dynamic_cast<WGRewardedVideoPopup*>(popup))

@@ -18,6 +18,8 @@
 #include "minigames/frame/services/MinigamesAdsController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "net/tracking/Events.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/windows/CloseOnce.h"
 
 #include <algorithm>
 
@@ -140,12 +142,6 @@ void MinigamesContinue_Window::ShowVideos() const {
 
 // ---- its buttons ----
 
-bool MinigamesContinue_Window::Close() {
-  if (Get<KVQWindow>()->leaving()) return false;
-  KVQWindow::CloseWindow(object());
-  return true;
-}
-
 void MinigamesContinue_Window::OnClick_UseCoinsButton() {
   if (Get<KVQWindow>()->leaving()) return;
   MinigameManager& session = Session();
@@ -153,7 +149,7 @@ void MinigamesContinue_Window::OnClick_UseCoinsButton() {
   if (!WGStoreProxy::Affords({cost}, OutOfCoinsPoint(session.CurrentMinigameId()), {.from = this}))
     return;
   RunPurchases::Buy(RunPurchases::kContinue, cost);
-  Close();
+  CloseOnce(this);
   session.Cointinue(cost);
   ++session.numCoinContinuesUsed;
   session.HandleGameContinue();
@@ -163,7 +159,7 @@ void MinigamesContinue_Window::OnClick_WatchVideosButton() {
   if (Get<KVQWindow>()->leaving()) return;
   MinigameManager& session = Session();
   if (HasWatchedEnough()) {
-    Close();
+    CloseOnce(this);
     RunPurchases::Buy(RunPurchases::kContinue, 0);
     session.SetVideosWatched(std::max(session.VideosWatched() - session.numVideosRequired++, 0));
     return session.HandleGameContinue();
@@ -192,7 +188,7 @@ void MinigamesContinue_Window::OnVideoResponse(Notification& notification) {
 }
 
 void MinigamesContinue_Window::OnClick_ContinueButton() {
-  if (Close()) MinigamesUIController::Instance()->ShowGameOver();
+  if (CloseOnce(this)) MinigamesUIController::Instance()->ShowGameOver();
 }
 
 void MinigamesContinue_Window::OnClick_StoreButton() {
@@ -203,7 +199,7 @@ void MinigamesContinue_Window::OnClick_StoreButton() {
 // However the message is left, the offer comes back: the game waits for an answer.
 void MinigamesContinue_Window::Tell(const std::string& title, const std::string& message,
                                     const std::string& button) {
-  if (!Close()) return;
+  if (!CloseOnce(this)) return;
   MinigamesUIController::Instance()->ShowMessage(title, message, {true, false}, {button, "NULL"},
                                                  false, {});
   MinigamesUIController::Instance()->ShowContinue();

@@ -2,7 +2,6 @@
 // After a failure: go on for coins or videos, each time for more, or give up.
 
 #include "engine/scene/Component.h"
-#include "net/tracking/TrackerPurchasePoints.h"
 
 class Button;
 class Label;
@@ -47,7 +46,6 @@ class MinigamesContinue_Window : public Component {
   void ShowProgress() const;
   void ShowLives() const;
   void ShowVideos() const;
-  bool Close();  // false when it is closing already
   void Tell(const std::string& title, const std::string& message, const std::string& button);
 };
 

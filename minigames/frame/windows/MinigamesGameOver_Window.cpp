@@ -11,7 +11,7 @@
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/ranks/RankWidgets.h"
-#include "minigames/frame/windows/MinigamesUIController.h"
+#include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Minigames {
 

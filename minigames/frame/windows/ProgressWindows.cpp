@@ -9,14 +9,12 @@
 #include "minigames/frame/MinigamePacks.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/ranks/RankWidgets.h"
-#include "ui/windows/KVQWindow.h"
+#include "ui/windows/CloseOnce.h"
 
 namespace KVQ::Minigames {
 
 static void PlayOn(const Component& window) {
-  if (window.Get<KVQWindow>()->leaving()) return;
-  KVQWindow::CloseWindow(window.object());
-  MinigameManager::Instance()->HandleCheckpointRankUpContinue();
+  if (CloseOnce(&window)) MinigameManager::Instance()->HandleCheckpointRankUpContinue();
 }
 
 // ---- a checkpoint ----
@@ -90,9 +88,7 @@ void MinigamesRedirect_Window::PlayNow() {
 }
 
 void MinigamesRedirect_Window::Close() {
-  if (Get<KVQWindow>()->leaving()) return;
-  KVQWindow::CloseWindow(object());
-  MinigameManager::Instance()->HandleGameRestart();
+  if (CloseOnce(this)) MinigameManager::Instance()->HandleGameRestart();
 }
 
 }  // namespace KVQ::Minigames

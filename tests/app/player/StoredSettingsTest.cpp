@@ -3,6 +3,7 @@
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/PrettyPrint.h"
+#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/scene/World.h"
 #include "tests/support/GameTest.h"
@@ -50,6 +51,21 @@ TEST_F(StoredSettingsTest, AbsentAndOddProtectedValues) {
   EXPECT_FALSE(Prefs::HasKey("double"));
   CKeystash::SetInt("after", 1);
   EXPECT_EQ(CKeystash::GetInt("after"), 1);
+}
+
+TEST_F(StoredSettingsTest, TimesHaveOneFormAndAreReadInEach) {
+  for (const DateTime time : {DateTime(2024, 5, 31, 23, 4, 5), DateTime::Earliest()}) {
+    Prefs::SetTime("plain", time);
+    CKeystash::SetTime("protected", time);
+    EXPECT_EQ(Prefs::GetTime("plain", DateTime::Latest()), time);
+    EXPECT_EQ(CKeystash::GetTime("protected", DateTime::Latest()), time);
+  }
+  Prefs::SetTime("plain", DateTime::Latest());
+  EXPECT_EQ(Prefs::GetString("plain"), "12/31/9999 23:59:59");
+  Prefs::SetString("plain", "2024-05-31T23:04:05.25Z");
+  EXPECT_EQ(Prefs::GetTime("plain").date(), DateTime(2024, 5, 31));
+  Prefs::SetString("plain", "soon");
+  EXPECT_EQ(Prefs::GetTime("plain"), DateTime::Earliest());
 }
 
 TEST_F(StoredSettingsTest, PackedLists) {

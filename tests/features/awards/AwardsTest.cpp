@@ -143,6 +143,21 @@ TEST_F(AwardsTest, WhatWasWonAndNeverTakenWaitsForTheLobby) {
   EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
+TEST_F(AwardsTest, NewsWaitForTheLobbyAndOutliveAKill) {
+  StartServer();
+  Enter(SceneType::Game);
+  AwardController::Tell("ERROR", "You couldn't join Night Owls.\nClub is full");
+  Wait(2);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  Restart();
+  Wait(1);
+  EXPECT_THAT(Text("WGMessagePopup/Card/Title"), HasSubstr("ERROR"));
+  EXPECT_EQ(Answer(), "You couldn't join Night Owls.\nClub is full");
+  Restart();
+  Wait(1);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+}
+
 TEST_F(AwardsTest, WhatWasWonInOneThingComesInOneMessage) {
   StartServer();
   Start();

@@ -1,6 +1,5 @@
 // Picture-pair levels on the screen, from the first tap to the next level.
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/RewardedVideo.h"
 #include "tests/games/pairs/PairsTest.h"

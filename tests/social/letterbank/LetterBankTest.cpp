@@ -70,6 +70,21 @@ TEST_F(LetterBankTest, EachOpeningPaysOneTierOnceEvenAnEmptyOne) {
   EXPECT_EQ(Coins(), coins + 25);
 }
 
+TEST_F(LetterBankTest, TheServerHearsOfAPaidTierHoweverLongThatTakes) {
+  Join();
+  BankLetters(1000);
+  Bank::UpdateStatus();
+  Do("idle");
+  Do("offline on");
+  ASSERT_FALSE(Bank::GetCollectableRewards().empty());
+  Wait(1);
+  Do("offline off");
+  ComeBack();
+  Do("idle");
+  Fetch();
+  EXPECT_TRUE(Bank::Instance->myEvent->eventData["progress"]["rewarded_1"].Bool());
+}
+
 TEST_F(LetterBankTest, AfterItsEndOnlyAGiftKeepsIt) {
   Join();
   BankLetters(1000);

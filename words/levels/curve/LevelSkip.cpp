@@ -5,7 +5,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
-#include "engine/data/Log.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/WordLevelEcon.h"

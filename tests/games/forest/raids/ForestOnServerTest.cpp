@@ -1,4 +1,6 @@
 #include "app/due/Winnings.h"
+#include "app/support/DateTimeCheat.h"
+#include "games/forest/raids/ForestNews.h"
 #include "tests/games/forest/raids/RaidsTest.h"
 
 using namespace Groveline;
@@ -31,6 +33,15 @@ TEST_F(ForestOnServerTest, LossesCountOnceInAnyOrderOfRepliesAndWinningsStay) {
   holds();
   EXPECT_EQ(OnServer()["acorns"].Int(), 825);
   EXPECT_EQ(OnServer()["shields"].Int(), 2);
+}
+
+TEST_F(ForestOnServerTest, NewsOfThisVeryMomentStayReadButNoWrongClockHidesTheNext) {
+  Online();
+  const DateTime now = DateTimeCheat::UtcNow(), soon = now + TimeSpan::FromSeconds(20);
+  GVQNewsPopup::SetLastSeenNewsTimestamp(soon);
+  EXPECT_EQ(GVQNewsPopup::LastSeenNewsTimestamp(), soon);
+  GVQNewsPopup::SetLastSeenNewsTimestamp(now.AddDays(2));
+  EXPECT_LT(GVQNewsPopup::LastSeenNewsTimestamp(), now.AddDays(1));
 }
 
 TEST_F(ForestOnServerTest, ItHearsOfAcornsFromWhateverSource) {
