@@ -232,7 +232,9 @@ void PvpCrownClashEvent::CollectReward() {
 // ---- its window and row ----
 
 void PvpCrownClashEvent::SetWindowSeen() {
-  if (!thisEventData.empty()) thisEventData.Set("eventPrompted", true);
+  if (thisEventData.empty()) return;
+  thisEventData.Set("eventPrompted", true);
+  SavePlayerData();
 }
 
 // At each arrival: the window may have gone with the scene in which it waited.

@@ -260,8 +260,9 @@ static const ShortOffer offer(
     },
     StartPopups::InLobby());
 
+// In a quiz game it comes above the rewards, once they have flown.
 void PiggyBankHandler::OnLevelComplete(int levelsProgressed) {
-  if (App::Game() != GameId::Quizline) PiggyHandlerBase::OnLevelComplete(levelsProgressed);
+  if (!IsQuizGame()) PiggyHandlerBase::OnLevelComplete(levelsProgressed);
 }
 
 static PiggyBankPopup* OpenPiggy(bool flyout, bool showNext) {
@@ -278,11 +279,8 @@ void PiggyBankHandler::ShowInterstitialPopup(bool flyout) {
 }
 
 void PiggyBankHandler::ShowPopup(bool flyout) {
-  PiggyBankPopup* const popup = OpenPiggy(flyout, false);
-  if (!popup) return;
-  if (!full()) return popup->SetupNotReady();
-  popup->SetupReady(false);
-  SetPromptCooldownTime();
+  if (auto* const popup = OpenPiggy(flyout, false))
+    full() ? popup->SetupReady(false) : popup->SetupNotReady();
 }
 
 // ---- buttons, row and tracking ----

@@ -169,7 +169,6 @@ void PiggyBankV2Handler::ShowInterstitialPopup(bool flyout) {
 
 void PiggyBankV2Handler::ShowPopup(bool flyout) {
   if (auto* const popup = OpenTierPiggy(flyout, false)) popup->SetupMain();
-  SetPromptCooldownTime();
 }
 
 // ---- buttons, row and tracking ----

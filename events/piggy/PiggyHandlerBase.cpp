@@ -40,8 +40,9 @@ void PiggyKeys::CloseBought(int cooldownDays, std::string_view packageId) const 
 }
 
 void PiggyHandlerBase::SaveData() const {
-  Prefs::SetJson(keys_.cycle,
-                 EncodeKept(*this).Set("run", myEvent->id).Set("rest", featureCooldownDays));
+  Prefs::SetJson(
+      keys_.cycle,
+      EncodeKept(*this).Set("run", myEvent->id).Set("rest", featureCooldownDays).Set("new", isNew));
 }
 
 // A run that ended while the game was closed has left its cycle behind.
@@ -49,6 +50,7 @@ bool PiggyHandlerBase::LoadData() {
   const Json cycle = Prefs::GetJson(keys_.cycle);
   if (!cycle.IsObject() || cycle["run"].Int(myEvent->id) != myEvent->id) return false;
   DecodeKept(cycle, *this);
+  isNew = cycle["new"].Bool();
   return ResumeCycle() && isTriggered && purchaseModel && goldCurrencyTarget > 0 &&
          GoldCurrencyGained >= 0 && GoldCurrencyPending >= 0;
 }
@@ -83,12 +85,22 @@ void PiggyHandlerBase::Empty() {
 }
 
 void PiggyHandlerBase::OnGameSceneBegan() {
-  if (isTriggered || EventEnded || myEvent->GetPhase() != GameEventV2::Phase::Running) return;
-  if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return;
-  isTriggered = true;
+  if (EventCompleted() || myEvent->GetPhase() != GameEventV2::Phase::Running) return;
+  if (!isTriggered && !BeginCycle()) return;
+  if (isNew && !full() && IsItsDay()) ShowPreviewPopup();
+}
+
+bool PiggyHandlerBase::BeginCycle() {
+  if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return false;
+  isTriggered = isNew = true;
   SaveData();
-  if (IsItsDay()) ShowPreviewPopup();
   ShowProgress();  // it has a button now
+  return true;
+}
+
+void PiggyHandlerBase::SetIntroduced() {
+  if (!std::exchange(isNew, false) || EventEnded) return;
+  SaveData();
 }
 
 // The piggy goes with its run, whatever its own time.
@@ -147,7 +159,6 @@ void PiggyHandlerBase::Collect(bool flyout) {
   purchasePoint = PiggyBank_LevelComplete;
   AddGoldGained();
   ShowInterstitialPopup(flyout);
-  SetPromptCooldownTime();
 }
 
 void PiggyHandlerBase::OfferInterstitial() {

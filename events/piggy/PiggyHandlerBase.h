@@ -24,13 +24,16 @@ class PiggyHandlerBase : public OfferHandler {
   std::string PackageID;
   DateTime bundleExpireTime = DateTime::Latest();
   DateTime promptCooldownTime;  // no window offers the full piggy unasked before
-  bool isTriggered = false;     // the piggy is chosen and was shown
+  bool isTriggered = false;     // the piggy is chosen
+  bool isNew = false;           // its introduction waits for a day of its own
   bool EventEnded = false;      // for this run of the game
 
   int lapseDurationDays = 14, promptCooldownSeconds = 120, featureCooldownDays;
 
   bool HasExpired();  // and if so, ends it
   virtual void End();
+  void SetIntroduced();
+  void SetPromptCooldownTime();  // once the full piggy is in sight, not while its window waits
   void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }
 
   void Init(const EventRecord& record) override;
@@ -80,9 +83,9 @@ class PiggyHandlerBase : public OfferHandler {
   void SetAlmostFull();
   void OfferInterstitial();
   void OfferAfterLevel(bool flyout);
-  void SetPromptCooldownTime();
 
  private:
+  bool BeginCycle();
   bool LoadData();
   void SaveData() const;
   void ResetSaveData() const;

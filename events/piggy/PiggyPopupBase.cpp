@@ -20,7 +20,10 @@ DESCRIBE(PiggyPopupBase, OfferPopup) {
 static constexpr float kArrival = 0.8f;  // seconds until the golden currency is in the pig
 
 void PiggyPopupBase::OnStart() {
-  if (!window().handler()) return Close();
+  auto* const piggy = window().handler<PiggyHandlerBase>();
+  if (!piggy) return Close();
+  if (piggy->IsRewardReadyToCollect()) piggy->SetPromptCooldownTime();
+  if (!playInterstitialOnAwake) piggy->SetIntroduced();
   if (std::exchange(playPreviewOnAwake, false)) previewDirector->Trigger("Preview");
   if (std::exchange(playInterstitialOnAwake, false)) PlayInterstitialAnimation();
 }

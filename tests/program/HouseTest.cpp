@@ -174,7 +174,7 @@ TEST(HouseTest, ScenesAreRegisteredForTheirGames) {
 
 // A game says in its own folder what is different in it; app/README.md names the ways.
 TEST(HouseTest, FewAskBelowTheGamesWhichOneRuns) {
-  constexpr int kStillAsked = 12;  // only ever lower it
+  constexpr int kStillAsked = 11;  // only ever lower it
   std::vector<std::string> asked;
   for (const fs::path& path : Files()) {
     const bool source = path.extension() == ".h" || path.extension() == ".cpp";

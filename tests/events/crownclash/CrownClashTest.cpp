@@ -92,6 +92,15 @@ TEST_F(CrownClashTest, OneShortLoses) {
   EXPECT_TRUE(clash().EventCompleted());
 }
 
+TEST_F(CrownClashTest, IntroducesItselfOnceThoughTheGameIsKilled) {
+  Join();
+  EnterLevel();
+  Do("until PvPCrownClashPopup");
+  ComeBack();
+  EnterLevel();
+  EXPECT_FALSE(Sees("PvPCrownClashPopup"));
+}
+
 TEST_F(CrownClashTest, AResultThatWentWithItsSceneComesBack) {
   Join();
   Pass("73h");

@@ -1,3 +1,4 @@
+#include "app/GameTypes.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -8,9 +9,17 @@
 #include "tests/events/frame/EventsTest.h"
 #include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
+#include "words/behaviours/LXQBehaviors.h"
 
 using testing::HasSubstr;
 using testing::StartsWith;
+
+static constexpr GameId kGemGame = GameId::Keelspar;
+struct GemGame : LXQMetaGameBehavior {
+  bool PiggyBankUsesGems() const override { return true; }
+};
+static const GameTypes::Entry gemGame(
+    {.id = kGemGame, .metaGameBehavior = GameTypes::Make<MetaGameBehavior, GemGame>});
 
 class PiggyTest : public EventsTest {
  protected:
@@ -307,6 +316,56 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   EXPECT_TRUE(tiered().EventEnded);
   EXPECT_FALSE(Prefs::HasKey("pbv2NextPiggyTier"));
   EXPECT_FALSE(piggy().EventEnded);
+}
+
+TEST_F(PiggyTest, WhoseFirstDayWasTakenIsIntroducedOnTheNext) {
+  Begin(28);
+  Meet();
+  Do("event PiggyBankV2");
+  tiered().OnAppleAwarded(10);
+  tiered().OnDailyChallengeRewardGranted();
+  Do("until Filling");
+  Do("gone PiggyBankV2Popup");
+  const auto introduced = [&] {
+    ComeBack();
+    EnterLevel();
+    return Sees("PiggyBankV2Popup");
+  };
+  EXPECT_FALSE(introduced());
+  Do("clock +1d");
+  EXPECT_TRUE(introduced());
+  EXPECT_FALSE(introduced());
+}
+
+TEST_F(PiggyTest, AnOfferThatNobodySawBeginsNoPause) {
+  Begin(28);
+  Meet();
+  piggy().HackSetBundleReady();
+  MetaGame().OpenPauseMenu();
+  events().OnLevelComplete(1);
+  Wait(2);
+  EXPECT_FALSE(Sees("PiggyBankPopup"));
+  GoTo(SceneType::Lobby);
+  EnterLevel();
+  events().OnLevelComplete(1);
+  Do("until Buy");
+  Dismiss();
+  events().OnLevelComplete(1);
+  Wait(2);
+  EXPECT_FALSE(Sees("PiggyBankPopup"));
+}
+
+TEST_F(PiggyTest, InAQuizGameItComesOnceTheRewardsHaveFlown) {
+  Choose(kGemGame);
+  Begin(28);
+  Do(R"(knob word_gameplay.pb_iap {"non": {"c": 8}})");
+  Meet();
+  piggy().HackSetBundleReady();
+  events().OnLevelComplete(1);
+  Wait(2);
+  EXPECT_FALSE(Sees("PiggyBankPopup"));
+  events().OnLevelCompleteRewardAnimFinished();
+  Do("until Buy");
 }
 
 TEST_F(PiggyTest, ItsRowHasABarWhileATieredRunOnlyLingers) {
