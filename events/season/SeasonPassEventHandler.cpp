@@ -6,11 +6,11 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Scenes.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -19,7 +19,6 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/hints/HintHooks.h"
 #include "words/hints/HintPrice.h"
-#include "words/hints/HintPriceButton.h"
 
 #include <algorithm>
 #include <map>
@@ -354,8 +353,7 @@ int SeasonPassEventHandler::PassPickHintDiscount() {
 }
 
 void SeasonPassEventHandler::UpdateHintDiscounts() const {
-  if (!progression.hasPass) return;
-  for (HintPriceButton* const button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
+  if (progression.hasPass) Prices::changed();
 }
 
 std::string SeasonPassEventHandler::GetPlusPackagePrice() const {

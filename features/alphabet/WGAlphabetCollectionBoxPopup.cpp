@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
+#include "common/Prices.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/meters/TweenCoinsText.h"
 #include "common/resources/MoldkitLoader.h"
@@ -38,7 +39,12 @@ void WGAlphabetCollectionBoxPopup::OnStart() {
   redrawButton->clicked.Add(this, &WGAlphabetCollectionBoxPopup::onClick_RedrawButton);
   skipButton->clicked.Add(this, &WGAlphabetCollectionBoxPopup::onClick_SkipButton);
   if (!Alphabet2Manager::Instance()) return KVQWindow::CloseWindow(object());
+  Prices::changed.Add(this, &WGAlphabetCollectionBoxPopup::ShowRedrawCost);
   StartRoutine(SetupUI());
+}
+
+void WGAlphabetCollectionBoxPopup::ShowRedrawCost() {
+  redrawCost->SetText(AmountText(Alphabet().GetRedrawCost()));
 }
 
 // Back from the store, where another box may have been bought.
@@ -69,7 +75,7 @@ Routine WGAlphabetCollectionBoxPopup::SetupUI() {
   }
   currentCollectionRewardAmount = Alphabet().GetCurrentRewardAmount();
   rewardAmount->Set(currentCollectionRewardAmount);
-  redrawCost->SetText(AmountText(Alphabet().GetRedrawCost()));
+  ShowRedrawCost();
 
   if (Alphabet().GetCurrentCollectionProgress().empty() && !hasDrawn)
     co_await ShowTooltipBeforeAnimating();

@@ -41,6 +41,7 @@ class WGAlphabetCollectionBoxPopup : public Component {
 
  private:
   Routine SetupUI();
+  void ShowRedrawCost();
   Routine ShowTooltipBeforeAnimating();
   Routine AnimateCollecting();
   Routine Land(AlphabetBoxItem* item, Word_Index place);

@@ -12,6 +12,7 @@
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
@@ -337,6 +338,7 @@ void MinigameManager::UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs)
                                    {"c_p", &continueCost},
                                    {"c_i", &continueIncrement}})
     if (const Decimal value = econ[key].Decimal(*price); value >= 0) *price = value;
+  Prices::changed();
   Log::Warning("MinigameManager loaded ", pack, " level data from knobs.");
 }
 

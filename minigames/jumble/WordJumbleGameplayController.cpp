@@ -1,6 +1,7 @@
 #include "minigames/jumble/WordJumbleGameplayController.h"
 
 #include "common/AmountText.h"
+#include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
@@ -42,6 +43,7 @@ static Decimal HintCost() {
 }
 
 void WordJumbleGameplayController::OnStart() {
+  Prices::changed.Add(this, &WordJumbleGameplayController::ShowHintCost);
   Play();
 }
 
@@ -53,7 +55,7 @@ void WordJumbleGameplayController::StartGame() {
   const int number = inMinigameFramework ? PlayerLevel() : kLevelWithoutSession;
   const WordJumbleLevel level = WordJumbleDataParser::Instance()->getLevel(number);
   categoryText->SetText(level.category);
-  hintCostText->SetText(AmountText(HintCost()));
+  ShowHintCost();
   for (const std::string& word : level.levelWords) {
     SceneObject* const tray = SceneObject::Copy(wordAreaMoldkit, wordAreaParent);
     tray->SetName(Concat("Word", wordAreas.size()));
@@ -90,11 +92,15 @@ void WordJumbleGameplayController::Hint() {
   if (const auto open = OpenAreas(); !open.empty()) Random().Pick(open)->Hint();
 }
 
+void WordJumbleGameplayController::ShowHintCost() {
+  hintCostText->SetText(AmountText(HintCost()));
+}
+
 void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
   if (IsDoubleTap(*this)) return;
   if (!RunPurchases::BuyHint(HintCost(), TrackerPurchasePoints::MG_WordJumble_Hint_OOC)) return;
-  hintCostText->SetText(AmountText(HintCost()));
+  ShowHintCost();
   Hint();
 }
 

@@ -39,6 +39,7 @@ class WordJumbleGameplayController : public MinigameRules<WordJumbleGameplayCont
 
  private:
   std::vector<WordJumbleWordArea*> OpenAreas() const;
+  void ShowHintCost();
 
   void Begin(int) override { StartGame(); }
   DriverAnswer Solve(Hands& hands, int moves) override;

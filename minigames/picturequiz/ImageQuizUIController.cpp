@@ -1,6 +1,7 @@
 #include "minigames/picturequiz/ImageQuizUIController.h"
 
 #include "common/AmountText.h"
+#include "common/Prices.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -40,7 +41,8 @@ void ImageQuizUIController::OnStart() {
   hintButton->clicked.Add(this, &ImageQuizUIController::OnHintButtonClicked);
   pauseMenuButtonResume->clicked.Add(this, &ImageQuizUIController::OnResumeClicked);
   pauseMenuButtonQuit->clicked.Add(this, &ImageQuizUIController::OnQuitClicked);
-  hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
+  Prices::changed.Add(this, &ImageQuizUIController::ShowHintCost);
+  ShowHintCost();
 }
 
 // ---- waiting for pictures ----
@@ -128,6 +130,10 @@ void ImageQuizUIController::OnHintButtonClicked() {
                              TrackerPurchasePoints::MG_Imagequiz_Hint_OOC))
     return;
   wordInputDisplay->GiveLetterHint();
+  ShowHintCost();
+}
+
+void ImageQuizUIController::ShowHintCost() {
   hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
 }
 

@@ -53,6 +53,7 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   Routine MarkWrong();
   Routine PlayWhenReady();
   void DisplayLevel();
+  void ShowHintCost();
 
   void StartFTUX();
   void ShowFTUXStep();

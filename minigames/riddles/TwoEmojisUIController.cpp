@@ -1,6 +1,7 @@
 #include "minigames/riddles/TwoEmojisUIController.h"
 
 #include "common/AmountText.h"
+#include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
@@ -41,6 +42,7 @@ static MinigameAudioController& Audio() {
 }
 
 void TwoEmojisUIController::InitKestrelSingleton() {
+  Prices::changed.Add(this, &TwoEmojisUIController::ShowHintCost);
   if (auto* const session = MinigameManager::Instance())
     session->OnPauseClicked.Add(this, &TwoEmojisUIController::OnClick_Pause);
 }
@@ -62,7 +64,7 @@ void TwoEmojisUIController::StartLevel(const J2ELevel& level) {
   pauseCanvas->SetActive(false);
   markRight->SetActive(false);
   markWrong->SetActive(false);
-  hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
+  ShowHintCost();
   answer = level.StrippedAnswer();
   BuildAnswer(level.Lines());
   DealTiles(level);
@@ -206,12 +208,16 @@ Decimal TwoEmojisUIController::hintCost() {
   return session ? session->GetCurrentHintCost() : Decimal();
 }
 
+void TwoEmojisUIController::ShowHintCost() {
+  hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
+}
+
 void TwoEmojisUIController::OnClick_Hint() {
   if (!Rules().TakesInput() || IsDoubleTap(*this)) return;
   Audio().PlayButtonSound();
   if (!RunPurchases::BuyHint(hintCost(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC)) return;
   Rules().Hint();
-  hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
+  ShowHintCost();
 }
 
 void TwoEmojisUIController::Hinted(int index) {

@@ -60,6 +60,7 @@ class TwoEmojisUIController : public KestrelSingleton<TwoEmojisUIController> {
 
  private:
   void Initialize();
+  void ShowHintCost();
   void BuildAnswer(const std::vector<std::string>& lines);
   void SetUpAnswerDisplay(std::string_view text, SceneObject* line, float blockSize);
   void DealTiles(const J2ELevel& level);

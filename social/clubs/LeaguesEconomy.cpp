@@ -1,6 +1,7 @@
 #include "social/clubs/LeaguesEconomy.h"
 
 #include "app/econ/FeatureEcon.h"
+#include "common/Prices.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -99,6 +100,7 @@ void LeaguesEconomy::UpdateFromServer(const Json& economy) {
     AllowedDonationInterval = TimeSpan::FromMinutes(minutes);
   UpdateSeasonRewardsEconomy(economy["season_rewards"]);
   UpdateGuildRanksEconomy(economy["club_members_coins"]["definition"]);
+  Prices::changed();
 }
 
 void LeaguesEconomy::UpdateGuildRanksEconomy(const Json& response) {

@@ -1,8 +1,8 @@
 #include "words/hints/HintPriceButton.h"
 
 #include "app/NotificationCenter.h"
-#include "app/econ/GameEcon.h"
-#include "engine/scene/Scenes.h"
+#include "common/Prices.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 #include "words/hints/HintHooks.h"
@@ -12,14 +12,10 @@ DESCRIBE(HintPriceButton, MyButton) {
   Function("OnPetsStatusUpdated", &HintPriceButton::UpdateDisplay);
 }
 
-// New knobs may change the price in mid-level; what is shown is what is charged.
-static const Step newPrices(kWordGames, GameEcon::KnobsRead(), 100, [] {
-  for (HintPriceButton* button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
-});
-
 void HintPriceButton::OnStart() {
   MyButton::OnStart();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPetsStatusUpdated");
+  Prices::changed.Add(this, &HintPriceButton::UpdateDisplay);
   UpdateDisplay();
 }
 

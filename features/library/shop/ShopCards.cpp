@@ -1,6 +1,7 @@
 #include "features/library/shop/ShopCards.h"
 
 #include "common/AmountText.h"
+#include "common/Prices.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -23,6 +24,12 @@ void LibraryBookDisplay_AcquireBooks::OnCreated() {
   boughtButton->clicked.Add(this, [this] {
     if (!HasTimer("just bought")) onBought_(*GetBookInfo(), *this);
   });
+  Prices::changed.Add(this, &LibraryBookDisplay_AcquireBooks::ShowPrice);
+}
+
+void LibraryBookDisplay_AcquireBooks::ShowPrice() {
+  if (const BookInfo* const book = GetBookInfo())
+    priceText->SetText(AmountText(TheLibraryLogic::BookEcon[book->Rarity].GoldenAppleCost));
 }
 
 void LibraryBookDisplay_AcquireBooks::Setup(const BookInfo& info, bool isNew, bool isPurchased,
@@ -34,7 +41,7 @@ void LibraryBookDisplay_AcquireBooks::Setup(const BookInfo& info, bool isNew, bo
   newTag->SetActive(isNew);
   buyButton->object()->SetActive(!isPurchased);
   boughtButton->object()->SetActive(isPurchased);
-  priceText->SetText(AmountText(TheLibraryLogic::BookEcon[info.Rarity].GoldenAppleCost));
+  ShowPrice();
   progressText->SetText(Format("{0} {1}", CollectionTitle(info.Collection),
                                TheLibraryLogic::GetProgressForCollection(info.Collection, true)));
 }
@@ -48,13 +55,18 @@ void LibraryBookDisplay_AcquireBooks::Celebrate() {
 
 void LibraryBookDisplay_AcquireBookPack::OnCreated() {
   buyButton->clicked.Add(this, [this] { onClick_(*this); });
+  Prices::changed.Add(this, &LibraryBookDisplay_AcquireBookPack::ShowPrice);
+  ShowPrice();
+}
+
+void LibraryBookDisplay_AcquireBookPack::ShowPrice() {
+  costText->SetText(AmountText(TheLibraryLogic::BookPackGemCost));
 }
 
 void LibraryBookDisplay_AcquireBookPack::Setup(std::string_view title, std::string_view description,
-                                               int cost, int packSize, Click onClick) {
+                                               int packSize, Click onClick) {
   titleText->SetText(title);
   descriptionText->SetText(description);
-  costText->SetText(AmountText(cost));
   PackSize = packSize;
   onClick_ = std::move(onClick);
 }

@@ -20,6 +20,8 @@ class LibraryBookDisplay_AcquireBooks : public LibraryBookDisplay {
   void OnCreated() override;
 
  private:
+  void ShowPrice();
+
   Click onBuy_, onBought_;
 };
 
@@ -31,11 +33,12 @@ class LibraryBookDisplay_AcquireBookPack : public Component {
   Ref<Button> buyButton;
   int PackSize = 0;
 
-  void Setup(std::string_view title, std::string_view description, int cost, int packSize,
-             Click onClick);
+  void Setup(std::string_view title, std::string_view description, int packSize, Click onClick);
 
   void OnCreated() override;
 
  private:
+  void ShowPrice();
+
   Click onClick_;
 };

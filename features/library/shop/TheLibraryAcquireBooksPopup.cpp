@@ -47,7 +47,7 @@ void TheLibraryAcquireBooksPopup::RefreshItems(const Books& books) {
   ShowCopies(packCardMoldkit, packsGroup, 1)[0]->Get<LibraryBookDisplay_AcquireBookPack>()->Setup(
       Localization::Localize("book_pack_upper", "BOOK PACK"),
       Localization::Localize("book_pack_info", "At least 1 Rare in every pack!"),
-      TheLibraryLogic::BookPackGemCost, TheLibraryLogic::BookPackBookCount,
+      TheLibraryLogic::BookPackBookCount,
       {this, &TheLibraryAcquireBooksPopup::OnBookPackDisplayClicked});
 
   const auto cards = ShowCopies(bookCardMoldkit, contentGroup->object(), books.size());

@@ -4,6 +4,7 @@
 #include "app/behavior/WindowRoutes.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
+#include "common/Prices.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"
@@ -38,6 +39,8 @@ void TKQOutOfLivesPopup::OnStart() {
   buttonPurchaseLives->clicked.Add(this, &TKQOutOfLivesPopup::OnPurchaseClicked);
   buttonWatchAd->OnConnectionClick.Add(this, [this](bool) { OnWatchAdClicked(); });
   coinsAnimControl->Set(CurrencyController::GetBalance());
+  Prices::changed.Add(this, &TKQOutOfLivesPopup::ShowPrice);
+  ShowPrice();
   UpdateView();
   UpdateLogic();
 }
@@ -56,6 +59,9 @@ void TKQOutOfLivesPopup::UpdateView() {
   lifeCountLabel->SetText(ToText(prevLifeCount));
   buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
   buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_PURCHASE));
+}
+
+void TKQOutOfLivesPopup::ShowPrice() {
   buttonPurchaseLivesCostLabel->SetText(ToText(SlabwiseGameEcon::Instance()->maxLivesCost));
 }
 
@@ -92,9 +98,8 @@ void TKQOutOfLivesPopup::OnWatchAdClicked() {
   const auto pay = [] {
     SlabwisePlayer::Instance()->CreditLife(LIVES_CREDITED_PER_ADVIEW, "Free Life From Ads");
   };
-  RewardedVideo::Show({.pay = pay,
-                       .told = {this, &TKQOutOfLivesPopup::OnVideoResponse},
-                       .hasOwnWords = true});
+  RewardedVideo::Show(
+      {.pay = pay, .told = {this, &TKQOutOfLivesPopup::OnVideoResponse}, .hasOwnWords = true});
 }
 
 void TKQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {

@@ -36,6 +36,7 @@ class TKQOutOfLivesPopup : public FrameSkipper {
 
  private:
   void UpdateView();
+  void ShowPrice();
   void ToggleAllButtonsInteractable(bool isInteractable);
   void OnPurchaseClicked();
   void OnWatchAdClicked();

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -30,6 +31,7 @@ void TKQPowerupShapeButton::OnStart() {
   game->OnLevelDataInitialized.Add(this, &TKQPowerupShapeButton::OnLevelInitialized);
   game->OnPowerupMode.Add(this, &TKQPowerupShapeButton::OnPowerupMode);
   game->OnPowerupUsed.Add(this, &TKQPowerupShapeButton::OnPowerupUsed);
+  Prices::changed.Add(this, &TKQPowerupShapeButton::RefreshPriceLabel);
 }
 
 void TKQPowerupShapeButton::OnLevelInitialized(const Level& level) {

@@ -7,6 +7,7 @@
 #include "app/due/Price.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -142,6 +143,7 @@ void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   upsellBadgeInitialPos = upsellStreakBadge->position();
   badgeScale_ = gameplayStreakBadge->scale();
   buttonStreakSaver->clicked.AddOnce(this, &GVQWordStreak::OnStreakSaverButtonClicked);
+  Prices::changed.AddOnce(this, &GVQWordStreak::ShowSaverCost);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnFadeInBegin");
   WordRegion& board = *WordRegion::instance();
   board.addOnHintedUsedAction(this, [this](WordRegion::Word, int, bool, bool) { OnPlayerInput(); });
@@ -184,7 +186,7 @@ void GVQWordStreak::UpdateStreakCounterLabel() {
   const GVQGameEcon& econ = *GVQGameEcon::Instance();
   Multiplier() > 0 ? ShowBadge() : DropBadge();
   labelStreakSaverCounter->SetText(Format("{0}X", brokenStreak));
-  labelStreakSaverCoinCost->SetText(ToText(SaverCost()));
+  ShowSaverCost();
 
   const bool wasOffered = buttonStreakSaver->object()->active();
   const bool offered =
@@ -193,6 +195,10 @@ void GVQWordStreak::UpdateStreakCounterLabel() {
   buttonStreakSaver->object()->SetActive(offered);
   upsellStreakBadge->SetActive(offered);
   if (offered && !wasOffered) OfferSaver();
+}
+
+void GVQWordStreak::ShowSaverCost() {
+  labelStreakSaverCoinCost->SetText(ToText(SaverCost()));
 }
 
 void GVQWordStreak::ShowBadge() {

@@ -42,6 +42,7 @@ class GVQWordStreak : public WordStreak {
   std::string OlderLevelKey() const;  // read once more
   void SetStreak(int streak);
   void UpdateStreakCounterLabel();
+  void ShowSaverCost();
   void ShowBadge();
   void DropBadge();
   void OfferSaver();

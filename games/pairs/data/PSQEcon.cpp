@@ -1,6 +1,8 @@
 #include "games/pairs/data/PSQEcon.h"
 
+#include "app/Steps.h"
 #include "app/econ/Knobs.h"
+#include "games/pairs/Pairsnap.h"
 #include "games/pairs/collections/PSQCollection.h"
 #include "games/pairs/data/PSQDataController.h"
 
@@ -34,10 +36,9 @@ void PSQEcon::Follow(const Json& knobs) {
 }
 
 // At the start of the game there is no controller yet: it asks by itself when it comes.
-void PSQGameEcon::ReadFromKnobs() {
-  GameEcon::ReadFromKnobs();
+static const Step newKnobs(kPairsnap, GameEcon::KnobsRead(), 50, [] {
   if (auto* const data = PSQDataController::Instance()) data->Tune();
-}
+});
 
 void PSQGameEcon::Tune(PSQEcon& econ, const PSQEcon& shipped) const {
   if (!HasKnobs(knobsConfigjs)) return;

@@ -62,7 +62,6 @@ struct PSQEcon {
 
 class PSQGameEcon : public GameEcon {
  public:
-  void ReadFromKnobs() override;
   void Tune(PSQEcon& econ, const PSQEcon& shipped) const;
 };
 

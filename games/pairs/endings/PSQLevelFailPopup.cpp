@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/counters/CurrencyStatView.h"
@@ -64,6 +65,8 @@ void PSQLevelFailPopup::OnStart() {
   timerText->SetText(PSQUIController::TimeFormat(Game().CurrentLevel.timeRemaining));
   const auto* const ads = AdsUIController::Instance();
   freeCoinsButton->object()->SetActive(ads && ads->VideoAdsAllowed());
+  Prices::changed.Add(this, &PSQLevelFailPopup::ShowCosts);
+  ShowCosts();
   ShowOffer(Game().CurrentState() == PSQGameplayController::State::BombExploded);
 }
 
@@ -75,15 +78,18 @@ void PSQLevelFailPopup::ShowOffer(bool bomb) {
   if (bomb) {
     title->SetText(ToUpper(Localization::Localize("bomb_exploded", "Bomb Exploded!")));
     text->SetText(Localization::Localize("bombs_level_fail", "Continue without bombs?"));
-    noBombsCoinCostText->SetText(ToText(PairsEcon().BombSaveCost));
     return;
   }
   title->SetText(ToUpper(Localization::Localize("time_is_up", "Time is up!")));
   text->SetText(
       Format(Localization::Localize("timeout_level_fail", "Get an extra {0} seconds and continue."),
              Game().CurrentLevel.LevelDefinition.ExtraTime()));
-  extraTimeCoinCostText->SetText(ToText(PairsEcon().ExtraTimeCost));
   PlaySound("PairsTimeUp");
+}
+
+void PSQLevelFailPopup::ShowCosts() {
+  noBombsCoinCostText->SetText(ToText(PairsEcon().BombSaveCost));
+  extraTimeCoinCostText->SetText(ToText(PairsEcon().ExtraTimeCost));
 }
 
 // ---- more coins ----

@@ -27,6 +27,7 @@ class PSQLevelFailPopup : public Component {
 
  private:
   void ShowOffer(bool bomb);
+  void ShowCosts();
   void TakeOverStoreButton();
   void OnFreeCoins();
   void OnStore();

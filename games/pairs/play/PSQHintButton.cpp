@@ -1,5 +1,6 @@
 #include "games/pairs/play/PSQHintButton.h"
 
+#include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -20,6 +21,11 @@ void PSQHintButton::OnCreated() {
 
 void PSQHintButton::OnStart() {
   if (!PSQDataController::Instance()) return;  // shown alone, as a template
+  Prices::changed.Add(this, &PSQHintButton::ShowCost);
+  ShowCost();
+}
+
+void PSQHintButton::ShowCost() {
   costText->SetText(ToText(HintCost()));
 }
 

@@ -23,6 +23,9 @@ class PSQHintButton : public Component {
 
   void OnCreated() override;
   void OnStart() override;
+
+ private:
+  void ShowCost();
 };
 
 }  // namespace KVQ::Pairsnap

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/counters/CurrencyParticles.h"
@@ -56,6 +57,7 @@ void SWQLevelCompletePopup::OnCreated() {
   storeButton->clicked.Add(this, &SWQLevelCompletePopup::StoreButtonClicked);
   gemStoreButton->clicked.Add(this, &SWQLevelCompletePopup::GemStoreButtonClicked);
   homeButton->clicked.Add(this, &SWQLevelCompletePopup::HomeButtonClicked);
+  Prices::changed.Add(this, &SWQLevelCompletePopup::ShowFee);
 }
 
 void SWQLevelCompletePopup::OnStart() {
@@ -159,8 +161,13 @@ void SWQLevelCompletePopup::ShowWaysOn() {
   nextGameButtonText->SetText(gift
                                   ? Localization::Localize("collect_reward_upper", "COLLECT REWARD")
                                   : Localization::Localize("next_puzzle_upper", "NEXT PUZZLE"));
-  nextQuizCostText->SetText(ToText(EntryFee::Due()));
-  nextQuizCostText->object()->parent()->SetActive(!gift && EntryFee::Due() > 0);
+  ShowFee();
+}
+
+void SWQLevelCompletePopup::ShowFee() {
+  const int fee = ChapterGift::Due() ? 0 : EntryFee::Due();
+  nextQuizCostText->SetText(ToText(fee));
+  nextQuizCostText->object()->parent()->SetActive(fee > 0);
 }
 
 // The counter shows the real balance again when something has flown to it.

@@ -50,6 +50,7 @@ class SWQLevelCompletePopup : public Component {
   void SetupPostMinigameState();
   void ShowChapter();
   void ShowWaysOn();
+  void ShowFee();  // of the next puzzle
   Routine FlyRewards();
   Routine OnRewardAnimFinished(float delay);
 

@@ -1,6 +1,7 @@
 #include "games/phrases/screen/SWQLevelFailDisplay.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/Prices.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -21,17 +22,22 @@ int SWQLevelFailDisplay::entryCost() {
 void SWQLevelFailDisplay::OnCreated() {
   buttonQuit->clicked.Add(this, &SWQLevelFailDisplay::Quit);
   buttonPlayAgain->clicked.Add(this, &SWQLevelFailDisplay::PlayAgain);
+  Prices::changed.Add(this, &SWQLevelFailDisplay::ShowEntryCost);
 }
 
 void SWQLevelFailDisplay::Show() {
   starsEarnedLabel->SetText(
       Format("+ {0}", SWQGameplayController::Instance()->currentGame.starsEarned));
-  entryCostText->SetText(ToText(entryCost()));
-  entryCostText->object()->parent()->SetActive(entryCost() > 0);
+  ShowEntryCost();
   object()->SetActive(true);
   canvasGroup->SetAlpha(0);
   canvasGroup->SetTakesInput(false);
   Tween::Alpha(object(), 1, 0.2f).OnComplete(this, [this] { canvasGroup->SetTakesInput(true); });
+}
+
+void SWQLevelFailDisplay::ShowEntryCost() {
+  entryCostText->SetText(ToText(entryCost()));
+  entryCostText->object()->parent()->SetActive(entryCost() > 0);
 }
 
 void SWQLevelFailDisplay::Quit() {

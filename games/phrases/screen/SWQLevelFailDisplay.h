@@ -21,6 +21,7 @@ class SWQLevelFailDisplay : public Component {
   void OnCreated() override;
 
  private:
+  void ShowEntryCost();
   void Quit();
   void PlayAgain();
 };

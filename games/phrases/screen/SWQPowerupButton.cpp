@@ -4,6 +4,7 @@
 #include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "common/effects/ParticlePositionToPoint.h"
 #include "economy/store/WGStoreProxy.h"
@@ -36,6 +37,11 @@ static int Level() {
 
 void SWQPowerupButton::OnCreated() {
   Get<Button>()->clicked.Add(this, &SWQPowerupButton::OnButtonClick);
+  Prices::changed.Add(this, &SWQPowerupButton::ShowCost);
+  ShowCost();
+}
+
+void SWQPowerupButton::ShowCost() {
   const bool free = Cost() == 0;
   labelCost->SetText(free ? Localization::Localize("free_upper", "FREE") : ToText(Cost()));
   currencyIcon->SetActive(!free);

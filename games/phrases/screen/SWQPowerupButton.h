@@ -35,6 +35,7 @@ class SWQPowerupButton : public Component {
   virtual FirstUse firstUse() const = 0;
 
  private:
+  void ShowCost();
   Routine Explain(FirstUse tip);
 
   Ref<DynamicToolTip> tip_;

@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/phrases/level/SWQEcon.h"
@@ -21,6 +22,7 @@ std::string SWQTokenDisplay::GetLetterCostDisplay(int cost) {
 void SWQTokenDisplay::Setup(int initial) {
   tokenAmount = initial;
   tokenText->SetText(ToText(initial));
+  Prices::changed.AddOnce(this, &SWQTokenDisplay::ShowCosts);
   ShowCosts();
 }
 

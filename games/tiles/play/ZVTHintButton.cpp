@@ -2,6 +2,7 @@
 
 #include "app/player/Player.h"
 #include "common/AmountText.h"
+#include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/tiles/ZVTGameEcon.h"
@@ -19,6 +20,11 @@ bool ZVTHintButton::isFree() {
 
 void ZVTHintButton::OnStart() {
   MyButton::OnStart();
+  Prices::changed.Add(this, &ZVTHintButton::ShowPrice);
+  ShowPrice();
+}
+
+void ZVTHintButton::ShowPrice() {
   const GameEcon& econ = *ZVTGameEcon::Instance();
   hintCostText->SetText(isFree() ? "FREE" : AmountText(econ.HintCost));
   coin->SetActive(!isFree());

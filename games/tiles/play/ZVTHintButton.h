@@ -16,6 +16,9 @@ class ZVTHintButton : public MyButton {
 
   void OnButtonClick() override;
   void OnStart() override;
+
+ private:
+  void ShowPrice();
 };
 
 }  // namespace KVQ::Tilewhirl

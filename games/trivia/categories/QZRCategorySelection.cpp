@@ -6,6 +6,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
@@ -76,7 +77,8 @@ void QZRCategorySelection::Init(const Categories& selectedCategorys, bool animat
   quizLengthText->SetText(Format(Localization::Localize("qzr_#_questions", "{0} Questions"),
                                  QZRDataParser::Instance()->GetQuizLength()));
   levelText->SetText(Format(Localization::Localize("level_#_upper", "LEVEL {0}"), level));
-  lastCategoryCostText->SetText(ToText(econ.playLastCategoryCost));
+  Prices::changed.AddOnce(this, &QZRCategorySelection::ShowLastCategoryCost);
+  ShowLastCategoryCost();
   const bool free = level < QZRMainController::getRerollFTUXLEVEL();
   rerollCostText->SetText(free ? Localization::Localize("free_upper", "FREE")
                                : ToText(econ.categoryRerollCost));
@@ -200,6 +202,10 @@ void QZRCategorySelection::SetupLastCategoryButton(bool rolling) {
   if (last.empty()) return;
   lastCategoryImage->SetSprite(IconOf(last));
   lastCategoryText->SetText(ToUpperCategory(last));
+}
+
+void QZRCategorySelection::ShowLastCategoryCost() {
+  lastCategoryCostText->SetText(ToText(QZREcon::Get().playLastCategoryCost));
 }
 
 void QZRCategorySelection::PressLastCategoryButton() {

@@ -52,6 +52,7 @@ class QZRCategorySelection : public Component {
   void ShowPlayNow(const std::string& category);
   void ShowNextUnlock();
   void SetupLastCategoryButton(bool rolling);
+  void ShowLastCategoryCost();
   bool IsOffered(std::string_view category) const;
 
   void StartReveal();

@@ -5,6 +5,7 @@
 #include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "engine/data/Random.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -124,10 +125,17 @@ void QZRAskExpertPopup::SetupPopup() {
   for (const QZRExpert* const expert : knowing)
     if (!Experts().ProgressOf(*expert)) AddRow(*expert, nullptr);
   nobodyNote->SetActive(expertsParent->children().empty());
-  priceText->object()->SetActive(!owned.empty() && AdvicePrice() > 0);
-  priceText->SetText(Format(Localization::Localize("experts_price", "Advice costs {0}"),
-                            Concat("<sprite ui/currencies/gem> ", AdvicePrice())));
+  priceText->object()->SetActive(!owned.empty());
+  Prices::changed.AddOnce(this, &QZRAskExpertPopup::ShowPrice);
+  ShowPrice();
   FollowClock(*this, *timerText);
+}
+
+void QZRAskExpertPopup::ShowPrice() {
+  const int price = AdvicePrice();
+  priceText->SetText(price < 1 ? ""
+                               : Format(Localization::Localize("experts_price", "Advice costs {0}"),
+                                        Concat("<sprite ui/currencies/gem> ", price)));
 }
 
 void QZRAskExpertPopup::AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress) {

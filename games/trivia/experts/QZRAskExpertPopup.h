@@ -63,6 +63,7 @@ class QZRAskExpertPopup : public Component {
   void SetupPopup();
   void AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress);
   int AdvicePrice() const;
+  void ShowPrice();
   void Ask(const QZRExpert& exp, int speedUpCost);
   void ShowNotEnoughGems();
 

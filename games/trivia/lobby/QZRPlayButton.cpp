@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/counters/CoinCounter.h"
 #include "engine/ui/controls/Button.h"
@@ -51,6 +52,7 @@ void QZRPlayButton::SetupPlayText() {
 
 void QZRPlayButton::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, QZRStarMultiplierPicker::kChanged);
+  Prices::changed.Add(this, &QZRPlayButton::OnStarMultiChanged);
   ButtonPlayGame::OnStart();
   useCustomSound = true;
   ShowWhetherFree();

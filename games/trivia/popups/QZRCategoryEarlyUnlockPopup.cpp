@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "app/player/Player.h"
+#include "common/Prices.h"
 #include "economy/counters/GemCounter.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
@@ -33,6 +34,11 @@ void QZRCategoryEarlyUnlockPopup::Init(const std::string& cat) {
   unlockButton->clicked.Set(this, [this, cat] { UnlockCat(cat); });
   catImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(cat));
   catText->SetText(QZRCategorySelection::ToUpperCategory(cat));
+  Prices::changed.AddOnce(this, &QZRCategoryEarlyUnlockPopup::ShowCost);
+  ShowCost();
+}
+
+void QZRCategoryEarlyUnlockPopup::ShowCost() {
   unlockCost->SetText(ToText(QZREcon::Get().earlyCategoryUnlockCost));
 }
 

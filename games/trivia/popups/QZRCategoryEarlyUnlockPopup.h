@@ -24,4 +24,5 @@ class QZRCategoryEarlyUnlockPopup : public Component {
   void Close();
 
  private:
+  void ShowCost();
 };

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/counters/CurrencyStatViewInstantiator.h"
 #include "economy/counters/GemCounter.h"
@@ -31,7 +32,8 @@ void QZRLossAversionPopup::OnStart() {
     chestImage->SetSprite(std::array{bronzeChest, silverChest, goldenChest}[int(quiz->myChest)]);
   continueButton->clicked.Set(this, &QZRLossAversionPopup::OnClickContinue);
   exitQuizButton->clicked.Set(this, &QZRLossAversionPopup::OnClickNoThanks);
-  costText->SetText(ToText(QZREcon::Get().extraLifeCost));
+  Prices::changed.Add(this, &QZRLossAversionPopup::ShowCost);
+  ShowCost();
   mainGroup->SetActive(true);
   streakBrokenGroup->SetActive(false);
   if (auto* const streak = dynamic_cast<QZRStreakStatView*>(streakStatViewInstantiator->StatView()))
@@ -46,6 +48,10 @@ void QZRLossAversionPopup::OnStart() {
     gems->storeButton->clicked.Set(this, &QZRLossAversionPopup::VisitStore);
     gems->storeButton->object()->SetActive(true);
   }
+}
+
+void QZRLossAversionPopup::ShowCost() {
+  costText->SetText(ToText(QZREcon::Get().extraLifeCost));
 }
 
 // Nothing can be tapped any more, the way to the store included.

@@ -31,6 +31,7 @@ class QZRLossAversionPopup : public Component {
   void OnStart() override;
 
  private:
+  void ShowCost();
   void Decide();
   void VisitStore();
   void GoOn();

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -72,6 +73,11 @@ void QZRPowerupButton::UpdateButton() {
 void QZRPowerupButton::SetupButtonUI() {
   object()->SetActive(true);
   Get<Button>()->SetInteractable(IsPowerupAvailable());
+  Prices::changed.AddOnce(this, &QZRPowerupButton::ShowCost);
+  ShowCost();
+}
+
+void QZRPowerupButton::ShowCost() {
   const bool free = powerup.IsFreeCost();
   costText->SetText(free ? Localization::Localize("free_upper", "FREE") : ToText(powerup.price()));
   currencyIcon->SetActive(!free);

@@ -60,6 +60,7 @@ class QZRPowerupButton : public MyButton {
   virtual bool IsEligibleToShowInQOTD() const { return true; }
 
  private:
+  void ShowCost();
   void ShowFtux();
   void EndFtux();
   Routine Glow();

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/popups/WGAdsControlPopup.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
@@ -70,6 +71,7 @@ void QZRQuestionComplete::OnEnabled() {
   expertsButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickExpertsButton);
   extraLifeButton->onClick().AddOnce(this, &QZRQuestionComplete::OnClickExtraLife);
   tournamentsButton->ExternalClickCallback = {this, &QZRQuestionComplete::OnTournamentsClicked};
+  Prices::changed.AddOnce(this, &QZRQuestionComplete::ShowLifeCost);
   if (!QZRMainController::getCurrentGame()) return Close();
   Setup();
   SetupClubs(*QZRMainController::getCurrentGame());
@@ -157,7 +159,7 @@ void QZRQuestionComplete::ShowButtons(const QZRQuizProgress& quiz) {
   freeCoinButton->object()->SetActive(!won && AdsManager::Instance()->VideoEnabledAndUnlocked());
 
   const QZREcon& econ = QZREcon::Get();
-  extraLifeCostText->SetText(ToText(econ.extraLifeCost));
+  ShowLifeCost();
   extraLifeCostText->object()->parent()->SetActive(!QZRMainController::freeLifeAvailable());
   const Player& player = *App::Player();
   const bool sellsQuiet =
@@ -165,6 +167,10 @@ void QZRQuestionComplete::ShowButtons(const QZRQuizProgress& quiz) {
       !player.RemovedAds();
   removeAdsButton->object()->SetActive(sellsQuiet);
   howToPlayButton->object()->SetActive(!sellsQuiet && Doors::Offers(kRules, Visit::Button));
+}
+
+void QZRQuestionComplete::ShowLifeCost() {
+  extraLifeCostText->SetText(ToText(QZREcon::Get().extraLifeCost));
 }
 
 // ---- on ----

@@ -67,6 +67,7 @@ class QZRQuestionComplete : public Component {
   void ShowHeader(const QZRQuizProgress& quiz);
   void ShowProgress(const QZRQuizProgress& quiz);
   void ShowButtons(const QZRQuizProgress& quiz);
+  void ShowLifeCost();
   void SetupClubs(const QZRQuizProgress& quiz);
   void VisitStore(std::string focus);
   void Leave();

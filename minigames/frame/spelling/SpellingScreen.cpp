@@ -1,5 +1,6 @@
 #include "minigames/frame/spelling/SpellingScreen.h"
 
+#include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/controls/Button.h"
@@ -34,6 +35,7 @@ void SpellingScreen::OnEnabled() {
 }
 
 void SpellingScreen::OnStart() {
+  Prices::changed.Add(this, &SpellingScreen::ShowHintCost);
   if (auto* const session = MinigameManager::Instance())
     session->OnPauseClicked.Add(this, &SpellingScreen::OnClickPause);
 }
@@ -73,7 +75,7 @@ SpellingTile* SpellingScreen::MakeTile(SceneObject* parent, const std::string& n
 
 void SpellingScreen::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
   ClearUI();
-  hintCostText->SetText(ToText(rules().hintCost()));
+  ShowHintCost();
   letters = Letters(ShuffleKeys(Join(letters, "")));
   LayOutKeyboard(int(letters.size()), GetKeyboardAreaCol(keyboardLetterNum));
   for (int i = 0; i < std::ssize(letters); ++i) {
@@ -168,10 +170,14 @@ void SpellingScreen::ShowWholeAnswer() {
   for (size_t i = 0; i < answerTiles.size(); ++i) ShowHint();
 }
 
+void SpellingScreen::ShowHintCost() {
+  hintCostText->SetText(ToText(rules().hintCost()));
+}
+
 void SpellingScreen::OnClickHintBtn() {
   if (!TakesLetters() || IsDoubleTap(*this)) return;
   if (!RunPurchases::BuyHint(rules().hintCost(), hintPurchasePoint())) return;
-  hintCostText->SetText(ToText(rules().hintCost()));
+  ShowHintCost();
   ShowHint();
   rules().CheckAnswerCorrect(CurrentAnswer());
   PlayButtonSound(kTapSound);

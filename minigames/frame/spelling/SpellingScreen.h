@@ -63,6 +63,7 @@ class SpellingScreen : public Component {
   void LayOutKeyboard(int keys, int columns);
   SpellingTile* MakeTile(SceneObject* parent, const std::string& name) const;
   void GuideOn();
+  void ShowHintCost();
 };
 
 }  // namespace KVQ::Minigames

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "common/meters/CounterText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
@@ -71,13 +72,8 @@ void MinigamesContinue_Window::OnEnabled() {
   if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
   ShowProgress();
   ShowLives();
-  const Decimal cost = Session().GetCurrentContinueCost();
-  const bool paid = cost == 0;  // but never played on
-  useCoinsButtonText->SetText(
-      paid ? Localization::Localize("continue_upper", "CONTINUE")
-           : Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
-  useCoinsButtonText_largeCount->SetText(AmountText(cost));
-  useCoinsButtonText_largeCount->object()->parent()->SetActive(!paid);
+  Prices::changed.AddOnce(this, &MinigamesContinue_Window::ShowCost);
+  ShowCost();
   ShowVideos();
 }
 
@@ -125,6 +121,17 @@ void MinigamesContinue_Window::ShowLives() const {
   lifeDisplayImage->SetActive(index != kSnake);
   plusLivesText->object()->SetActive(index != kSnake);
   plusLivesText->SetText(Concat("+", isContinueStyle(index) ? 1 : 3));
+}
+
+void MinigamesContinue_Window::ShowCost() {
+  if (!MinigameManager::Instance()) return;  // the run has just ended
+  const Decimal cost = Session().GetCurrentContinueCost();
+  const bool paid = cost == 0;  // but never played on
+  useCoinsButtonText->SetText(
+      paid ? Localization::Localize("continue_upper", "CONTINUE")
+           : Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
+  useCoinsButtonText_largeCount->SetText(AmountText(cost));
+  useCoinsButtonText_largeCount->object()->parent()->SetActive(!paid);
 }
 
 void MinigamesContinue_Window::ShowVideos() const {

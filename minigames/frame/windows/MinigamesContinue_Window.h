@@ -45,6 +45,7 @@ class MinigamesContinue_Window : public Component {
  private:
   void ShowProgress() const;
   void ShowLives() const;
+  void ShowCost();
   void ShowVideos() const;
   void Tell(const std::string& title, const std::string& message, const std::string& button);
 };

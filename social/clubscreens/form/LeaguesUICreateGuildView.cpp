@@ -4,6 +4,7 @@
 #include "app/due/Orders.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
@@ -49,10 +50,15 @@ void LeaguesUICreateGuildView::OnEnabled() {
   if (editClubMode) {
     PopulateCurrentClubData();
   } else {
-    createClubCostText->SetText(AmountText(LeaguesEconomy::CostToCreate));
+    Prices::changed.AddOnce(this, &LeaguesUICreateGuildView::ShowCost);
+    ShowCost();
     createClubButton->SetInteractable(true);
   }
   OnLocalize();
+}
+
+void LeaguesUICreateGuildView::ShowCost() {
+  createClubCostText->SetText(AmountText(LeaguesEconomy::CostToCreate));
 }
 
 void LeaguesUICreateGuildView::OnLocalize() {

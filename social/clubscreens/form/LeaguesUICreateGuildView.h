@@ -48,6 +48,7 @@ class LeaguesUICreateGuildView : public Component {
   void PopulateInviteOnlyOptions();
   void PopulateCurrentClubData();
   void SaveMyClub();
+  void ShowCost();
   void FoundClub();
   void TellWhyNotFounded();
   void Tell(const std::string& message);

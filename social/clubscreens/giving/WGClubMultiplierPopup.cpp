@@ -137,7 +137,9 @@ void WGClubMultiplierPopup::OnAddMultiplierSuccess(bool success) {
   buying_ = false;
   multiplierButtons[currentIndex]->WaitingStatus(false);
   UpdateMultiplierCosts();
-  ToggleButtonsInteractable(true);
+  // The second tap of a double one would pay the new price unseen.
+  ToggleButtonsInteractable(false);
+  After(0.5f, "new prices", [this] { ToggleButtonsInteractable(true); });
   statviewText->Set(Balance());
   if (!success) {
     if (!Orders::IsOpen(LeaguesServerController::multiplier_index)) TellOfFailure();

@@ -165,6 +165,9 @@ TEST_F(MyClubTest, TheMultipliersPricesGrowWithItsSquare) {
   EXPECT_EQ(coins(), kCoins);
 
   Tap("Increase3");
+  Until([] { return coins() < kCoins; });
+  Wait(0.1);
+  Does("tap Increase3");  // the second tap of a double one
   Settle();
   Settle();
   EXPECT_EQ(coins(), kCoins - 50);
