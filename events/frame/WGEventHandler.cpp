@@ -55,7 +55,8 @@ bool WGEventHandler::IsOnShow() {
 
 // A handler is there until the feed's next answer, which never comes to a player offline.
 bool WGEventHandler::IsAlive() {
-  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect() || IsOffering();
+  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect() ||
+         HasStake() || !Owes().things.empty();
 }
 
 WonPrize WGEventHandler::Owes() {

@@ -89,9 +89,10 @@ class WGEventHandler : public Component {
   virtual bool IsEventHidden() { return false; }   // no button, no row
   virtual bool EventCompleted() { return false; }  // the same
   bool IsOnShow();  // neither of them, and it lives: it has its buttons and its row
-  // The feed still has its run, or there is a prize to be taken. The controller tells nothing to
-  // one that does not live, except of purchases.
+  // The feed still has its run, or there is a prize to be taken or a stake to be decided. The
+  // controller tells nothing to one that does not live, except of purchases.
   bool IsAlive();
+  virtual bool HasStake() { return false; }  // in a quiz or level that he has begun
   // It hears no more of levels, purchases and arrivals.
   virtual bool IsChallengeCompleted() { return false; }
   virtual bool IsRewardReadyToCollect() { return false; }

@@ -54,16 +54,21 @@ void QZRExpertReadyPopup::ShowNews(bool inTurn, Action then) {
   QZRExpertsController::Experts news = Experts().GetAllExpertsReadyToUpgrade();
   std::erase_if(news, [](const QZRExpert* expert) { return told.Has(NextStarOf(*expert)); });
   if (news.empty() || (inTurn && !StartPopups::MayAsk(kExpertReady))) return then();
-  for (const QZRExpert* const expert : news) told.Add(NextStarOf(*expert));
   StartPopups::NoteAsked(kExpertReady);
-  if (auto* const popup =
-          Visit{.showNext = true, .back = std::move(then)}.Show<QZRExpertReadyPopup>())
-    popup->portrait->SetSprite(news.front()->mySprite());
+  auto* const popup = Visit{.showNext = true, .back = std::move(then)}.Show<QZRExpertReadyPopup>();
+  if (!popup) return;
+  popup->portrait->SetSprite(news.front()->mySprite());
+  for (const QZRExpert* const expert : news) popup->stars_.push_back(NextStarOf(*expert));
 }
 
 void QZRExpertReadyPopup::OnEnabled() {
   continueButton->clicked.Set(this, &QZRExpertReadyPopup::Continue);
   closeButton->clicked.Set(this, &QZRExpertReadyPopup::Close);
+}
+
+void QZRExpertReadyPopup::OnDisabled() {
+  if (!KVQWindow::WasClosed(this)) return;
+  for (const std::string& star : stars_) told.Add(star);
 }
 
 void QZRExpertReadyPopup::Continue() {

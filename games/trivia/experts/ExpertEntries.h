@@ -31,4 +31,8 @@ class QZRExpertReadyPopup : public Component {
   void Close();
 
   void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  std::vector<std::string> stars_;  // of which it tells
 };

@@ -33,6 +33,7 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
   void Init(const EventRecord& record) override;
   void OnEventEnded() override { RefundOpenBet(); }
   ProgressStamp LastProgress() override { return {"youBet_prog_ts"}; }
+  bool HasStake() override { return hasActiveBet; }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override;

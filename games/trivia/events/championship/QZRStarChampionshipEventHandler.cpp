@@ -116,7 +116,11 @@ bool QZRStarChampionshipEventHandler::IsChallengeCompleted() {
 }
 
 void QZRStarChampionshipEventHandler::OnCategoryComplete() {
-  if (UnopenedChest::Stars() > 0) UnopenedChest::CountFor(myEvent->id);
+  if (!IsEventExpired() && UnopenedChest::Stars() > 0) UnopenedChest::CountFor(myEvent->id);
+}
+
+bool QZRStarChampionshipEventHandler::HasStake() {
+  return UnopenedChest::Run() == myEvent->id;
 }
 
 static constexpr std::string_view kChampionshipSource = "QZR Star Championship";

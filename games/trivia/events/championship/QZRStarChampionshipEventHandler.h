@@ -45,6 +45,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   void OnCategoryComplete() override;
   void OnAppleAwarded(int earnedAmount) override;
   WonPrize Owes() override;
+  bool HasStake() override;  // a chest with stars for it
   void OnLevelCompleteRewardAnimFinished() override;
   void MarkEventRewarded() override;
   bool EventCompleted() override;

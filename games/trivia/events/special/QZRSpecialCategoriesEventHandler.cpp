@@ -152,6 +152,10 @@ std::shared_ptr<QZRQuizProgress> QZRSpecialCategoriesEventHandler::GetCustomQuiz
                                                     *this);
 }
 
+bool QZRSpecialCategoriesEventHandler::HasStake() {
+  return QZRSpecialCategoriesQuiz::IsBeingPlayed();
+}
+
 void QZRSpecialCategoriesEventHandler::OnCategoryComplete() {
   if (!QZRSpecialCategoriesQuiz::IsBeingPlayed()) return;
   ++quizProgress;

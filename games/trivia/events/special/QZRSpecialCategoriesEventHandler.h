@@ -34,6 +34,7 @@ class QZRSpecialCategoriesEventHandler : public RecordedEventHandler, public Qui
   bool IsEventHidden() override { return EventCompleted(); }
   bool EventCompleted() override { return quizProgress > 0 && quizProgress >= lastTier(); }
   bool IsRewardReadyToCollect() override;
+  bool HasStake() override;  // a quiz's entry fee
   int getPriorityWeight() override { return 1; }
 
   std::shared_ptr<QZRQuizProgress> GetCustomQuizLevel(QZRSubCategoryData& data) override;

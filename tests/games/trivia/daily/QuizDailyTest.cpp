@@ -126,6 +126,7 @@ TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsOnceWhoIsReady) {
   Tap("NoThanks");
   Tap("QZRExpertReadyPopup/Card/Continue");
   EXPECT_TRUE(Until([] { return Sees("UpgradeReady"); }));
+  Wait(1);
 
   Restart();
   prizes.Show(cards);

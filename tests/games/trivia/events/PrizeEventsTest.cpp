@@ -43,6 +43,14 @@ TEST_F(BetTest, AWonBetIsPaidAlthoughTheWinEndsTheOffers) {
   EXPECT_EQ(Coins(), coins_);
 }
 
+TEST_F(BetTest, IsSettledAlthoughTheEventHasEndedOffline) {
+  PlaceBet();
+  Do("offline on");
+  Do("clock +14d");
+  Do("answer right");
+  EXPECT_EQ(Coins(), coins_ - 30 + 67);
+}
+
 TEST_F(BetTest, ALostBetIsGoneForGood) {
   PlaceBet();
   Do("answer wrong");
@@ -161,6 +169,20 @@ TEST_F(ChampionshipTest, AQuizWonInTimeCountsThoughItsChestIsOpenedLater) {
   }
 }
 
+TEST_F(ChampionshipTest, AChestOpenedOfflineAfterTheEndPaysWhatItBrings) {
+  BeginWith(R"(StarChampionship {"economy": [{"req": 5, "rew": 10}, {"req": 90000}]})");
+  const int gems = Gems();
+  ReachOffer();
+  Choose("Animals");
+  AnswerUpTo();
+  Do("offline on");
+  Do("clock +14d");
+  OpenChest();
+  EXPECT_TRUE(Until([&] { return Gems() > gems || Does("tap \"COLLECT\""); }));
+  Wait(2);
+  EXPECT_EQ(Gems(), gems + 10);
+}
+
 class ChestOfLastRunTest : public QuizEventTest {
  protected:
   // Won in one run of the event, and opened in the next.
@@ -214,6 +236,18 @@ class SpecialTest : public QuizEventTest {
                    "\n", "");
   }
 };
+
+TEST_F(SpecialTest, AQuizThatWasPaidForCountsAlthoughTheEventHasEndedOffline) {
+  BeginWith(With(R"({"1": 5, "2": 20})"));
+  const int gems = Gems();
+  Tap("Events/Event");
+  Tap("Enter");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+  Do("offline on");
+  Do("clock +14d");
+  AnswerUpTo();
+  EXPECT_EQ(Gems(), gems + 5);
+}
 
 TEST_F(SpecialTest, ItsLevelsPayTheirTiersAndLeaveThePlayersLevel) {
   BeginWith(With(R"({"1": 5, "2": 20})"));
