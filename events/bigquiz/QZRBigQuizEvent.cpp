@@ -45,16 +45,19 @@ void QZRBigQuizEvent::ParseEventData() {
 }
 
 void QZRBigQuizEvent::GenerateNewData() {
-  myEventData.Set("prog", App::Player()->level()).Set("rew", false);
+  const int level = App::Player()->level();
+  myEventData.Set("prog", level).Set("reached", level).Set("rew", false);
 }
 
 void QZRBigQuizEvent::LoadPersistantData() {
-  startLevel = myEventData["prog"].Int(App::Player()->level());
+  const int level = App::Player()->level();
+  startLevel = myEventData["prog"].Int(level);
+  reachedLevel = myEventData["reached"].Int(level);
   rewarded |= myEventData["rew"].Bool();
 }
 
 void QZRBigQuizEvent::StoreFields() {
-  myEventData.Set("prog", startLevel).Set("rew", rewarded);
+  myEventData.Set("prog", startLevel).Set("reached", reachedLevel).Set("rew", rewarded);
 }
 
 bool QZRBigQuizEvent::IsEventValid() {
@@ -65,7 +68,7 @@ bool QZRBigQuizEvent::IsEventValid() {
 // ---- progress and prize ----
 
 int QZRBigQuizEvent::eventProgress() const {
-  return std::max(App::Player()->level() - startLevel, 0);
+  return std::max(reachedLevel - startLevel, 0);
 }
 
 bool QZRBigQuizEvent::IsRewardReadyToCollect() {
@@ -73,6 +76,10 @@ bool QZRBigQuizEvent::IsRewardReadyToCollect() {
 }
 
 void QZRBigQuizEvent::OnCategoryComplete() {
+  if (!IsEventExpired()) {
+    reachedLevel = App::Player()->level();
+    SaveData();
+  }
   UpdateProgress();
   if (IsRewardReadyToCollect()) ShowPopup();
 }

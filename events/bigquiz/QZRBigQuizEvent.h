@@ -14,6 +14,7 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
   static Ref<QZRBigQuizEvent> Instance;
 
   int startLevel = INT_MAX;
+  int reachedLevel = 0;  // while it ran
   int levelsNeeded = 0;  // 0: the data name no goal
   int reward = 0;
   bool rewarded = false;

@@ -77,7 +77,7 @@ void HintManiaEventHandler::ParseEventData(const Json& data) {
 // ---- winning ----
 
 void HintManiaEventHandler::OnAnyHintUsed(bool free) {
-  if (!free) RollForReward();
+  if (!free && !IsEventExpired()) RollForReward();
 }
 
 // A game without bonus games could not give them.

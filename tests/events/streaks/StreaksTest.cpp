@@ -257,6 +257,18 @@ TEST_F(HintManiaTest, DrawsByItsWeights) {
   EXPECT_NEAR(won[BonusWheel], 150, 35);
 }
 
+TEST_F(HintManiaTest, NoHintWinsAfterTheEndWhileAPrizeWaits) {
+  Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
+            R"("reward_quantities": {"golden": 7}})"));
+  events().OnAnyHintUsed(false);
+  EXPECT_EQ(event().currentRewardType, GoldenCurrency);
+  event().currentRewardType = GameEventRewardType::Coins;
+  Do("offline on");
+  Do("clock +5d");
+  events().OnAnyHintUsed(false);
+  EXPECT_EQ(event().currentRewardType, GameEventRewardType::Coins);
+}
+
 TEST_F(HintManiaTest, OneBadEntryRejectsBothTables) {
   Meet(With(R"({"reward_chance": 9, "reward_probabilities": {"golden": 1, "coins": 1},)"
             R"("reward_quantities": {"golden": 7, "coins": 0}})"));

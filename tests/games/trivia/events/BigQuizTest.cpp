@@ -29,6 +29,16 @@ TEST_F(BigQuizTest, APrizeCollectedOfflineIsPaidOnceAndReportedLater) {
   EXPECT_FALSE(QZRBigQuizEvent::Instance);
 }
 
+TEST_F(BigQuizTest, NoQuizCountsAfterTheEnd) {
+  BeginWith(R"(BigQuiz {"economy": {"lvls": 1}})");
+  Do("offline on");
+  Do("clock +8d");
+  ReachOffer();
+  Choose("Animals");
+  AnswerUpTo();
+  EXPECT_FALSE(QZRBigQuizEvent::Instance->IsRewardReadyToCollect());
+}
+
 TEST_F(BigQuizTest, ItsWindowComesOnceARunAndNeverWithoutAGoal) {
   BeginWith("BigQuiz");
   for (const auto& [command, comes] :
