@@ -23,7 +23,7 @@ void PiggyPopupBase::OnStart() {
   auto* const piggy = window().handler<PiggyHandlerBase>();
   if (!piggy) return Close();
   if (piggy->IsRewardReadyToCollect()) piggy->SetPromptCooldownTime();
-  if (!playInterstitialOnAwake) piggy->SetIntroduced();
+  piggy->SetIntroduced();
   if (std::exchange(playPreviewOnAwake, false)) previewDirector->Trigger("Preview");
   if (std::exchange(playInterstitialOnAwake, false)) PlayInterstitialAnimation();
 }

@@ -322,10 +322,6 @@ TEST_F(PiggyTest, WhoseFirstDayWasTakenIsIntroducedOnTheNext) {
   Begin(28);
   Meet();
   Do("event PiggyBankV2");
-  tiered().OnAppleAwarded(10);
-  tiered().OnDailyChallengeRewardGranted();
-  Do("until Filling");
-  Do("gone PiggyBankV2Popup");
   const auto introduced = [&] {
     ComeBack();
     EnterLevel();
