@@ -9,5 +9,6 @@ static const WonEvent bigQuizWon({
     [](WGEventHandler& event) {
       App::Player()->SetLevel(App::Player()->level() + As<QZRBigQuizEvent>(event).levelsNeeded);
       App::Player()->SaveState();
+      As<QZRBigQuizEvent>(event).OnCategoryComplete();
     },
 });

@@ -1,3 +1,4 @@
+#include "app/due/Winnings.h"
 #include "events/spinking/SpinKingEventHandler.h"
 #include "tests/program/WonEvent.h"
 
