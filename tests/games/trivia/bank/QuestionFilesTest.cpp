@@ -11,6 +11,8 @@ namespace {
 
 // What the question screen has room for.
 constexpr size_t kLongestQuestion = 120, kLongestAnswer = 32;
+// A quiz asks up to seven in a row, and no answer may give away a later one.
+constexpr size_t kInARow = 7;
 
 class QuestionFilesTest : public GameTest, public testing::WithParamInterface<const char*> {
  protected:
@@ -40,7 +42,15 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
     if (LetterCount(question.answer) > longestWrong) ++rightIsLongest_;
   }
 
+  void CheckEcho(const QuestionData& question) {
+    const std::string answer = ToLower(question.answer);
+    for (size_t i = answers_.size(); i > 0 && answers_.size() - i < kInARow; --i)
+      EXPECT_NE(answers_[i - 1], answer) << question.question;
+    answers_.push_back(answer);
+  }
+
   std::set<std::string> ids_, asked_;
+  std::vector<std::string> answers_;  // in the order in which they are asked
   size_t rightIsLongest_ = 0;
 };
 
@@ -50,6 +60,7 @@ TEST_P(QuestionFilesTest, EveryCategoryIsFullAndFair) {
   for (const auto& [primary, names] : bank().getAllSubCategories()) {
     for (const std::string& name : names) {
       SCOPED_TRACE(name);
+      answers_.clear();
       const auto data = bank().LoadSubCategoryData(name);
       EXPECT_GE(data->questionCount(), 60);
       EXPECT_EQ(data->questionData.size(), 4u) << "difficulties";
@@ -61,6 +72,7 @@ TEST_P(QuestionFilesTest, EveryCategoryIsFullAndFair) {
         for (const QuestionData& question : group.questions) {
           EXPECT_EQ(question.category, name);
           Check(question);
+          CheckEcho(question);
         }
       }
     }
