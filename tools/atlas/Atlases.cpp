@@ -112,11 +112,11 @@ void Remove(const fs::path& receipt) {
 }
 
 void Make(const Atlas& atlas, const Cache& cache, const fs::path& out) {
-  const fs::path made = cache.Get(atlas.digest, "", [&](const fs::path& folder) {
+  const fs::path made = cache.Get(atlas.digest, [&](const fs::path& folder) {
     std::printf("Drawing %s\n", atlas.name.c_str());
     std::fflush(stdout);
     const std::string name = fs::path(atlas.name).filename();
-    const auto full = Render(atlas.drawings, 1, cache), half = Render(atlas.drawings, 0.5f, cache);
+    const auto full = Render(atlas.drawings, 1), half = Render(atlas.drawings, 0.5f);
     fs::create_directories(folder);
     WritePages(atlas.drawings, full, 1, atlas.together, folder, name);
     WritePages(atlas.drawings, half, 0.5f, atlas.together, folder, name + "@half");

@@ -12,9 +12,9 @@ Cache::Cache(fs::path folder) : folder_(std::move(folder)) {
   fs::create_directories(folder_);
 }
 
-fs::path Cache::Get(std::string_view source, const std::string& ending,
+fs::path Cache::Get(std::string_view source,
                     const std::function<void(const fs::path&)>& make) const {
-  const fs::path entry = folder_ / (Digest(source) + ending);
+  const fs::path entry = folder_ / Digest(source);
   std::error_code absent;
   fs::last_write_time(entry, fs::file_time_type::clock::now(), absent);
   if (!absent) return entry;

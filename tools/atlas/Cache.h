@@ -11,9 +11,9 @@ class Cache {
  public:
   explicit Cache(std::filesystem::path folder);
 
-  // The file or folder that belongs to `source`. When there is none, `make` is given a path at
-  // which to make it.
-  std::filesystem::path Get(std::string_view source, const std::string& ending,
+  // The folder that belongs to `source`. When there is none, `make` is given a path at which to
+  // make it.
+  std::filesystem::path Get(std::string_view source,
                             const std::function<void(const std::filesystem::path&)>& make) const;
   // Removes what nobody has asked for in a month.
   void Tidy() const;

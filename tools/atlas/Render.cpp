@@ -1,23 +1,22 @@
 #include "tools/atlas/Render.h"
 
-#include "tools/atlas/Cache.h"
 #include "tools/atlas/Drawing.h"
 
-#include <SDL_image.h>
+#include <SDL.h>
 #include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <future>
-#include <semaphore.h>
-#include <spawn.h>
+#include <librsvg/rsvg.h>
+#include <semaphore>
 #include <stdexcept>
-#include <sys/wait.h>
 #include <thread>
-
-namespace fs = std::filesystem;
 
 void FreeSurface::operator()(SDL_Surface* surface) const {
   SDL_FreeSurface(surface);
+}
+void FreeSurface::operator()(cairo_surface_t* surface) const {
+  cairo_surface_destroy(surface);
 }
 
 namespace {
@@ -54,37 +53,73 @@ void HideSteps(SDL_Surface& picture) {
   }
 }
 
-Picture RenderOne(const Drawing& drawing, float scale, const Cache& cache) {
-  // Without this, the first threads to read a picture would all set the library up at once.
-  [[maybe_unused]] static const int once = IMG_Init(IMG_INIT_PNG);
-  const Picture loaded(IMG_Load(RenderToFile(drawing, scale, cache).c_str()));
-  Picture picture(loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0)
-                         : nullptr);
-  if (!picture) throw std::runtime_error(drawing.name + ": " + SDL_GetError());
-  if (drawing.soft) HideSteps(*picture);
+// What is painted holds its colours multiplied by their opacity; a picture holds them as they are.
+Picture ToPicture(cairo_surface_t* painted) {
+  const int width = cairo_image_surface_get_width(painted);
+  const int height = cairo_image_surface_get_height(painted);
+  Picture picture(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
+  if (!picture) throw std::runtime_error(SDL_GetError());
+  cairo_surface_flush(painted);
+  for (int y = 0; y < height; ++y) {
+    const auto* from = reinterpret_cast<const uint32_t*>(
+        cairo_image_surface_get_data(painted) + y * cairo_image_surface_get_stride(painted));
+    auto* to = static_cast<uint8_t*>(picture->pixels) + y * picture->pitch;
+    for (int x = 0; x < width; ++x, to += 4) {
+      const uint32_t alpha = from[x] >> 24;
+      for (int i = 0; i < 3 && alpha; ++i)
+        to[i] = uint8_t(((from[x] >> (16 - 8 * i) & 255) * 255 + alpha / 2) / alpha);
+      to[3] = uint8_t(alpha);
+    }
+  }
   return picture;
 }
 
+// Several atlases are made at a time, each on all processors; to paint more than these can would
+// only take memory.
+class Turn {
+ public:
+  Turn() { free_.acquire(); }
+  ~Turn() { free_.release(); }
+
+ private:
+  static inline std::counting_semaphore<> free_{kProcessors};
+};
+
 }  // namespace
 
-fs::path RenderToFile(const Drawing& drawing, float scale, const Cache& cache) {
-  const auto pixels = [&](float units) {
-    return std::to_string(std::max(1L, std::lround(units * scale)));
-  };
-  return cache.Get(std::to_string(scale) + drawing.svg, ".png", [&](const fs::path& png) {
-    const fs::path svg = png.string() + ".svg";
-    WriteText(svg, drawing.svg);
-    if (!Run({"rsvg-convert", "--width", pixels(drawing.width), "--height", pixels(drawing.height),
-              "--output", png, svg}))
-      throw std::runtime_error(drawing.name + ": rsvg-convert cannot render " + svg.string());
-    fs::remove(svg);
-  });
+Painted Paint(const Drawing& drawing, float scale) {
+  const Turn turn;
+  const auto pixels = [&](float units) { return std::max(1L, std::lround(units * scale)); };
+  const long width = pixels(drawing.width), height = pixels(drawing.height);
+  Painted painted(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(width), int(height)));
+  const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> brush(cairo_create(painted.get()),
+                                                                 cairo_destroy);
+  cairo_scale(brush.get(), width / drawing.width, height / drawing.height);
+  const RsvgRectangle whole{0, 0, drawing.width, drawing.height};
+
+  GError* error = nullptr;
+  const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> svg(
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(drawing.svg.data()),
+                                drawing.svg.size(), &error),
+      g_object_unref);
+  if (!svg || !rsvg_handle_render_document(svg.get(), brush.get(), &whole, &error)) {
+    const std::unique_ptr<GError, decltype(&g_error_free)> reason(error, g_error_free);
+    throw std::runtime_error(drawing.name + ": " + reason->message);
+  }
+  return painted;
 }
 
-std::vector<Picture> Render(const std::vector<Drawing>& drawings, float scale, const Cache& cache) {
+void WritePng(cairo_surface_t& painted, const std::filesystem::path& file) {
+  const cairo_status_t status = cairo_surface_write_to_png(&painted, file.c_str());
+  if (status) throw std::runtime_error(file.string() + ": " + cairo_status_to_string(status));
+}
+
+std::vector<Picture> Render(const std::vector<Drawing>& drawings, float scale) {
   std::vector<Picture> pictures(drawings.size());
-  InParallel(drawings.size(),
-             [&](size_t i) { pictures[i] = RenderOne(drawings[i], scale, cache); });
+  InParallel(drawings.size(), [&](size_t i) {
+    pictures[i] = ToPicture(Paint(drawings[i], scale).get());
+    if (drawings[i].soft) HideSteps(*pictures[i]);
+  });
   return pictures;
 }
 
@@ -97,19 +132,4 @@ void InParallel(size_t count, const std::function<void(size_t)>& work) {
     });
   }
   for (std::future<void>& worker : workers) worker.get();
-}
-
-bool Run(std::vector<std::string> command) {
-  static sem_t free;
-  [[maybe_unused]] static const int once = sem_init(&free, 0, kProcessors);
-  std::vector<char*> arguments;
-  for (std::string& word : command) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
-  pid_t process;
-  int status = 1;
-  sem_wait(&free);
-  if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0)
-    waitpid(process, &status, 0);
-  sem_post(&free);
-  return status == 0;
 }

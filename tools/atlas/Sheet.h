@@ -5,8 +5,6 @@
 #include <filesystem>
 #include <vector>
 
-class Cache;
 struct Drawing;
 
-void WriteSheet(const std::vector<Drawing>& drawings, const Cache& cache,
-                const std::filesystem::path& png);
+void WriteSheet(const std::vector<Drawing>& drawings, const std::filesystem::path& png);

@@ -61,8 +61,8 @@ class AtlasProgram : public testing::Test {
               R"("/></linearGradient><path id="b" d="M0 0h64v64H0z" fill='url(#a)'/>
                  <use href="#b" y="64"/></svg>)");
   }
-  bool Build(const std::string& out = "out", const std::string& cache = "cache") {
-    return Run(cache + " build " + out);
+  bool Build(const std::string& out = "out", const std::string& cacheAndLeftOut = "cache") {
+    return Run("build " + out + " " + cacheAndLeftOut);
   }
   bool Run(const std::string& arguments) {
     const std::string command =
@@ -285,7 +285,7 @@ TEST_F(AtlasProgram, DrawingsTakePicturesIn) {
     EXPECT_EQ(sprite.At(i * 20 + 5, 15), cases[i].left) << cases[i].attributes;
     EXPECT_EQ(sprite.At(i * 20 + 15, 15), cases[i].right) << cases[i].attributes;
   }
-  ASSERT_TRUE(Run("cache sheet sheet.png test other pictures/fox")) << ReadFile(folder / "errors");
+  ASSERT_TRUE(Run("sheet sheet.png test other pictures/fox")) << ReadFile(folder / "errors");
   pages.push_back(IMG_Load((folder / "sheet.png").c_str()));
   EXPECT_TRUE(pages.back());
 }
@@ -311,7 +311,7 @@ TEST_F(AtlasProgram, OfFeaturesThatAreLeftOutItDrawsOnlyWhatOthersName) {
     Draw(drawing, R"(width="20" height="20")", "");
   Write("events/pond/Pond.cpp", R"("pictures/fox")");
   Write("content/resources/ui/card.xml", R"(sprite="pictures/owl" sprite="events/piggy/pig")");
-  ASSERT_TRUE(Build("out events/pond events/piggy")) << ReadFile(folder / "errors");
+  ASSERT_TRUE(Build("out", "cache events/pond events/piggy")) << ReadFile(folder / "errors");
   for (const auto& [atlas, drawn] : {std::pair("ui", true),
                                      {"events/piggy", true},
                                      {"pictures/owl", true},
