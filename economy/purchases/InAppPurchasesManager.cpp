@@ -167,6 +167,20 @@ void InAppPurchasesManager::Tell(Event<const NativePurchase&>& listeners, bool s
     TrackingComponent::SetCurrentIntent(Intent::None);
 }
 
+// ---- whose they are ----
+
+std::string InAppPurchasesManager::Buyer() {
+  return Trim(App::Player()->id);
+}
+
+bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
+  return purchase.player.empty() || purchase.player == Buyer();
+}
+
+bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {
+  return purchasesBridge_->HoldsAnothers(sku);
+}
+
 // ---- purchases that were started ----
 
 std::optional<PurchaseModel> InAppPurchasesManager::DeserializeCurrentPurchaseFromPrefs() const {

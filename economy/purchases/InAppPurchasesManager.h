@@ -54,6 +54,13 @@ class InAppPurchasesManager : public Object {
   // The handlers have made up their mind about a purchase, of a package or of a ticket.
   Event<const PurchaseResult&> settled;
 
+  // ---- whose they are ----
+  // What the store reports late, it reports to whoever plays here then. So each order names its
+  // player, and what another one has bought stays at the store until he is back.
+  static std::string Buyer();  // empty while the server has not named him yet
+  static bool IsForThisPlayer(const NativePurchase& purchase);
+  bool WaitsForAnother(std::string_view sku) const;
+
   // ---- purchases that were started ----
   const std::optional<PurchaseModel>& CurrentPurchase() const { return currentPurchase_; }
   std::optional<PurchaseModel> DeserializeCurrentPurchaseFromPrefs() const;

@@ -6,7 +6,8 @@
 std::string PurchaseResult::title() const {
   if (outcome == kOffline) return OfflineWords::Title();
   if (outcome == kPending) return Localization::Localize("purchase_pending_upper", "ALMOST YOURS");
-  if (outcome == kNotYet) return Localization::Localize("purchase_not_yet_upper", "NOT JUST YET");
+  if (outcome == kNotYet || outcome == kAnothers)
+    return Localization::Localize("purchase_not_yet_upper", "NOT JUST YET");
   return Localization::Localize("purchase_failed_upper", "PURCHASE FAILED");
 }
 
@@ -20,6 +21,10 @@ std::string PurchaseResult::message() const {
     return Localization::Localize("purchase_not_yet_explanation",
                                   "We are still saving your last purchase.\n\nPlease try again in "
                                   "a moment!");
+  if (outcome == kAnothers)
+    return Localization::Localize("purchase_anothers_explanation",
+                                  "On this device it already belongs to another player.\n\n"
+                                  "Please choose something else!");
   return Localization::Localize("purchase_failed_explanation",
                                 "Something went wrong with your purchase.\n\nPlease try again!");
 }

@@ -12,7 +12,8 @@ struct PurchaseResult {
     kCancelled,
     kFailed,
     kOffline,
-    kNotYet,  // the game server has not heard of the last pack of this kind
+    kNotYet,    // the game server has not heard of the last pack of this kind
+    kAnothers,  // the store holds it for another player of this device
   };
 
   Outcome outcome = kFailed;

@@ -92,6 +92,14 @@ void PurchasesHandler::AwakeLogic() {
   Manager().addPurchaseListener({this, &PurchasesHandler::OnPurchaseComplete},
                                 {this, &PurchasesHandler::OnPurchaseFailed});
   AwaitWhatCameAlong();
+  if (Manager().Buyer().empty()) Every(1, "name", {this, &PurchasesHandler::AwaitName});
+}
+
+// After a new installation the store may hold something for him before he is known again.
+void PurchasesHandler::AwaitName() {
+  if (Manager().Buyer().empty()) return;
+  CancelTimer("name");
+  Manager().QueryHistory();
 }
 
 static const Step synchronised(kAllGames, ServerHandler::PurchasesSynchronised(), 0, [] {
@@ -272,12 +280,15 @@ void PurchasesHandler::OnPurchaseFailed(const NativePurchase& purchase) {
                                                    purchase.token);
 
   if (!purchase.MayBePaid()) Manager().ClearPurchaseFromPrefs();
-  if (purchase.errorCode == Item_already_owned) Manager().QueryHistory();
+  const bool isOwned = purchase.errorCode == Item_already_owned;
+  const bool isAnothers = isOwned && Manager().WaitsForAnother(failed->Sku);
+  if (isOwned) Manager().QueryHistory();
   // What the store has been paid for, or may have been, comes by itself.
-  const bool onItsWay = purchase.MayBePaid() || purchase.errorCode == Item_already_owned;
+  const bool onItsWay = purchase.MayBePaid() || (isOwned && !isAnothers);
   onItsWay ? OnPurchasePending(*failed) : OnPurchaseFailure(*failed);
-  Manager().settled({cancelled  ? PurchaseResult::kCancelled
-                     : onItsWay ? PurchaseResult::kPending
-                                : PurchaseResult::kFailed,
+  Manager().settled({cancelled    ? PurchaseResult::kCancelled
+                     : isAnothers ? PurchaseResult::kAnothers
+                     : onItsWay   ? PurchaseResult::kPending
+                                  : PurchaseResult::kFailed,
                      *failed});
 }

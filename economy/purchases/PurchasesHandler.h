@@ -34,6 +34,7 @@ class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
   void AwakeLogic() override;
 
  private:
+  void AwaitName();
   void Restore(const NativePurchase& purchaseInfo, const std::string& id);
   void Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo, bool isNew = true);
   void GiveWhatCameAlong();

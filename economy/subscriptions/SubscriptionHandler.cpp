@@ -73,6 +73,12 @@ std::string HadRewardKey(SubScriptionType kind) {
   return Concat("open_subscription_collect", PlacesOf(kind).suffix);
 }
 
+std::optional<SubScriptionType> TicketIn(std::string_view section, const Json& state) {
+  for (const SubScriptionType kind : kTickets)
+    if (PlacesOf(kind).section == section) return kind;
+  return SubscriptionHandler::TicketOf(state["active"]["package_name"].Text());
+}
+
 std::string Address() {
   return "/api/subscriptions/" + EscapeUrl(App::Player()->id);
 }
@@ -183,17 +189,23 @@ void SubscriptionHandler::OnGetSubscription(const Json& answer) {
   lastUpdated_ = ServerHandler::ServerTime();
   if (!answer["success"].Bool()) return;
   for (const SubScriptionType kind : kTickets) UpdateSettings(answer[PlacesOf(kind).section], kind);
-  for (const SubScriptionType kind : kTickets)
-    UpdateSubData(answer["subscriptions"][PlacesOf(kind).section], kind);
+  // Those that are no longer on sale come last, under names of their own.
+  for (const auto& [name, state] : answer["subscriptions"].Members())
+    if (const auto kind = TicketIn(name, state)) UpdateSubData(state, *kind);
+}
+
+// What makes no sense leaves all as it was: it would be taken from a balance.
+static void ReadAmount(const Json& settings, std::string_view name, int& amount) {
+  if (const int read = settings[name].Int(amount); read >= 0) amount = read;
 }
 
 void SubscriptionHandler::UpdateSettings(const Json& settings, SubScriptionType kind) {
   if (!settings.IsObject()) return;
-  Of(kind).dailyCoins = settings["coins"].Int(Of(kind).dailyCoins);
-  dailyGemAmount_ = settings["gems"].Int(dailyGemAmount_);
-  if (kind == GOLDEN_TICKET)
-    pointMultiplier_ = static_cast<float>(settings["points"].Double(pointMultiplier_));
-  else
+  ReadAmount(settings, "coins", Of(kind).dailyCoins);
+  ReadAmount(settings, "gems", dailyGemAmount_);
+  if (const double points = settings["points"].Double(); kind == GOLDEN_TICKET && points >= 1)
+    pointMultiplier_ = static_cast<float>(points);
+  if (kind == SILVER_TICKET)
     silverTicketUnlockLevel_ = settings["unlock_level"].Int(silverTicketUnlockLevel_);
   UpdateTrialData(settings["trial"], kind);
   econUpdated_ = true;
@@ -201,7 +213,7 @@ void SubscriptionHandler::UpdateSettings(const Json& settings, SubScriptionType 
 
 void SubscriptionHandler::UpdateTrialData(const Json& trial, SubScriptionType kind) {
   const Json& here = trial[NativePurchase::Platform];
-  if (here.Has("days")) Of(kind).freeTrialDays = here["days"].Int(3);
+  if (here.Has("days")) ReadAmount(here, "days", Of(kind).freeTrialDays);
 }
 
 // The server's counts come last: they include a purchase that is completed here.
@@ -265,6 +277,7 @@ void SubscriptionHandler::CollectSubscription(SubScriptionType kind) {
 
   Json request = Json().Set("collect", true);
   request.Set("package_name", record.packageName).Set("package", record.packageName);
+  request.Set("record", record.Encode());  // the server may have been set back since it came
   App::ApiRequester()->DoPut(Address(), request, {this, [this, kind](const Json& answer) {
                                                     OnCollectSubscription(answer, kind);
                                                   }});
@@ -304,7 +317,12 @@ Steps<>& SubscriptionHandler::TrialStarted() {
 
 void SubscriptionHandler::ProcessPurchase(const NativePurchase& purchase) {
   const auto kind = TicketOf(purchase.sku);
-  if (!kind || Purchases().IsGranted(purchase.token)) return;
+  if (!kind) return;
+  if (Purchases().IsGranted(purchase.token)) {
+    // The store has just told the server again.
+    if (!IsActive(*kind)) After(1, "record", {this, &SubscriptionHandler::RequestState});
+    return;
+  }
   if (purchase.isPending) {
     if (Purchases().IsAnswering()) TellPending(*kind);
     return;

@@ -1,5 +1,6 @@
 #include "economy/subscriptions/SubscriptionModel.h"
 
+#include "app/timing/TrueTime.h"
 #include "net/JsonDictionary.h"
 #include "net/ServerHandler.h"
 
@@ -30,11 +31,16 @@ bool SubscriptionModel::IsActive() const {
 }
 
 bool SubscriptionModel::CanCollect() const {
-  return IsActive() && ServerHandler::ServerTime().date() > collectedTime().date();
+  return IsActive() &&
+         (ServerHandler::ServerTime().date() > collectedTime().date() || IsCollectedAhead());
+}
+
+bool SubscriptionModel::IsCollectedAhead() const {
+  return collectedTime() > ServerHandler::ServerTime().AddDays(1) && TrueTime::IsCertain();
 }
 
 void SubscriptionModel::Take(const Json& record) {
-  const Decimal last = collected_at;
+  const Decimal last = IsCollectedAhead() ? 0 : collected_at;
   Decode(record);
   collected_at = std::max(collected_at, last);
 }

@@ -19,6 +19,12 @@ struct SubscriptionModel : JsonSerializable<SubscriptionModel> {
   bool IsActive() const;
   bool CanCollect() const;  // once on each day of UTC
 
-  void Take(const Json& record);  // from the server; the last collection never moves back
+  // From the server; the last collection never moves back.
+  void Take(const Json& record);
   std::string ToString() const { return Serialize(JsonFormat::Indented); }
+
+ private:
+  // Collected while the clock of device or server was ahead, by a day or more: that holds up no
+  // other day.
+  bool IsCollectedAhead() const;
 };

@@ -54,11 +54,10 @@ void SendFailure(std::string name, Code code, std::string_view message) {
   Send(std::move(name), Json().Set("errorCode", static_cast<int>(code)).Set("message", message));
 }
 
-void Settle(const std::string& sku, const DesktopStore::Listing& listing, bool subscription,
-            Choice choice) {
+void Settle(const DesktopStore::Order& order, const DesktopStore::Listing& listing, Choice choice) {
   using enum DesktopStore::Payment;
   const auto sell = [&](DesktopStore::Payment payment) {
-    return Json().Add(DesktopStore::Sell(sku, listing, subscription, payment));
+    return Json().Add(DesktopStore::Sell(order, listing, payment));
   };
   switch (choice) {
     case Choice::buy:
@@ -75,16 +74,16 @@ void Settle(const std::string& sku, const DesktopStore::Listing& listing, bool s
   }
 }
 
-void Offer(const std::string& sku, bool subscription) {
+void Offer(const DesktopStore::Order& order) {
   const std::optional<Choice> chosen = std::exchange(plugin().next, std::nullopt);
-  const auto listing = DesktopStore::Find(sku);
+  const auto listing = DesktopStore::Find(order.sku);
   if (!listing) return SendFailure("PurchaseFailed", kUnlisted, "No such product");
-  if (DesktopStore::Holds(sku)) return SendFailure("PurchaseFailed", kOwned, "Already owned");
-  if (chosen) return Settle(sku, *listing, subscription, *chosen);
+  if (DesktopStore::Holds(order.sku)) return SendFailure("PurchaseFailed", kOwned, "Already owned");
+  if (chosen) return Settle(order, *listing, *chosen);
   const auto answer = [=](bool buys) {
-    Settle(sku, *listing, subscription, buys ? Choice::buy : Choice::cancel);
+    Settle(order, *listing, buys ? Choice::buy : Choice::cancel);
   };
-  if (!BillingSheet::Show(*listing, subscription, answer)) answer(false);
+  if (!BillingSheet::Show(*listing, order.subscription, answer)) answer(false);
 }
 
 void Finish(std::string call, bool (*finish)(std::string_view token), std::string token) {
@@ -146,14 +145,19 @@ void BillingPlugin::init(std::string_view, std::string_view receiver) {
   Send("BillingSupported", {});
 }
 
-void BillingPlugin::purchaseProduct(std::string_view receiver, std::string_view sku) {
+void BillingPlugin::purchaseProduct(std::string_view receiver, std::string_view sku,
+                                    std::string_view player) {
   plugin().receiver = receiver;
-  Later([sku = std::string(sku)] { Offer(sku, false); });
+  Later([order = DesktopStore::Order{std::string(sku), std::string(player), false}] {
+    Offer(order);
+  });
 }
 
-void BillingPlugin::subscribe(std::string_view receiver, std::string_view sku) {
+void BillingPlugin::subscribe(std::string_view receiver, std::string_view sku,
+                              std::string_view player) {
   plugin().receiver = receiver;
-  Later([sku = std::string(sku)] { Offer(sku, true); });
+  Later(
+      [order = DesktopStore::Order{std::string(sku), std::string(player), true}] { Offer(order); });
 }
 
 void BillingPlugin::consumeProduct(std::string_view receiver, std::string_view purchaseToken) {

@@ -25,8 +25,10 @@ struct BillingMessage : Notice {
 class BillingPlugin {
  public:
   static void init(std::string_view key, std::string_view receiver);
-  static void purchaseProduct(std::string_view receiver, std::string_view sku);
-  static void subscribe(std::string_view receiver, std::string_view sku);
+  // `player` is for whom it is: the store keeps that with the purchase, and reports it.
+  static void purchaseProduct(std::string_view receiver, std::string_view sku,
+                              std::string_view player);
+  static void subscribe(std::string_view receiver, std::string_view sku, std::string_view player);
   static void consumeProduct(std::string_view receiver, std::string_view purchaseToken);
   static void acknowledgeProduct(std::string_view receiver, std::string_view purchaseToken);
   static void queryInventory(const std::vector<std::string>& products,

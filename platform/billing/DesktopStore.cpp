@@ -57,6 +57,7 @@ Json Report(const Json& purchase) {
       .Set("type", purchase["type"])
       .Set("purchaseTime", purchase["start_at"].Long() * 1000)
       .Set("purchaseState", IsPending(purchase) ? 2 : 1)
+      .Set("developerPayload", purchase["player"])
       .Set("isAcknowledged", purchase["acknowledged"].Bool());
   report.Set("originalJson", report.Write());
   return report.Set("purchaseToken", purchase["token"]);
@@ -92,12 +93,12 @@ struct Books {
   }
 };
 
-// What does not get through is told again with the next history.
+// With each history again, also what it knew: it may have been set back to an earlier day.
 void TellServer() {
   for (const Json& purchase : Books().held) {
-    if (!purchase["untold"].Bool()) continue;
+    if (!IsSubscription(purchase) || IsPending(purchase)) continue;
     Json news = Json().Set("device", DeviceIdPlugin::GetDeviceId());
-    for (const char* fact : {"order", "sku", "start_at", "trial_ends_at", "ends_at"})
+    for (const char* fact : {"player", "order", "sku", "start_at", "trial_ends_at", "ends_at"})
       news.Set(fact, purchase[fact]);
     WorldServer::Send("POST", "/local/subscriptions", news,
                       [purchase](const WorldServer::Reply& reply) {
@@ -128,8 +129,7 @@ int DesktopStore::TrialDays(const Listing& listing) {
   return desktopStoreKept.Read()["subscribed"].Bool() ? 0 : std::max(listing.trialDays, 0);
 }
 
-Json DesktopStore::Sell(std::string_view sku, const Listing& listing, bool subscription,
-                        Payment payment) {
+Json DesktopStore::Sell(const Order& order, const Listing& listing, Payment payment) {
   Books books;
   const std::string token = NewToken();
   const int number = books.rest["orders"].Int() + 1;
@@ -137,12 +137,13 @@ Json DesktopStore::Sell(std::string_view sku, const Listing& listing, bool subsc
   Json purchase;
   purchase.Set("order", Concat(Now(), "-", number))
       .Set("token", token)
-      .Set("sku", sku)
+      .Set("sku", order.sku)
+      .Set("player", order.player)
       .Set("app", listing.packageName)
-      .Set("type", subscription ? "subs" : "inapp")
+      .Set("type", order.subscription ? "subs" : "inapp")
       .Set("start_at", Now())
       .Set("pending", true);
-  if (subscription) purchase.Set("trial_days", TrialDays(listing));
+  if (order.subscription) purchase.Set("trial_days", TrialDays(listing));
   if (payment == Payment::kUnreported) purchase.Set("unreported", true);
   if (payment != Payment::kPending) books.Charge(purchase);
   books.held.push_back(purchase);

@@ -29,9 +29,13 @@ class DesktopStore {
     kPending,
     kUnreported,  // paid, but the game hears of it only after its next start
   };
+  struct Order {
+    std::string sku;
+    std::string player;  // as the game calls him; empty for one whom it doesn't know by name
+    bool subscription = false;
+  };
   // Purchases are given as the plugin reports them.
-  static Json Sell(std::string_view sku, const Listing& listing, bool subscription,
-                   Payment payment);
+  static Json Sell(const Order& order, const Listing& listing, Payment payment);
   static bool Holds(std::string_view sku);
   static Json History();
   static void GameStarted();

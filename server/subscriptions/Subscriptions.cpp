@@ -1,5 +1,6 @@
-// The golden and the silver ticket. The app store tells when one is bought or cancelled; its weeks
-// follow from the clock. The game asks for the state, and books the reward of each day.
+// The golden and the silver ticket. The app store tells for whom one was bought, and when it is
+// cancelled; its weeks follow from the clock. The game asks for the state, and books the reward of
+// each day. After a server was set back to an earlier day, both tell again what it lacks.
 #include "server/subscriptions/Subscriptions.h"
 
 #include "server/Route.h"
@@ -7,16 +8,20 @@
 #include "server/users/Users.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
 constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
 
 // Times are Unix seconds. Without a trial, it ends with the start; `ends` is 0 while it renews.
+// What only a game has told has no device.
 const Tables kSubscriptionsTables(
     "subscriptions", {"CREATE TABLE subscriptions (game TEXT, device TEXT, store_order TEXT,"
                       " sku TEXT, start INTEGER, trial_ends INTEGER, ends INTEGER,"
-                      " collected INTEGER DEFAULT 0, PRIMARY KEY (game, device, store_order))"});
+                      " collected INTEGER DEFAULT 0, PRIMARY KEY (game, device, store_order))",
+                      "ALTER TABLE subscriptions ADD COLUMN player TEXT DEFAULT '';"
+                      "CREATE INDEX subscriptions_by_player ON subscriptions (game, player)"});
 
 struct Subscription {
   std::string order, sku;
@@ -31,6 +36,15 @@ struct Subscription {
   bool IsTrial(int64_t now) const { return ExpiresAt(now) <= trialEnds; }
 };
 
+// An order that names nobody, as those of older games, is his who plays on that device when it is
+// first asked for.
+void TakeUnnamed(ServerCall& call) {
+  call.database.Run(
+      Concat("UPDATE subscriptions SET player = ? WHERE game = ? AND player = '' AND ",
+             Users::kOnDevices),
+      call.player, call.game, call.game, call.player);
+}
+
 // Oldest first.
 std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   std::vector<Subscription> found;
@@ -39,11 +53,10 @@ std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   const auto collected = [&](const std::string& text) {
     return time(text) > call.now.unixSeconds() + kDay ? 0 : time(text);
   };
-  for (const auto& row : call.database.Run(
-           Concat("SELECT store_order, start, trial_ends, ends, collected FROM subscriptions"
-                  " WHERE game = ? AND ",
-                  Users::kOnDevices, " AND sku = ? ORDER BY start, rowid"),
-           call.game, call.game, call.player, sku))
+  for (const auto& row :
+       call.database.Run("SELECT store_order, start, trial_ends, ends, collected FROM subscriptions"
+                         " WHERE game = ? AND player = ? AND sku = ? ORDER BY start, rowid",
+                         call.game, call.player, sku))
     found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), collected(row[4])});
   return found;
 }
@@ -78,41 +91,75 @@ Json StateOf(const std::vector<Subscription>& all, int64_t now) {
 
 const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse();
+  TakeUnnamed(call);
   const Json tickets = call.Settings("tickets");
   Json answer = Success(), states = Json::EmptyObject();
+  std::set<std::string> onSale;
+  const auto tell = [&](const std::string& name, const std::string& sku) {
+    states.Set(name, StateOf(OfPlayer(call, sku), call.now.unixSeconds()));
+  };
   for (const auto& [name, settings] : tickets.Members()) {
     answer.Set(name, settings);
-    states.Set(name, StateOf(OfPlayer(call, settings["sku"].Text()), call.now.unixSeconds()));
+    tell(name, *onSale.insert(settings["sku"].Text()).first);
   }
+  // One that is no longer sold stays with who holds it.
+  for (const auto& row :
+       call.database.Run("SELECT DISTINCT sku FROM subscriptions WHERE game = ? AND player = ?",
+                         call.game, call.player))
+    if (!onSale.contains(row[0])) tell(row[0], row[0]);
   return answer.Set("subscriptions", states);
 });
 
+// As its record in the game says, which came from here, until the week ends that it knows of.
+void TakeFromGame(ServerCall& call) {
+  const Json& record = call.body["record"];
+  const std::string order = record["product_id"].Text();
+  const int64_t now = call.now.unixSeconds(), start = record["start_at"].Long(),
+                ends = std::min(record["expire_at"].Long(), now + kWeek);
+  if (order.empty() || order.size() > 100 || start <= 0 || ends <= now) return;
+  call.database.Run(
+      "INSERT INTO subscriptions (game, device, store_order, sku, start, trial_ends, ends, player)"
+      " SELECT ?, '', ?, ?, ?, ?, ?, ? WHERE NOT EXISTS"
+      " (SELECT 1 FROM subscriptions WHERE game = ? AND store_order = ? AND player = ?)",
+      call.game, order, call.body["package_name"].Text(), start,
+      record["trial"].Bool() ? ends : start, ends, call.player, call.game, order, call.player);
+}
+
 const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) {
+  TakeUnnamed(call);
+  TakeFromGame(call);
   const std::vector<Subscription> all = OfPlayer(call, call.body["package_name"].Text());
   if (all.empty() || !call.body["collect"].Bool()) return call.Refuse();
   Subscription ticket = Latest(all);
   const int64_t now = call.now.unixSeconds();
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
-  call.database.Run(Concat("UPDATE subscriptions SET collected = ? WHERE game = ? AND ",
-                           Users::kOnDevices, " AND store_order = ?"),
-                    now, call.game, call.game, call.player, ticket.order);
+  call.database.Run(
+      "UPDATE subscriptions SET collected = ? WHERE game = ? AND player = ? AND store_order = ?",
+      now, call.game, call.player, ticket.order);
   return Success().Set("subscription", RecordOf(ticket, now));
 });
 
-// From the store: {"device", "order", "sku", "start_at", "trial_ends_at"}, and again with "ends_at"
-// once it is cancelled.
+// From the store: {"player", "device", "order", "sku", "start_at", "trial_ends_at"}, and again with
+// "ends_at" once it is cancelled.
 const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   const Json& news = call.body;
   const int64_t start = news["start_at"].Long();
   for (const char* fact : {"device", "order", "sku"})
     if (news[fact].Text().empty() || start <= 0) return call.Refuse(400);
+  const std::string player = news["player"].Text(), order = news["order"].Text();
+  const auto toldByGame = call.database.Run(
+      "DELETE FROM subscriptions WHERE game = ? AND device = '' AND player = ? AND store_order = ?"
+      " RETURNING collected",
+      call.game, player, order);
   call.database.Run(
-      "INSERT INTO subscriptions (game, device, store_order, sku, start, trial_ends, ends)"
-      " VALUES (?, ?, ?, ?, ?, ?, ?)"
+      "INSERT INTO subscriptions"
+      " (game, device, store_order, sku, start, trial_ends, ends, player, collected)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)"
       " ON CONFLICT (game, device, store_order) DO UPDATE SET ends = max(ends, excluded.ends)",
-      call.game, news["device"].Text(), news["order"].Text(), news["sku"].Text(), start,
-      news["trial_ends_at"].Long(start), news["ends_at"].Long());
+      call.game, news["device"].Text(), order, news["sku"].Text(), start,
+      news["trial_ends_at"].Long(start), news["ends_at"].Long(), player,
+      toldByGame.empty() ? "0" : toldByGame[0][0]);
   return Success();
 });
 
@@ -120,8 +167,9 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
 
 bool HoldsSubscription(ServerCall& call, const std::string& player) {
   return !call.database
-              .Run(Concat("SELECT 1 FROM subscriptions WHERE game = ? AND ", Users::kOnDevices,
-                          " AND (ends = 0 OR ends > ?)"),
-                   call.game, call.game, player, call.now.unixSeconds())
+              .Run(
+                  "SELECT 1 FROM subscriptions WHERE game = ? AND player = ?"
+                  " AND (ends = 0 OR ends > ?)",
+                  call.game, player, call.now.unixSeconds())
               .empty();
 }

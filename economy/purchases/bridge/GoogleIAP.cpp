@@ -1,13 +1,16 @@
 #include "economy/purchases/bridge/GoogleIAP.h"
 
+#include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/bridge/GoogleIAPManager.h"
 #include "engine/data/Log.h"
 
 namespace KVQ::Billing {
 
-static void Call(void (*method)(std::string_view, std::string_view), std::string_view argument) {
+template <class... Texts>
+static void Call(void (*method)(std::string_view, Texts...),
+                 const std::type_identity_t<Texts>&... texts) {
   if (const GoogleIAPManager* receiver = GoogleIAPManager::Instance())
-    method(receiver->name(), argument);
+    method(receiver->name(), texts...);
   else
     Log::Error("GoogleIAP: GoogleIAPManager.Instance event callback listener is null");
 }
@@ -21,12 +24,12 @@ bool GoogleIAP::init(std::string_view key) {
 
 void GoogleIAP::purchaseProduct(std::string_view sku) {
   Log::Info("GoogleIAP purchaseProduct:", sku);
-  Call(&BillingPlugin::purchaseProduct, sku);
+  Call(&BillingPlugin::purchaseProduct, sku, InAppPurchasesManager::Buyer());
 }
 
 void GoogleIAP::subscribe(std::string_view sku) {
   Log::Info("GoogleIAP Subscribe:", sku);
-  Call(&BillingPlugin::subscribe, sku);
+  Call(&BillingPlugin::subscribe, sku, InAppPurchasesManager::Buyer());
 }
 
 void GoogleIAP::consumeProduct(std::string_view purchaseToken) {

@@ -10,6 +10,7 @@ namespace KVQ::Billing {
 class GoogleIAP {
  public:
   static bool init(std::string_view key);  // whether the call went through
+  // For the player who is here; the purchase names him wherever it is reported.
   static void purchaseProduct(std::string_view sku);
   static void subscribe(std::string_view sku);
   static void consumeProduct(std::string_view purchaseToken);

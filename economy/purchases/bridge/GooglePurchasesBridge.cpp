@@ -15,6 +15,7 @@ static std::optional<NativePurchase> NativeOf(const GooglePurchase& reported) {
   purchase->packageName = reported.packageName;
   purchase->token = reported.purchaseToken;
   purchase->originalJson = reported.originalJson;
+  purchase->player = reported.developerPayload;
   purchase->isPending = reported.purchaseState != GooglePurchase::GooglePurchaseState::Purchased;
   purchase->isAcknowledged = reported.isAcknowledged;
   return purchase;
@@ -80,6 +81,10 @@ bool GooglePurchasesBridge::HoldsGiven(std::string_view sku) const {
   return given_.contains(sku);
 }
 
+bool GooglePurchasesBridge::HoldsAnothers(std::string_view sku) const {
+  return anothers_.contains(sku);
+}
+
 void GooglePurchasesBridge::setPurchasePackages(const Skus& purchasePackages) {
   if (currentSKUs.empty()) currentSKUs = purchasePackages;
 }
@@ -104,6 +109,10 @@ void GooglePurchasesBridge::TakeQueued() {
     const std::optional<NativePurchase> purchase = NativeOf(pendingPurchases_.front());
     pendingPurchases_.pop_front();
     if (!purchase) continue;
+    if (!InAppPurchasesManager::IsForThisPlayer(*purchase)) {
+      anothers_.insert(purchase->sku);  // he gets it when he is back
+      continue;
+    }
     cachedPurchase_ = purchase;
     NotifyManagers(true, *purchase);
     const bool due = !purchase->isPending && !purchase->isAcknowledged;

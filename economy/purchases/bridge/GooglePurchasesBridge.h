@@ -21,6 +21,7 @@ class GooglePurchasesBridge : public PurchasesBridge, public PluginObserver {
   void Consume(const NativePurchase& purchase) override;
   std::optional<NativePurchase> BuildPurchase(std::string_view json) const override;
   bool HoldsGiven(std::string_view sku) const override;
+  bool HoldsAnothers(std::string_view sku) const override;
   void setPurchasePackages(const Skus& purchasePackages) override;
 
   PluginObserverManager::ObserverType getType() const override {
@@ -44,4 +45,5 @@ class GooglePurchasesBridge : public PurchasesBridge, public PluginObserver {
   std::deque<KVQ::Billing::GooglePurchase> pendingPurchases_;  // wait for their turn
   std::optional<NativePurchase> cachedPurchase_;               // in work
   std::set<std::string, std::less<>> given_;                   // products, not consumed yet
+  std::set<std::string, std::less<>> anothers_;                // products that wait for a player
 };

@@ -52,6 +52,7 @@ struct NativePurchase {
   std::string purchaseId, sku;
   std::string packageName;  // of the app
   std::string token;        // names this one purchase at the store
+  std::string player;       // for whom it was bought; empty when nobody said so
   std::string originalJson;
   bool isSubscription = false, isConsumable = false;
   bool isPending = false;       // not paid yet

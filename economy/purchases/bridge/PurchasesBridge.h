@@ -26,6 +26,8 @@ class PurchasesBridge : public Object {
   virtual std::optional<NativePurchase> BuildPurchase(std::string_view parameters) const;
   // One that was bought and given. The store sells it again only once it may forget that.
   virtual bool HoldsGiven(std::string_view) const { return false; }
+  // One that another player has bought here, and that waits for him.
+  virtual bool HoldsAnothers(std::string_view) const { return false; }
   virtual void setLogging(bool logging) { isLogging = logging; }
   virtual void setPurchasePackages(const Skus&) {}
 

@@ -111,6 +111,28 @@ TEST_F(PurchaseTest, APendingOneComesWhenItIsPaidWhateverWasBoughtMeanwhile) {
   EXPECT_EQ(Gained(), 240 + 1330);
 }
 
+TEST_F(PurchaseTest, WhatAnotherPlayerHasOrderedHereWaitsForHim) {
+  const std::string ann = player().id;
+  const auto play = [&](const std::string& id) {
+    player().id = id;
+    player().SaveState();
+    StartAgain();
+  };
+  EXPECT_EQ(Buy("id_credits3", "pending"), kPending);
+  EXPECT_EQ(Buy("id_credits1", "hold"), kPending);
+  EXPECT_TRUE(Logged("Failed purchase: Service_disconnected"));
+  play("bob");
+  Do("pay settle");
+  Settle();
+  EXPECT_EQ(Gained(), 0);
+  EXPECT_EQ(Buy("id_credits3"), kAnothers);
+  EXPECT_EQ(Buy("id_credits2"), kBought);
+  const int ofBob = Gained();
+  play(ann);
+  EXPECT_EQ(Gained(), ofBob + 1330 + 240);
+  EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
 TEST_F(PurchaseTest, ThoseWhoseAnswerWasLostComeAtTheNextStart) {
   const int gems = player().gems();
   EXPECT_EQ(Buy("id_credits1", "hold"), kPending);

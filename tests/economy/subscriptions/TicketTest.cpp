@@ -112,6 +112,38 @@ TEST_F(TicketTest, ItRenewsUntilItIsCancelledAndThenLapses) {
   EXPECT_EQ(player().total_purchased, 7.99f) << "counted once, though the store reports it again";
 }
 
+TEST_F(TicketTest, AServerThatHasLostItHearsOfItAgain) {
+  Begin();
+  BuyGolden();
+  Collect();
+  const int before = Coins();
+  StartServer();
+  Do("clock 2027-03-02T12:00:00Z");
+  StartAgain();
+  Collect();
+  EXPECT_EQ(Coins(), before + 1000);
+  Do("clock 2027-03-09T12:00:00Z");
+  StartAgain();
+  EXPECT_TRUE(tickets().hasSubscription(GOLDEN_TICKET)) << "it has been renewed";
+  Collect();
+  EXPECT_EQ(Coins(), before + 2000);
+}
+
+TEST_F(TicketTest, ADayCollectedByAClockThatWasAheadHoldsUpNoOther) {
+  Begin();
+  BuyGolden();
+  Do("clock +40d");
+  StartAgain();
+  Collect();
+  const int before = Coins();
+  Do("clock 2027-03-03T12:00:00Z");
+  StartAgain();
+  Collect();
+  EXPECT_EQ(Coins(), before + 1000);
+  StartAgain();
+  EXPECT_FALSE(Sees("WGSubscriptionPopup"));
+}
+
 TEST_F(TicketTest, EveryFailureLeadsBackToTheOffer) {
   Begin();
   Tap("TicketEntry");
@@ -218,6 +250,8 @@ TEST_F(TicketTest, SettingsThatCannotBeReadKeepTheirValues) {
   handler.OnGetSubscription(JsonOf(R"({"success": true, "subscriptions": null,
       "golden": {"coins": 700, "points": "many", "trial": {"android": {"days": 0}}},
       "silver": {"coins": "some", "gems": 9}})"));
+  handler.OnGetSubscription(JsonOf(R"({"success": true, "golden": {"coins": -3000, "points": -1},
+      "silver": {"gems": -5}})"));
   EXPECT_EQ(handler.getDailyCoinAmount(), 700);
   EXPECT_EQ(handler.getPointMultiplier(), 2);
   EXPECT_EQ(handler.getDailyCoinAmountSilver(), 325);

@@ -1,0 +1,69 @@
+// Tickets are their player's, whatever device he plays on, and whoever plays on his.
+
+#include "tests/server/ServerTest.h"
+
+class SubscriptionsTest : public ServerTest {
+ protected:
+  static constexpr const char* kGolden = "golden_ticket_subscription";
+
+  SubscriptionsTest() { Sell(kGolden); }
+  void Sell(const std::string& sku) {
+    Files::Write(folder_ + "/settings/tickets.json",
+                 Json().Set("golden", Json().Set("sku", sku)).Write());
+  }
+  // As the store tells it; of an older one, without a player.
+  void Tell(const std::string& player, const std::string& device, int64_t start = 1000,
+            int64_t ends = 0) {
+    Json news = Json().Set("device", device).Set("order", "order-1").Set("sku", kGolden);
+    if (!player.empty()) news.Set("player", player);
+    AskJson("POST", "/local/subscriptions", news.Set("start_at", start).Set("ends_at", ends));
+  }
+  Json States(const std::string& player) {
+    return AskJson("GET", "/api/subscriptions/" + player)["subscriptions"];
+  }
+  bool Has(const std::string& player) { return States(player)["golden"].Has("active"); }
+  Json Collect(const std::string& player, const Json& record = {}) {
+    return AskJson("PUT", "/api/subscriptions/" + player,
+                   Json().Set("collect", true).Set("package_name", kGolden).Set("record", record));
+  }
+};
+
+TEST_F(SubscriptionsTest, ATicketStaysWithItsPlayerWhoeverSignsInOnHisPhone) {
+  const std::string ann = Register("phone"), bob = Register("other");
+  Tell(ann, "phone");
+  AskJson("PUT", "/api/users/" + bob, Json().Set("device", "phone").Set("user", Json()));
+  EXPECT_TRUE(Has(ann));
+  EXPECT_FALSE(Has(bob));
+  EXPECT_FALSE(Collect(bob)["success"].Bool());
+  EXPECT_TRUE(Collect(ann)["success"].Bool());
+  EXPECT_FALSE(Collect(ann)["success"].Bool()) << "once a day";
+}
+
+TEST_F(SubscriptionsTest, OneThatNamesNobodyIsHisWhoPlaysThereFirst) {
+  const std::string ann = Register("phone"), bob = Register("other");
+  Tell("", "phone");
+  EXPECT_TRUE(Has(ann));
+  AskJson("PUT", "/api/users/" + bob, Json().Set("device", "phone").Set("user", Json()));
+  EXPECT_FALSE(Has(bob));
+}
+
+TEST_F(SubscriptionsTest, WhatTheServerHasLostTheGameAndTheStoreTellAgain) {
+  const std::string ann = Register("phone");
+  Tell(ann, "phone");
+  const Json record = States(ann)["golden"]["active"];
+  const std::string later = Register("the same one, on a server that knows less");
+  EXPECT_FALSE(Collect(later)["success"].Bool());
+  EXPECT_TRUE(Collect(later, record)["success"].Bool());
+  EXPECT_FALSE(Collect(later, record)["success"].Bool());
+  Tell(later, "phone of a restored server");
+  EXPECT_FALSE(Collect(later)["success"].Bool()) << "that day's reward is had";
+  EXPECT_EQ(States(later)["golden"]["non_trial_count"].Int(), 1);
+}
+
+TEST_F(SubscriptionsTest, OneThatIsNoLongerSoldStaysWithItsHolders) {
+  const std::string ann = Register("phone");
+  Tell(ann, "phone");
+  Sell("golden_tickte");
+  EXPECT_EQ(States(ann)[kGolden]["active"]["package_name"].Text(), kGolden);
+  EXPECT_TRUE(Collect(ann)["success"].Bool());
+}
