@@ -23,6 +23,7 @@ struct Order : Object {
   PurchaseModel purchase;
   Checkout::Then then;
   Checkout::Messages messages{};
+  Checkout::Check check;  // until it has been made
   double asked = Time::realNow();
   double patience = 0;  // until when the game server may take to hear of the last one
 
@@ -100,6 +101,12 @@ void Order::Start(bool connected) {
   if (!IsWanted()) return Finish(waiting, {PurchaseResult::kCancelled, purchase});
   if (!connected) return Finish(waiting, {PurchaseResult::kOffline, purchase});
   if (atStore || showing) return Later(again, 0.1f);
+  if (check) {
+    return std::exchange(check, {})({this, [this](bool isOffered) {
+                                       isOffered ? Start(true)
+                                                 : Finish(waiting, {PurchaseResult::kOver, purchase});
+                                     }});
+  }
   if (const double now = Time::realNow(); !CanBuyAgain()) {
     if (patience == 0) patience = now + kLongestWait;
     if (now > patience) return Finish(waiting, {PurchaseResult::kNotYet, purchase});
@@ -129,7 +136,8 @@ void GiveWay(Object* asker) {
 
 }  // namespace
 
-void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages messages) {
+void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages messages,
+                   Check check) {
   for (const Order* const order : {waiting.get(), atStore.get()})
     if (order && order->IsOf(asker, purchase)) return;
   PanelryNetworkedButton* const button = PanelryNetworkedButton::told;
@@ -141,6 +149,7 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
   order->purchase = std::move(purchase);
   order->then = std::move(then);
   order->messages = messages;
+  order->check = std::move(check);
   if (button && button->running()) {
     order->place = order->button = button;
     button->WaitingStatus(true);

@@ -9,7 +9,7 @@
 // show only: the goods come whether anybody listens or not, also after a kill.
 
 #include "economy/purchases/PurchaseResult.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/Callback.h"
 
 #include <functional>
 
@@ -21,11 +21,15 @@ class Checkout {
     kSilent,         // the asker shows the result's title and message itself
   };
 
+  // Asks whether the thing can still be had, and tells it later.
+  using Check = std::function<void(Callback<void(bool)> then)>;
+
   // There is one purchase at a time. Meanwhile the last other wish waits for its turn; whose wish
   // gives way to another one's hears kCancelled. The same one again is a double tap, and dropped.
-  // Called by a networked button, its wheel turns until the outcome.
+  // Called by a networked button, its wheel turns until the outcome. What fails the check is not
+  // sold: kOver.
   static void Buy(Object* asker, PurchaseModel purchase, Then then = {},
-                  Messages messages = kShowsMessages);
+                  Messages messages = kShowsMessages, Check check = {});
   static bool busy();
   // While the goods of the last purchase fly on a screen, the next one waits.
   static void SetShowing(Object* screen, bool shows);

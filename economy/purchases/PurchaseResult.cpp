@@ -8,6 +8,7 @@ std::string PurchaseResult::title() const {
   if (outcome == kPending) return Localization::Localize("purchase_pending_upper", "ALMOST YOURS");
   if (outcome == kNotYet || outcome == kAnothers)
     return Localization::Localize("purchase_not_yet_upper", "NOT JUST YET");
+  if (outcome == kOver) return Localization::Localize("purchase_over_upper", "OFFER ENDED");
   return Localization::Localize("purchase_failed_upper", "PURCHASE FAILED");
 }
 
@@ -25,6 +26,9 @@ std::string PurchaseResult::message() const {
     return Localization::Localize("purchase_anothers_explanation",
                                   "On this device it already belongs to another player.\n\n"
                                   "Please choose something else!");
+  if (outcome == kOver)
+    return Localization::Localize("purchase_over_explanation",
+                                  "This offer has just ended.\n\nYou have not been charged.");
   return Localization::Localize("purchase_failed_explanation",
                                 "Something went wrong with your purchase.\n\nPlease try again!");
 }

@@ -14,6 +14,7 @@ struct PurchaseResult {
     kOffline,
     kNotYet,    // the game server has not heard of the last pack of this kind
     kAnothers,  // the store holds it for another player of this device
+    kOver,      // it is no longer on offer
   };
 
   Outcome outcome = kFailed;

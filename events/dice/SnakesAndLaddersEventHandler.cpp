@@ -23,6 +23,7 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "events/frame/offer/EventSale.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -295,7 +296,7 @@ void SnakesAndLaddersEventHandler::MarkStarterPackPurchased() {
 }
 
 void SnakesAndLaddersEventHandler::TryPurchase(const PurchaseModel& purchase, Object* asker) {
-  Checkout::Buy(asker, purchase);
+  EventSale::Buy(*this, asker, purchase);
 }
 
 void SnakesAndLaddersEventHandler::AddPurchaseCompleteListener(

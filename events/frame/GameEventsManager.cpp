@@ -78,7 +78,7 @@ void GameEventsManager::storeData() const {
 }
 
 void GameEventsManager::OnPause(bool paused) {
-  if (paused) storeData();
+  paused ? storeData() : CheckAndRequestServerEvents();
 }
 
 // ---- the list ----
@@ -132,6 +132,7 @@ bool GameEventsManager::requestResponse(const Json& answer) {
 
   TrueTime::Hear(answer);
   for (const Json& description : answer["game_events"]) updateDesc(description);
+  DropUnbegun(answer["game_events"]);
   Purge();  // the server may have cut a run short
   storeData();
   TellOfList();
@@ -151,6 +152,17 @@ void GameEventsManager::updateDesc(const Json& description) {
   for (const EventRecord& known : eventList)
     if (known->id == fresh->id) return (void)known->update(description);
   eventList.push_back(fresh);
+}
+
+// A server whose clock was ahead has named runs that may never be, and would hold up the true ones
+// of their types. One that has begun stays until it expires, whether or not it is named.
+void GameEventsManager::DropUnbegun(const Json& named) {
+  const DateTime now = DateTimeCheat::UtcNow();
+  std::erase_if(eventList, [&](const EventRecord& known) {
+    return known->timeStart > now && std::ranges::none_of(named, [&](const Json& description) {
+             return description["id"].Int() == known->id;
+           });
+  });
 }
 
 void GameEventsManager::OnUpdate() {

@@ -67,6 +67,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void TellOfList();
   void SendUploads();
   void updateDesc(const Json& description);
+  void DropUnbegun(const Json& named);
   bool Purge();  // whether a record went
 
   bool initialized = false;

@@ -16,6 +16,7 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "events/frame/offer/EventSale.h"
 #include "events/keys/KeyToRichesTile.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
@@ -350,7 +351,7 @@ static std::optional<PurchaseModel> PackOf(int keys) {
 
 void KeyToRichesEventHandler::PurchaseKeys(int count, Object* asker, Checkout::Then then) {
   if (const auto pack = PackOf(count))
-    Checkout::Buy(asker, *pack, std::move(then), Checkout::kSilent);
+    EventSale::Buy(*this, asker, *pack, std::move(then), Checkout::kSilent);
 }
 
 std::string KeyToRichesEventHandler::GetPackagePriceByKeyCount(int count) {

@@ -15,6 +15,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "events/frame/offer/EventSale.h"
 #include "events/piggyraid/PiggyBankRaidPopup.h"
 #include "events/piggyraid/PiggyBankRaidTile.h"
 #include "net/tracking/Events.h"
@@ -164,7 +165,7 @@ bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::The
   PurchaseModel purchase = GetPiggyPurchaseModel();
   purchase.AddReward("credits", PiggyBankCoins());
   PurchasePoint::current = currPurchasePoint;
-  Checkout::Buy(asker, std::move(purchase), std::move(then));
+  EventSale::Buy(*this, asker, std::move(purchase), std::move(then));
   return true;
 }
 

@@ -15,6 +15,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "events/frame/offer/EventSale.h"
 #include "events/season/SeasonPassEventPopup.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/hints/HintHooks.h"
@@ -366,7 +367,7 @@ void SeasonPassEventHandler::PurchasePlusPassPackage(Object* asker, Checkout::Th
   PurchaseModel purchase = *PurchaseModel::Of(SEASON_PLUAS_PASS_ID);
   purchase.extras.Set(kSeason, ToText(myEvent->id))
       .Set(kSeasonStart, myEvent->timeStart.unixSeconds());
-  Checkout::Buy(asker, std::move(purchase), std::move(then), Checkout::kSilent);
+  EventSale::Buy(*this, asker, std::move(purchase), std::move(then), Checkout::kSilent);
 }
 
 void SeasonPassEventHandler::TakePass() {

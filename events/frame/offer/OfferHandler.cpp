@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/catalogue/PackagesManager.h"
+#include "events/frame/offer/EventSale.h"
 
 #include <algorithm>
 #include <cmath>
@@ -54,7 +55,7 @@ void OfferHandler::TryPurchase(Object* asker, Checkout::Then then) {
   PurchaseModel purchase = *purchaseModel;
   AddGoods(purchase);
   PurchasePoint::current = purchasePoint;
-  Checkout::Buy(asker, std::move(purchase), std::move(then), Checkout::kSilent);
+  EventSale::Buy(*this, asker, std::move(purchase), std::move(then), Checkout::kSilent);
 }
 
 void OfferHandler::OnProcessPurchase(PurchaseModel& purchase) {

@@ -124,6 +124,26 @@ TEST_F(FeedTest, AnEventThatIsNoLongerListedStaysUntilItExpires) {
   EXPECT_EQ(Heard(), (Notes{"Red Ended", "Red Dispose"}));
 }
 
+TEST_F(FeedTest, ARunThatNeverBeganGivesWayToTheTrueOneOfItsType) {
+  Begin();
+  Answer(R"({"id": 1, "type": "Red", "end": 1000}, {"id": 2, "type": "Blue", "start": 900})");
+  Answer(R"({"id": 3, "type": "Blue"})");
+  std::vector<int> known;
+  for (const EventRecord& record : feed().eventList) known.push_back(record->id);
+  EXPECT_EQ(known, (std::vector{1, 3})) << "a server whose clock was ahead has named the other";
+  EXPECT_EQ(Of("Blue")->myEvent->id, 3);
+}
+
+TEST_F(FeedTest, WhoComesBackHearsWhatHasEnded) {
+  Begin();
+  Run("Red");
+  Do("server POST /local/calendar {\"running\": false}");
+  EXPECT_TRUE(Of("Red"));
+  Do("leave +1h");
+  Do("wait 1");
+  EXPECT_TRUE(Until([] { return !Of("Red"); }));
+}
+
 TEST_F(FeedTest, AsksAtMostEveryTwentySecondsButAtOnceInANewLanguage) {
   Begin();
   Run("Red");

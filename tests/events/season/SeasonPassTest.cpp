@@ -231,6 +231,19 @@ TEST_F(SeasonPassTest, WhenNothingIsBoughtItSaysWhyAndComesBack) {
   EXPECT_TRUE(Logged("Failed purchase"));
 }
 
+TEST_F(SeasonPassTest, ASeasonThatHasBeenEndedMeanwhileIsNotSold) {
+  Meet();
+  Open();
+  Do("server POST /local/calendar {\"running\": false}");
+  Do("pay buy");
+  TapBuy();
+  Do("until \"OFFER ENDED\"");
+  Tap("\"OK\"");
+  Do("until Play");
+  EXPECT_TRUE(Lines("pay").empty());
+  EXPECT_FALSE(Sees("Events/Event"));
+}
+
 TEST_F(SeasonPassTest, APassPaidBeforeAKillArrivesOnceTheSeasonIsThere) {
   Meet();
   Open();

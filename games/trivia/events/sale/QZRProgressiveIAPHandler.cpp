@@ -10,6 +10,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "events/frame/offer/EventSale.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPProgressPopup.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -136,7 +137,7 @@ void QZRProgressiveIAPHandler::TryPurchase(TrackerPurchasePoints purchasePoint, 
   const std::optional<PurchaseModel> purchase = GetCurrentPurchaseModel();
   if (!purchase || purchased) return OnPurchaseAttemptResult({});
   PurchasePoint::current = purchasePoint;
-  Checkout::Buy(asker, *purchase, std::move(OnPurchaseAttemptResult), Checkout::kSilent);
+  EventSale::Buy(*this, asker, *purchase, std::move(OnPurchaseAttemptResult), Checkout::kSilent);
 }
 
 void QZRProgressiveIAPHandler::MarkPurchased(const PurchaseModel&) {

@@ -1,0 +1,12 @@
+#pragma once
+// How a live event sells something for money: as Checkout does, but not before the server has said
+// that its run still goes on. Somebody may have ended it while the player was looking at it.
+
+#include "economy/purchases/Checkout.h"
+
+class WGEventHandler;
+
+struct EventSale {
+  static void Buy(const WGEventHandler& event, Object* asker, PurchaseModel purchase,
+                  Checkout::Then then = {}, Checkout::Messages messages = Checkout::kShowsMessages);
+};
