@@ -2,25 +2,30 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "server/Salvage.h"
 
 #include <filesystem>
 #include <sqlite3.h>
 #include <stdexcept>
 
-static void SetAside(const std::string& path) {
+static constexpr int kPatience = 2000;  // ms, while somebody else looks into the file
+
+static std::string SetAside(const std::string& path) {
   std::string other;
   for (int n = 1; other.empty() || Files::Exists(other); ++n) other = Concat(path, ".broken-", n);
-  Log::Error(path, " is damaged; kept as ", other, ", starting afresh");
+  Log::Error(path, " is damaged; kept as ", other);
   std::error_code absent;
   for (const char* part : {"", "-wal", "-shm"})
     std::filesystem::rename(path + part, other + part, absent);
+  return other;
 }
 
 Database::Database(const std::string& path) {
   Files::MakeFolder(std::filesystem::absolute(path).parent_path());
   if (Open(path)) return;
   db_.reset();
-  SetAside(path);
+  if (!Salvage::Copy(SetAside(path), path))
+    Log::Error("Nothing in it can be read: starting afresh");
   if (!Open(path)) throw std::runtime_error("Cannot replace " + path);
 }
 
@@ -28,7 +33,7 @@ bool Database::Open(const std::string& path) {
   sqlite3* handle = nullptr;
   sqlite3_open(path.c_str(), &handle);
   db_.reset(handle, sqlite3_close);
-  sqlite3_busy_timeout(handle, 2000);  // somebody may be looking into the file
+  sqlite3_busy_timeout(handle, kPatience);
   try {
     if (Run("PRAGMA quick_check(1)").at(0)[0] != "ok") return false;
     RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
@@ -38,6 +43,16 @@ bool Database::Open(const std::string& path) {
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) return false;
     throw std::runtime_error(Concat("Cannot open ", path, ": ", error.what()));
   }
+}
+
+void Database::Copy(const std::string& path, const std::string& to) {
+  Database source;
+  sqlite3* handle = nullptr;
+  const int opened = sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE, nullptr);
+  source.db_.reset(handle, sqlite3_close);
+  if (opened != SQLITE_OK) throw std::runtime_error(Concat("There is no ", path));
+  sqlite3_busy_timeout(handle, kPatience);
+  source.Run("VACUUM INTO ?", to);
 }
 
 void Database::RunScript(const std::string& sql) {

@@ -16,9 +16,13 @@ class Database {
  public:
   using Rows = std::vector<std::vector<std::string>>;
 
-  // A file that is damaged, or no database at all, is renamed and a new one begun. Throws when the
-  // file cannot be used for another reason.
+  // A file that is damaged, or no database at all, is renamed, and a new one begun with all that
+  // can be read of it. Throws when the file cannot be used for another reason.
   explicit Database(const std::string& path);
+
+  // A new file with all that is in this one, though a server is writing into it. Throws when that
+  // fails.
+  static void Copy(const std::string& path, const std::string& to);
 
   // One prepared statement with a value for each "?". Answers the rows found, as texts, and
   // throws when the statement fails.
@@ -42,6 +46,7 @@ class Database {
   };
 
  private:
+  Database() = default;
   bool Open(const std::string& path);  // false for a damaged file
   Rows RunWith(std::string_view sql, std::initializer_list<std::string> values);
 

@@ -23,6 +23,9 @@ void Tables::BringUpToDate(Database& database) {
     int taken = 0;
     for (const auto& row : database.Run("SELECT steps FROM steps_taken WHERE subject = ?", subject))
       FromText(row[0], taken);
+    if (size_t(taken) > steps.size())
+      throw std::runtime_error(
+          "A newer game server has used this data folder: start that one, or take another folder");
     for (; size_t(taken) < steps.size(); ++taken) {
       try {
         database.RunScript(steps[size_t(taken)]);

@@ -13,9 +13,12 @@ class Database;
 
 class Tables {
  public:
+  static constexpr const char* kStepsTaken = "steps_taken";  // the table that counts them
+
   // A step may hold several statements. It touches the tables of no other subject.
   Tables(std::string subject, std::vector<std::string> steps);
 
-  // All steps that are due, or none: throws when one fails or two subjects share a name.
+  // All steps that are due, or none: throws when one fails, two subjects share a name, or a newer
+  // server has taken steps that this one doesn't know.
   static void BringUpToDate(Database& database);
 };

@@ -4,6 +4,7 @@
 #include "tests/server/ServerTest.h"
 
 #include <arpa/inet.h>
+#include <gmock/gmock.h>
 #include <signal.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -242,6 +243,68 @@ TEST_F(GameServerTest, SetsADamagedDatabaseAside) {
     Start();
     EXPECT_TRUE(AskJson("GET", "/local/users").empty());
     EXPECT_TRUE(Files::Read(file + (sound ? ".broken-2" : ".broken-1")) == bytes);
+  }
+}
+
+TEST_F(GameServerTest, KeepsWhatCanBeReadOfADamagedDatabase) {
+  constexpr int kPlayers = 90, kPage = 4096;
+  std::vector<std::string> ids;
+  for (int i = 0; i < kPlayers; ++i) {
+    ids.push_back(Register(Concat("phone ", i)));
+    Update(ids.back(), R"({"level": 12})");
+  }
+  const std::string file = folder_ + "/data/server.db";
+  server_.reset();
+  const std::string sound = Files::Read(file).value();
+  const auto playersAfter = [&](std::string bytes) {
+    server_.reset();
+    Files::Write(file, bytes);
+    const LogCapture log;
+    Start();
+    EXPECT_TRUE(log.Has("is damaged; kept as"));
+    return AskJson("GET", "/local/users").size();
+  };
+  // A page that the file's head counts and nobody uses.
+  std::string longer = sound + std::string(kPage, '\0');
+  const uint32_t pages = uint32_t(longer.size() / kPage);
+  for (int byte = 0; byte < 4; ++byte) longer[size_t(28 + byte)] = char(pages >> (24 - 8 * byte));
+  EXPECT_EQ(playersAfter(longer), kPlayers);
+
+  // One in the midst of the players.
+  std::string torn = sound;
+  const size_t page = torn.find(Concat("\"id\":\"", ids[kPlayers / 2])) / kPage * kPage;
+  std::fill_n(torn.begin() + long(page), kPage, 'x');
+  const size_t left = playersAfter(torn);
+  EXPECT_GT(left, kPlayers / 2);
+  EXPECT_LT(left, kPlayers);
+  EXPECT_EQ(Register("phone 1"), ids[1]);
+}
+
+TEST_F(GameServerTest, ABackupOfARunningServerIsWhole) {
+  for (int i = 0; i < 20; ++i) Register(Concat("phone ", i));
+  const std::string copy = folder_ + "/copy";
+  const auto backUp = [&] {
+    return std::system(Concat(SERVER_PROGRAM, " --data ", folder_, "/data --backup ", copy, " 2> ",
+                              folder_, "/refused")
+                           .c_str());
+  };
+  EXPECT_EQ(backUp(), 0);
+  EXPECT_NE(backUp(), 0) << "over another";
+  const LogCapture log;
+  const GameServer restored({.data = copy});
+  EXPECT_EQ(Parse(Send({.url = restored.Url("/local/users")}).body).size(), 20u);
+  EXPECT_THAT(log.lines(), testing::IsEmpty());
+}
+
+TEST_F(GameServerTest, ANewerServersFolderIsRefusedInOneSentence) {
+  server_.reset();
+  Database(folder_ + "/data/server.db")
+      .Run("UPDATE steps_taken SET steps = 99 WHERE subject = 'notes'");
+  try {
+    Start();
+    FAIL() << "it starts";
+  } catch (const std::exception& error) {
+    EXPECT_THAT(error.what(), testing::StartsWith("A newer game server has used this data folder"));
   }
 }
 
