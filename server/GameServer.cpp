@@ -104,7 +104,7 @@ GameServer::GameServer(Options options)
     throw std::runtime_error("No folder " + options_.content);
   Route::CheckAll();
   Tables::BringUpToDate(database_);
-  clock_.Load(database_);
+  clock_.Start(database_);
 
   Listener& server = web_->server;
   server.new_task_queue = [] { return new Workers(kThreads); };
@@ -228,6 +228,7 @@ Json GameServer::Run(std::string_view method, std::string_view path, ServerReque
   const std::lock_guard lock(web_->mutex);
   Database::Transaction transaction(database_);
   clock_.Load(database_);
+  clock_.Note(database_);
   request.now = clock_.setting().now();  // under the lock, so that no later call is earlier
   ServerCall call{request, database_};
   const Json answer = SettledOrders::Settle(call, route->withRecords);

@@ -1,10 +1,25 @@
 #include "server/ServerClock.h"
 
+#include "engine/data/MachineTime.h"
 #include "server/Database.h"
 #include "server/Tables.h"
 
 static const Tables kServerClockTables("clock", {"CREATE TABLE clock (setting TEXT);"
-                                                 "INSERT INTO clock VALUES ('0 0')"});
+                                                 "INSERT INTO clock VALUES ('0 0')",
+                                                 "ALTER TABLE clock ADD COLUMN machine TEXT"});
+
+void ServerClock::Start(Database& database) {
+  for (const auto& row : database.Run("SELECT machine FROM clock")) MachineTime::GoOnFrom(row[0]);
+  Load(database);
+}
+
+// After a stop, time goes on from the last note at least, whatever the machine's date shows.
+void ServerClock::Note(Database& database) {
+  const TimeSpan steady = MachineTime::steady();
+  if (noted_ && steady - *noted_ < TimeSpan::FromMinutes(1)) return;
+  noted_ = steady;
+  database.Run("UPDATE clock SET machine = ?", MachineTime::ToKeep());
+}
 
 void ServerClock::Load(Database& database) {
   const std::lock_guard lock(mutex_);

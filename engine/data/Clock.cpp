@@ -11,19 +11,6 @@
 
 namespace {
 
-// CLOCK_BOOTTIME counts while the device sleeps, CLOCK_MONOTONIC does not.
-#ifdef CLOCK_BOOTTIME
-constexpr clockid_t kSteady = CLOCK_BOOTTIME;
-#else
-constexpr clockid_t kSteady = CLOCK_MONOTONIC;
-#endif
-
-TimeSpan Ask(clockid_t clock) {
-  timespec time;
-  clock_gettime(clock, &time);
-  return TimeSpan::FromTicks(time.tv_sec * TimeSpan::kTicksPerSecond + time.tv_nsec / 100);
-}
-
 struct Stopped {
   DateTime utc;
   TimeSpan steady;
@@ -68,7 +55,7 @@ struct State {
   std::optional<ServerTime> server;
   int boot = 0;
 
-  TimeSpan steady() const { return (stopped ? stopped->steady : Ask(kSteady)) + passed; }
+  TimeSpan steady() const { return (stopped ? stopped->steady : MachineTime::steady()) + passed; }
   DateTime device() const {
     return (stopped ? stopped->utc : MachineTime::now()) + passed + deviceShift;
   }
@@ -99,7 +86,7 @@ void JudgeGuess(ServerTime& guess, DateTime guessed, DateTime answer) {
   guess.behind = answer - guessed;
 }
 
-const TimeSpan kProgramStart = Ask(kSteady);
+const TimeSpan kProgramStart = MachineTime::steady();
 
 TimeSpan OffsetAt(DateTime utc) {
   {
@@ -249,7 +236,7 @@ void Clock::SetBoot(int number) {
 
 void Clock::Stop() {
   std::scoped_lock lock(mutex);
-  if (!state.stopped) state.stopped = {MachineTime::now(), Ask(kSteady)};
+  if (!state.stopped) state.stopped = {MachineTime::now(), MachineTime::steady()};
 }
 
 bool Clock::stopped() {
@@ -260,7 +247,7 @@ bool Clock::stopped() {
 void Clock::Go() {
   std::scoped_lock lock(mutex);
   if (!state.stopped) return;
-  state.passed -= Ask(kSteady) - state.stopped->steady;
+  state.passed -= MachineTime::steady() - state.stopped->steady;
   state.stopped.reset();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Clock.h"
 #include "engine/data/ClockSetting.h"
+#include "engine/data/MachineTime.h"
 #include "engine/net/Http.h"
 #include "engine/play/KeptState.h"
 #include "engine/play/Options.h"
@@ -24,6 +25,7 @@ constexpr KeptState kKept("clock", KeptState::Of::Device);
 
 struct State {
   bool attached = false;
+  bool knowsBoot = false;  // what is noted tells the machine's time since it was switched on
   ClockSetting setting, noted;
   TimeSpan deviceShift;
   std::optional<TimeSpan> zone;
@@ -42,6 +44,7 @@ const ClockSetting& Setting() {
 void Note() {
   state.noted = Setting();
   Json kept = Json()
+                  .Set("machine", MachineTime::ToKeep())
                   .Set("setting", ToText(state.noted))
                   .Set("device", ToText(state.deviceShift + state.setAtBoot));
   if (state.zone) kept.Set("zone", ToText(*state.zone));
@@ -88,6 +91,9 @@ void Hear(const HttpRequest& request, const HttpAnswer& answer) {
 void WorldClock::Attach() {
   if (std::exchange(state.attached, true)) return;
   const Json kept = kKept.Read();
+  const std::string machine = kept["machine"].Text();
+  MachineTime::GoOnFrom(machine);
+  state.knowsBoot = machine.starts_with(MachineTime::Boot());
   FromText(kept["setting"].Text(), state.setting);
   FromText(kept["device"].Text(), state.deviceShift);
   if (TimeSpan zone; FromText(kept["zone"].Text(), zone)) state.zone = zone;
@@ -108,7 +114,7 @@ void WorldClock::Start() {
   const DateTime now = state.setting.now();
   Clock::Shift(now - Clock::deviceNow());
   Clock::SetDeviceNow(now + state.deviceShift);
-  if (named) Note();
+  if (named || !state.knowsBoot) Note();
 }
 
 DateTime WorldClock::now() {

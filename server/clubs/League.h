@@ -97,6 +97,8 @@ class League {
   bool Grow(Club& club);
 
   void SettleSeasons();
+  void KeepStandings();
+  void GoBackTo(int season);
   void EndSeason();
   void RewardMembers(Club& club, int rank, int nextTier, const Json& standings);
   void Regroup();

@@ -1,6 +1,7 @@
 // The end of a season: the first two of each group go up a tier, the twelfth and worse go down, and
 // every active member gets a prize by the club's tier and rank.
 
+#include "server/Tables.h"
 #include "server/clubs/League.h"
 #include "server/users/Users.h"
 
@@ -32,15 +33,93 @@ const Users::OnSync kPaid("clubs", [](ServerCall& call, Json&) {
 
 }  // namespace
 
+// ---- a clock that was ahead ----
+
+// How all stood when a season began to be settled. Where the clock is set back, none of what came
+// of it ever was.
+static const Tables kStandingsTables(
+    "club_standings", {"CREATE TABLE club_standings (game TEXT, season INTEGER, standings TEXT,"
+                       " PRIMARY KEY (game, season))"});
+
+static constexpr int kSeasonsKept = 8;
+
+static auto StandingOf(Club& club) {
+  return std::tie(club.tier, club.group, club.multiplier, club.leftPoints, club.totalPoints,
+                  club.totalPrizes, club.seasons, club.bestMember);
+}
+static auto StandingOf(Member& member) {
+  return std::tie(member.points, member.pastPoints, member.lastPoints, member.bestPoints,
+                  member.lastRank);
+}
+
+template <class T>
+static Json WriteStandings(std::map<int, T>& all) {
+  Json standings = Json::EmptyObject();
+  for (auto& [id, one] : all)
+    std::apply(
+        [&, id = id](const auto&... values) {
+          standings.Set(ToText(id), JsonList(std::vector<std::string>{ToText(values)...}));
+        },
+        StandingOf(one));
+  return standings;
+}
+
+template <class T>
+static void ReadStanding(const Json& standing, T& one) {
+  size_t place = 0;
+  std::apply([&](auto&... values) { (FromText(standing[place++].Text(), values), ...); },
+             StandingOf(one));
+}
+
+void League::KeepStandings() {
+  call.database.Run(
+      "REPLACE INTO club_standings VALUES (?, ?, ?)", call.game, season_,
+      Json().Set("clubs", WriteStandings(clubs)).Set("members", WriteStandings(members_)));
+  call.database.Run("DELETE FROM club_standings WHERE game = ? AND season <= ?", call.game,
+                    season_ - kSeasonsKept);
+}
+
+// Points that were earned meanwhile count for the season that really runs. Where none was settled,
+// the clock is behind, and the season waits for it; unless that would take too long.
+void League::GoBackTo(int season) {
+  const auto rows = call.database.Run(
+      "SELECT season, standings FROM club_standings WHERE game = ? AND season <= ?"
+      " ORDER BY season DESC LIMIT 1",
+      call.game, season);
+  if (rows.empty() && season_ - season <= kSeasonsKept) return;
+  season_ = season;
+  if (!rows.empty()) {
+    FromText(rows[0][0], season_);
+    const Json standings = Json::Parse(rows[0][1]).value_or(Json());
+    for (auto& [id, club] : clubs) ReadStanding(standings["clubs"][ToText(id)], club);
+    for (const int id : kept_) {
+      Member& member = members_[id];
+      const int64_t since = member.points;
+      ReadStanding(standings["members"][ToText(id)], member);
+      if (standings["members"].Has(ToText(id))) member.points += since;
+      Save(member);
+    }
+  }
+  call.database.Run("DELETE FROM club_standings WHERE game = ? AND season >= ?", call.game,
+                    season_);
+  call.database.Run("DELETE FROM club_prizes WHERE game = ? AND season >= ?", call.game, season_);
+  call.database.Run("DELETE FROM club_lines WHERE game = ? AND at > ?", call.game, now_ + kDay);
+}
+
+// ---- the end of a season ----
+
 void League::SettleSeasons() {
   const int current = static_cast<int>((now_ - StartOf(0)) / kWeek);
   if (current == season_) return;
+  if (current < season_) GoBackTo(current);
+  if (current < season_) return;
+  if (current > season_) KeepStandings();
   for (int settled = 0; season_ < current && settled < kMostSettled; ++settled) {
     LiveUntil(StartOf(season_ + 1));
     EndSeason();
     if (season_ % 4 == 0) FoundSeededClub();
   }
-  season_ = current;  // also when the clock was set back
+  season_ = current;
   Forget();
   for (auto& [id, club] : clubs) Save(club);
   call.database.Run("UPDATE leagues SET season = ? WHERE game = ?", season_, call.game);

@@ -256,6 +256,29 @@ TEST_F(ClubsTest, SeasonsMoveClubsAndOfferEachPrizeUntilItIsPaid) {
       EXPECT_TRUE(size >= 7 && size <= 15) << tier << ": " << size;
 }
 
+TEST_F(ClubsTest, WhatAClockThatWasAheadHasSettledNeverWas) {
+  const Gamer ann = Arrive("Ann");
+  Found(ann, "Climbers", true);
+  Earn(ann, 50'000);
+  const auto setClock = [this](const char* now) {
+    AskJson("POST", "/local/clock", Json().Set("now", now));
+  };
+  for (const char* wrong : {"2031-03-13", "2031-04-05", "2031-02-01"}) {
+    setClock(wrong);
+    As(ann, "GET", "clubs/");
+    Earn(ann, 10);
+    setClock("2031-03-05T13:00:00Z");
+    const Json now = As(ann, "GET", "clubs/");
+    EXPECT_EQ(now["guild"]["tier"].Int(), 15) << wrong;
+    EXPECT_FALSE(now.Has("season_rewards")) << wrong;
+    EXPECT_GE(now["guild"]["points"].Int(), 50'000) << wrong;
+  }
+  Earn(ann, 1);
+  Pass(kWeek);
+  EXPECT_EQ(As(ann, "GET", "clubs/")["guild"]["tier"].Int(), 14);
+  EXPECT_EQ(As(ann, "GET", "clubs/")["season_rewards"]["last_rank"].Int(), 1);
+}
+
 TEST_F(ClubsTest, SeededPeopleTalkEarnAndComeToNewClubs) {
   const Gamer ann = Arrive("Ann"), bob = Arrive("Bob"), cem = Arrive("Cem");
   const int before = InClub(ann, "POST", kOpenClub, "join/")["guild"]["points"].Int();
