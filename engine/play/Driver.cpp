@@ -164,7 +164,8 @@ DriverAnswer Driver::Dispatch(std::string_view line) {
   if (Commands().count(name) > 1) return DriverAnswer::Error("two commands are called " + name);
 
   const DriverCommand& command = *Commands().find(name)->second;
-  if (command.place == DriverCommand::kAtTheGame) ComeBack();
+  if (command.place != DriverCommand::kFromAfar) ComeBack();
+  if (command.place == DriverCommand::kOnScreen) AwaitFirstScreen();
   const std::string rest = blank == whole.npos ? "" : Trim(whole.substr(blank));
   if (present_)
     return command.run(*this, rest);  // a part of `solve`, which ends with what it throws
@@ -213,6 +214,28 @@ void Driver::Wait(double seconds) {
     last = now;
     Look();
   }
+}
+
+bool Driver::Await(const std::function<bool()>& condition) {
+  // A fast game would otherwise give up before a server had time to answer.
+  constexpr double kGameSeconds = 30, kRealSeconds = 3;
+  const double end = Time::realNow() + kGameSeconds;
+  const auto started = std::chrono::steady_clock::now();
+  const auto patient = [&] {
+    const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - started;
+    return Time::realNow() < end || waited.count() < kRealSeconds;
+  };
+  while (!condition()) {
+    if (!patient() || host_.ended()) return false;
+    host_.Frame();
+  }
+  return true;
+}
+
+void Driver::AwaitFirstScreen() {
+  if (!host_.nothingToSee()) return;
+  Await([this] { return !host_.nothingToSee(); });
+  Wait(1);  // not all that is on it comes at once
 }
 
 bool Driver::Idle(double patience) {

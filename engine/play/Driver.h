@@ -18,6 +18,7 @@
 #include "engine/data/Json.h"
 
 #include <climits>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -44,8 +45,9 @@ struct DriverAnswer {
 // are a fault: neither runs.
 struct DriverCommand {
   using Run = DriverAnswer (*)(Driver& driver, const std::string& rest);
-  // After `leave`, a command brings the game back before it runs, unless it works from afar.
-  enum Place { kAtTheGame, kFromAfar };
+  // After `leave`, a command brings the game back before it runs, unless it works from afar. One
+  // that needs something on the screen may be the first of a script: it waits for the first screen.
+  enum Place { kAtTheGame, kOnScreen, kFromAfar };
   DriverCommand(const char* name, const char* takes, const char* help, Run run,
                 Place place = kAtTheGame);
 
@@ -114,6 +116,8 @@ class Driver {
   Presence Watch(Presence present) { return std::exchange(present_, present); }
   // Frames go by for so long, in time that does not stop when the game pauses.
   void Wait(double seconds);
+  // Until the condition holds; false when it does not in time.
+  bool Await(const std::function<bool()>& condition);
   // Until no request is under way and every answer is delivered. False when that takes more than
   // so many real seconds.
   bool Idle(double patience = kLongerThanAnyRequest);
@@ -140,6 +144,7 @@ class Driver {
 
   DriverAnswer Dispatch(std::string_view line);
   void Look() const;
+  void AwaitFirstScreen();
 
   DriverHost plainHost_;
   DriverHost& host_;

@@ -12,7 +12,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/touch/Input.h"
 
-#include <chrono>
 #include <cmath>
 
 static DriverAnswer Ok(std::string text = {}) {
@@ -20,31 +19,6 @@ static DriverAnswer Ok(std::string text = {}) {
 }
 static DriverAnswer Error(std::string text) {
   return DriverAnswer::Error(std::move(text));
-}
-
-// Frames go by until the condition holds; false when it does not in time.
-template <class Condition>
-static bool Await(Driver& driver, Condition condition) {
-  // A fast game would otherwise give up before a server had time to answer.
-  constexpr double kGameSeconds = 30, kRealSeconds = 3;
-  const double end = Time::realNow() + kGameSeconds;
-  const auto started = std::chrono::steady_clock::now();
-  const auto patient = [&] {
-    const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - started;
-    return Time::realNow() < end || waited.count() < kRealSeconds;
-  };
-  while (!condition()) {
-    if (!patient() || driver.host().ended()) return false;
-    driver.host().Frame();
-  }
-  return true;
-}
-
-// What a script does first would else come before the first screen.
-static void AwaitFirstScreen(Driver& driver) {
-  if (!driver.host().nothingToSee()) return;
-  Await(driver, [&] { return !driver.host().nothingToSee(); });
-  driver.Wait(1);  // not all that is on it comes at once
 }
 
 // ---- touching ----
@@ -79,11 +53,10 @@ static void ReadPrice(Driver& driver, const Sight::Seen* seen, Vec2 place) {
   const Button* const button = seen ? seen->object->GetAbove<Button>() : nullptr;
   if (!button || !button->costly) return;
   const Ref<SceneObject> object = button->object();
-  Await(driver, [&] { return !object || Input::WouldMean(object, place); });
+  driver.Await([&] { return !object || Input::WouldMean(object, place); });
 }
 
 static DriverAnswer Tap(Driver& driver, const std::string& what) {
-  AwaitFirstScreen(driver);
   Vec2 place;
   const Sight sight;
   const DriverAnswer answer = Aim(sight, what, Finger::kMustReach, place);
@@ -178,13 +151,13 @@ static std::string PathOf(const std::string& what) {
 
 static DriverAnswer Until(Driver& driver, const std::string& what) {
   std::string path;
-  const bool seen = Await(driver, [&] { return !(path = PathOf(what)).empty(); });
+  const bool seen = driver.Await([&] { return !(path = PathOf(what)).empty(); });
   return seen ? Ok(path) : Error(Unseen(what));
 }
 
 static DriverAnswer Gone(Driver& driver, const std::string& what) {
   if (what.empty()) return Error("what?");
-  const bool gone = Await(driver, [&] { return PathOf(what).empty(); });
+  const bool gone = driver.Await([&] { return PathOf(what).empty(); });
   return gone ? Ok() : Error(PathOf(what) + " is still in sight");
 }
 
@@ -196,8 +169,7 @@ static Json Numbers(std::initializer_list<float> numbers) {
   return list;
 }
 
-static DriverAnswer Tree(Driver& driver, const std::string&) {
-  AwaitFirstScreen(driver);
+static DriverAnswer Tree(Driver&, const std::string&) {
   const Sight sight;
   DriverAnswer answer = Ok();
   for (const Sight::Seen& seen : sight.all()) {
@@ -217,7 +189,6 @@ static DriverAnswer Tree(Driver& driver, const std::string&) {
 
 static DriverAnswer Shot(Driver& driver, const std::string& file) {
   if (!file.ends_with(".png")) return Error("a file ending in .png, please");
-  AwaitFirstScreen(driver);
   driver.host().Draw();
   const Picture picture = Screen::Screenshot();
   if (picture.empty() || !picture.SavePng(file)) return Error("no picture; see the log");
@@ -275,9 +246,10 @@ static DriverAnswer Help(Driver&, const std::string&) {
 }
 
 static const DriverCommand commands[] = {
-    {"tap", "NAME", "by name, end of path, \"TEXT\" or x,y", Tap},
-    {"drag", "NAME NAME ...", "presses the first, moves over the others, lets go", Drag},
-    {"press", "NAME", "a finger comes down and stays", Press},
+    {"tap", "NAME", "by name, end of path, \"TEXT\" or x,y", Tap, DriverCommand::kOnScreen},
+    {"drag", "NAME NAME ...", "presses the first, moves over the others, lets go", Drag,
+     DriverCommand::kOnScreen},
+    {"press", "NAME", "a finger comes down and stays", Press, DriverCommand::kOnScreen},
     {"move", "NAME", "that finger moves there", Move},
     {"release", "", "that finger lets go", Release},
     {"solve", "[N|help]",
@@ -287,8 +259,9 @@ static const DriverCommand commands[] = {
     {"wait", "SECONDS", "of game time", Wait},
     {"until", "NAME", "waits until it is in sight, 30 seconds at most", Until},
     {"gone", "NAME", "waits until it is out of sight, 30 seconds at most", Gone},
-    {"tree", "", "all that is in sight: path, middle, size, text, sprite, value, touch", Tree},
-    {"shot", "FILE.png", "saves what is on the screen", Shot},
+    {"tree", "", "all that is in sight: path, middle, size, text, sprite, value, touch", Tree,
+     DriverCommand::kOnScreen},
+    {"shot", "FILE.png", "saves what is on the screen", Shot, DriverCommand::kOnScreen},
     {"pages", "", "the pages of art that take memory now", Pages},
     {"size", "W H", "the screen's pixels; 1440 1080 is a tablet on its side", Size},
     {"errors", "", "the error lines of the log since the last time asked", Errors,

@@ -174,10 +174,28 @@ bool Sight::IsTouchable(const SceneObject* object) {
   return std::any_of(components.begin(), components.end(), Answers);
 }
 
+static bool InOrAround(const SceneObject* object, const SceneObject* other) {
+  return other == object || other->IsBelow(object) || object->IsBelow(other);
+}
+
+std::string Sight::Cover(const SceneObject* object) const {
+  if (!Input::on()) return "input is switched off";
+  std::string cover = "out of sight";
+  for (Vec2 place : GridOn(object)) {
+    if (!Screen::visible().Contains(place)) continue;
+    const Graphic* const hit = Screen::Hit(place);
+    // Through a gap in it a finger meets what lies behind.
+    const auto& items = order_.items();
+    const auto item = std::ranges::find(items, hit, &DrawOrder::Item::graphic);
+    if (!hit || InOrAround(object, hit->object()) ||
+        size_t(item - items.begin()) < front_.at(object))
+      return "";
+    cover = "covered by " + hit->object()->Path();
+  }
+  return cover;
+}
+
 Sight::Reach Sight::Touch(SceneObject* object) const {
-  const auto inOrAround = [object](const SceneObject* other) {
-    return other == object || other->IsBelow(object) || object->IsBelow(other);
-  };
   Reach reach{object->worldRect().centre(), ""};
   const auto blame = [&reach](Vec2 place, const std::string& obstacle) {
     if (reach.obstacle.empty()) reach = {place, obstacle};
@@ -187,7 +205,7 @@ Sight::Reach Sight::Touch(SceneObject* object) const {
   for (Vec2 place : GridOn(object)) {
     if (!Screen::visible().Contains(place)) continue;
     const Graphic* hit = Screen::Hit(place);
-    if (hit && !inOrAround(hit->object())) {
+    if (hit && !InOrAround(object, hit->object())) {
       blame(place, "covered by " + hit->object()->Path());
       continue;
     }
@@ -199,7 +217,7 @@ Sight::Reach Sight::Touch(SceneObject* object) const {
       blame(place, "nothing there answers a touch");
     } else if (!IsTouchable(answering)) {
       blame(place, answering->Path() + " is switched off");
-    } else if (inOrAround(answering)) {
+    } else if (InOrAround(object, answering)) {
       return {place, ""};
     } else {
       blame(place, answering->Path() + " is touched instead");

@@ -41,6 +41,8 @@ class Sight {
   static Json ValueOf(const SceneObject* object);
   // Whether it, or a thing around it that it belongs to, answers a finger.
   Reach Touch(SceneObject* object) const;
+  // What lies over it everywhere; empty when a finger gets to it, whether it answers or not.
+  std::string Cover(const SceneObject* object) const;
   // Answers fingers itself, if nothing is in the way.
   static bool IsTouchable(const SceneObject* object);
 

@@ -45,6 +45,7 @@ static DriverAnswer SetForest(Driver&, const std::string& rest) {
 
 static const DriverCommand command("forest",
                                    R"([{"forest": 3, "trees": 9, "damaged": [2], "acorns": 500}])",
-                                   "tells how the player's forest stands, or sets it", SetForest);
+                                   "tells how the player's forest stands, or sets it", SetForest,
+                                   DriverCommand::kOnScreen);
 
 }  // namespace Groveline

@@ -50,8 +50,8 @@ static void Set(const Json& state, LDQManager& slot) {
     LDQSlotMachine::Instance()->forcedOnce = next;
 
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
-  for (const std::string_view notice :
-       {"OnSpinAmountUpdate", "OnSpinBetUpdate", "OnStarsUpdated", "UpdateRestaurantNotification"})
+  for (const std::string_view notice : {"OnSpinAmountUpdate", "OnSpinBetUpdate", "OnStarsUpdated",
+                                        "UpdateRestaurantNotification", "OnPlayerDataUpdated"})
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
   for (ALDQUIController* const panel : Scenes::FindAll<ALDQUIController>()) panel->OnLevelUp();
   if (auto* const info = Scenes::FindFirst<LDQSpinInfoController>())
@@ -94,6 +94,7 @@ static const DriverCommand restaurantCommand(
     "restaurant",
     R"([{"taught": true, "level": 3, "built": 9, "damaged": [2], "coins": 500000, "spins": 40, )"
     R"("shields": 1, "bet": 2, "spun": 90, "next": "Raid"}])",
-    "tells how the slot game stands, or sets it; taught: every tutorial is done", Restaurant);
+    "tells how the slot game stands, or sets it; taught: every tutorial is done", Restaurant,
+    DriverCommand::kOnScreen);
 
 }  // namespace Larderlux

@@ -82,19 +82,26 @@ static DriverAnswer TapOnce(Driver& driver) {
   return DriverAnswer::Ok(best->path);
 }
 
+// What keeps a finger from it. A window or a board answers none itself; it has to be in front.
+static std::string Obstacle(const Sight& sight, const Sight::Seen* wanted) {
+  if (!wanted) return "out of sight";
+  const bool answers = wanted->object->GetAbove<Control>();
+  return answers ? sight.Touch(wanted->object).obstacle : sight.Cover(wanted->object);
+}
+
 // Windows follow each other, so it is free only when it stays so.
 static DriverAnswer GetOn(Driver& driver, const std::string& wanted) {
   if (wanted.empty()) return TapOnce(driver);
-  constexpr double kAMoment = 0.5, kUntilTheNext = 2, kLongest = 100;
-  std::string path;
-  for (double waited = 0, free = 0; free < kUntilTheNext; waited += kAMoment) {
-    if (waited > kLongest) return DriverAnswer::Error(wanted + " can't be reached");
+  constexpr double kAMoment = 0.5, kUntilTheNext = 2, kIdle = 20, kLongest = 100;
+  std::string path = wanted;
+  for (double waited = 0, idle = 0, free = 0; free < kUntilTheNext; waited += kAMoment) {
     const Sight sight;
     const Sight::Seen* const seen = sight.Find(wanted);
-    const bool isFree = seen && sight.Touch(seen->object).obstacle.empty();
-    free = isFree ? free + kAMoment : 0;
-    if (isFree) path = seen->path;
-    else TapOnce(driver);
+    const std::string obstacle = Obstacle(sight, seen);
+    if (seen) path = seen->path;
+    free = obstacle.empty() ? free + kAMoment : 0;
+    idle = obstacle.empty() || TapOnce(driver).ok ? 0 : idle + kAMoment;
+    if (idle > kIdle || waited > kLongest) return DriverAnswer::Error(path + ": " + obstacle);
     driver.Wait(kAMoment);
   }
   return DriverAnswer::Ok(path);
@@ -102,5 +109,5 @@ static DriverAnswer GetOn(Driver& driver, const std::string& wanted) {
 
 static const DriverCommand on("on", "[NAME]",
                               "one tap on what has come over lobby or level, to get on; or as many "
-                              "as it takes until that can be tapped",
-                              &GetOn);
+                              "as it takes until that can be tapped, or lies in front",
+                              &GetOn, DriverCommand::kOnScreen);

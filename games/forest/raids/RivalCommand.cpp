@@ -14,6 +14,7 @@ static DriverAnswer Visit(Driver&, const std::string& rest) {
 }
 
 static const DriverCommand command("rival", "raid|attack",
-                                   "in the forest game: as if a chest held that card", Visit);
+                                   "in the forest game: as if a chest held that card", Visit,
+                                   DriverCommand::kOnScreen);
 
 }  // namespace Groveline

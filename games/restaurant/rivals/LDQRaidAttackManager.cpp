@@ -139,7 +139,8 @@ static const DriverCommand command(
       if (blow != "attack" && blow != "raid") return DriverAnswer::Error("attack or raid?");
       blow == "raid" ? hub->Hack_TriggerRaid() : hub->Hack_TriggerAttack();
       return DriverAnswer::Of({Json().Set("news", hub->Data->NewsArticles().size())});
-    });
+    },
+    DriverCommand::kOnScreen);
 
 // ---- what the rest of the game asks ----
 

@@ -131,13 +131,10 @@ TEST_F(BuildingTest, TheClubsHearOfEachStar) {
   EXPECT_EQ(told["golden_currency"].Int(), Me().stars());
 }
 
-TEST_F(BuildingTest, DamageIsToldAndFixedBeforeAnythingIsBought) {
+TEST_F(BuildingTest, DamageIsFixedBeforeAnythingIsBought) {
   Arrive(R"("level": 2, "built": 8, "coins": 90000000)");
   Do(R"(restaurant {"damaged": [2, 6]})");
-  Tap("Build");
-  Tap("\"Urghhhh…OK\"");
-  Wait(1);
-  EXPECT_EQ(Coins(), 90'000'000);
+  EXPECT_FALSE(Sees("Build"));
   EXPECT_EQ(Text("Fix/Badge"), "2");
   Tap("FixHere");
   Tap("Fix");

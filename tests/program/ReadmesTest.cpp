@@ -1,0 +1,159 @@
+// What the READMEs promise to somebody new: that ./play does what it says and ends with the right
+// status, and that every script they show leads where it says. A script is an indented block of
+// commands for the driver, or one in which ./play is given some.
+
+#include "engine/data/Files.h"
+#include "engine/data/Text.h"
+#include "engine/play/Driver.h"
+#include "tests/support/PlayedTest.h"
+
+#include <filesystem>
+#include <ostream>
+#include <set>
+#include <sys/wait.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A checkout in which all is built already.
+class Checkout {
+ public:
+  Checkout() {
+    fs::copy_file("play", folder_ / "play");
+    fs::copy_file("README.md", folder_ / "README.md");
+    fs::create_directories(folder_ / "games/pairs");
+    folder_.Write("tools/build", "#!/bin/sh\n");
+    fs::permissions(folder_ / "tools/build", fs::perms::owner_all);
+    fs::create_directory_symlink(BuiltProgram(""), folder_ / "build");
+  }
+
+  // What `command` prints, and the status with which it ends.
+  std::pair<std::string, int> Run(const std::string& command) const {
+    const std::string script = Concat("cd ", folder_.path(), "; unset BUILD; export HOME=$PWD ",
+                                      "XDG_DATA_HOME=$PWD; exec 2>errors\n", command);
+    FILE* const shell = popen(script.c_str(), "r");
+    std::string output;
+    for (int c; (c = std::fgetc(shell)) != EOF;) output += char(c);
+    return {output, WEXITSTATUS(pclose(shell))};
+  }
+  std::string Errors() const { return Files::Read(folder_ / "errors").value_or(""); }
+
+ private:
+  const TestFolder folder_;
+};
+
+struct Recipe {
+  std::string readme;
+  int line = 0;  // at which it begins
+  std::vector<std::string> lines;
+};
+
+std::ostream& operator<<(std::ostream& out, const Recipe& recipe) {
+  return out << recipe.readme << ":" << recipe.line;
+}
+
+bool IsForShell(const Recipe& recipe) {
+  return recipe.lines.front().starts_with("printf ");
+}
+
+std::set<std::string> Commands() {
+  std::set<std::string> names;
+  for (const std::string& line : Split(Driver::Help(), "\n"))
+    names.insert(line.substr(0, line.find(' ')));
+  return names;
+}
+
+void AddRecipes(const std::string& readme, std::vector<Recipe>& recipes) {
+  static const std::set<std::string> commands = Commands();
+  constexpr std::string_view kIndent = "    ";
+  Recipe block{readme};
+  int number = 0;
+  for (const std::string& line : Split(Files::Read(readme).value() + "\n", "\n")) {
+    ++number;
+    if (line.starts_with(kIndent)) {
+      if (block.lines.empty()) block.line = number;
+      block.lines.push_back(Trim(line));
+      continue;
+    }
+    if (!block.lines.empty() && (IsForShell(block) || commands.contains(block.lines[0].substr(
+                                                          0, block.lines[0].find(' ')))))
+      recipes.push_back(block);
+    block.lines.clear();
+  }
+}
+
+std::vector<Recipe> Recipes() {
+  std::vector<Recipe> recipes;
+  for (fs::recursive_directory_iterator entry("."), end; entry != end; ++entry) {
+    const std::string name = entry->path().filename();
+    if (entry->is_directory() && (name.starts_with('.') || name.starts_with("build")))
+      entry.disable_recursion_pending();
+    else if (name == "README.md")
+      AddRecipes(entry->path().lexically_normal(), recipes);
+  }
+  std::ranges::sort(recipes, {}, [](const Recipe& r) { return std::pair(r.readme, r.line); });
+  return recipes;
+}
+
+// The main README names each game beside the folder in which it stands.
+std::string GameOf(const std::string& readme) {
+  const std::vector<std::string> folders = Split(readme, "/");
+  if (folders.size() < 3 || folders[0] != "games") return "Lexomire";
+  const std::string text = Files::Read("README.md").value();
+  const size_t link = text.find(Concat("`](games/", folders[1], "/README.md)"));
+  if (link == text.npos) return "of " + folders[1];
+  const size_t name = text.rfind('`', link - 1) + 1;
+  return text.substr(name, link - name);
+}
+
+}  // namespace
+
+TEST(PlayTest, EndsWithTheStatusOfWhatItWasAskedFor) {
+  const Checkout checkout;
+  constexpr const char* kDrive = " | ./play --headless --fast --drive -";
+  const struct {
+    std::string command, output;
+    int status;
+  } cases[] = {
+      {Concat("printf 'until Play\\n'", kDrive), "ok Lobby/Safe/Play\n", 0},
+      {Concat("printf 'tap Nothing\\nwait 1\\n'", kDrive), "error no Nothing in sight\nok\n", 1},
+      {"./play --show ui/tile tile.png && test -s tile.png", "", 0},
+      {"./play --show ui/none none.png", "", 1},
+      {"./play games/none", "", 2},
+      {"./play --nonsense", "", 2},
+  };
+  for (const auto& [command, output, status] : cases) {
+    SCOPED_TRACE(command);
+    EXPECT_EQ(checkout.Run(command), std::pair(output, status)) << checkout.Errors();
+  }
+  for (const char* option : {"--help", "-h", "games/pairs --help"}) {
+    const auto [help, status] = checkout.Run(Concat("./play ", option));
+    EXPECT_THAT(help, testing::AllOf(testing::HasSubstr("--drive"), testing::HasSubstr("Pairsnap")))
+        << option;
+    EXPECT_EQ(status, 0) << option;
+  }
+}
+
+class ReadmesTest : public PlayedTest, public testing::WithParamInterface<Recipe> {};
+
+TEST_P(ReadmesTest, ItsScriptLeadsWhereItSays) {
+  if (IsForShell(GetParam())) {
+    const Checkout checkout;
+    std::string command = Replace(Join(GetParam().lines, "\n"), " /tmp/", " ");
+    if (!Contains(command, "--headless"))
+      command = Replace(command, "--drive", "--headless --drive");
+    const auto [output, status] = checkout.Run(command);
+    EXPECT_EQ(status, 0) << output << checkout.Errors();
+    return;
+  }
+  Start("--game " + GameOf(GetParam().readme));
+  for (const std::string& line : GetParam().lines) Do({line});
+}
+
+INSTANTIATE_TEST_SUITE_P(Shown, ReadmesTest, testing::ValuesIn(Recipes()), [](const auto& info) {
+  std::string name = testing::PrintToString(info.param);
+  std::ranges::replace_if(
+      name, [](unsigned char c) { return !std::isalnum(c); }, '_');
+  return name;
+});
