@@ -147,6 +147,8 @@ TEST_P(ReadmesTest, ItsScriptLeadsWhereItSays) {
     EXPECT_EQ(status, 0) << output << checkout.Errors();
     return;
   }
+  // The request to rate, which no other test expects.
+  server().Ask("POST", "/local/knobs", R"({"ad_display": {"android_app_rating_level": null}})");
   Start("--game " + GameOf(GetParam().readme));
   for (const std::string& line : GetParam().lines) Do({line});
 }
