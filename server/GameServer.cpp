@@ -98,13 +98,14 @@ struct GameServer::Web {
 GameServer::GameServer(Options options)
     : options_(std::move(options)),
       database_(options_.data + "/server.db"),
-      settings_(options_.settings),
+      settings_(options_.settings, options_.data + "/settings.json"),
       web_(std::make_unique<Web>()) {
   if (!options_.content.empty() && !Files::Exists(options_.content))
     throw std::runtime_error("No folder " + options_.content);
   Route::CheckAll();
   Tables::BringUpToDate(database_);
   clock_.Start(database_);
+  settings_.Refresh();
 
   Listener& server = web_->server;
   server.new_task_queue = [] { return new Workers(kThreads); };

@@ -2,13 +2,23 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "server/Schema.h"
 
 #include <algorithm>
 #include <chrono>
 
+static constexpr std::string_view kSchema = ".schema.json";
+
 static std::filesystem::file_time_type ChangedAt(const std::string& path) {
   std::error_code gone;
   return std::filesystem::last_write_time(path, gone);
+}
+
+SettingsFolder::SettingsFolder(std::string path, std::string memory)
+    : path_(std::move(path)), memory_(std::move(memory)) {
+  if (const Json kept = Json::Parse(Files::Read(memory_).value_or("")).value_or(Json());
+      kept.IsObject())
+    good_ = kept;
 }
 
 void SettingsFolder::Collect(const std::string& folder) {
@@ -30,16 +40,24 @@ bool SettingsFolder::IsAsRead() const {
   });
 }
 
+void SettingsFolder::Refresh() {
+  if (path_.empty() || IsAsRead()) return;
+  found_.clear();
+  Collect(path_ + "/");
+  const Json before = good_;
+  DropDeleted();
+  for (const auto& [path, changed] : found_)
+    if (path.ends_with(".json") && !path.ends_with(kSchema)) Take(path);
+  if (!memory_.empty() && good_ != before) Files::Write(memory_, good_.WritePretty());
+}
+
 Json SettingsFolder::Read(std::string_view name, std::string_view game) {
-  if (!path_.empty() && !IsAsRead()) {
-    found_.clear();
-    read_.clear();
-    Collect(path_ + "/");
-  }
+  Refresh();
   const auto joined = [&](const std::string& ending) {
     Json all = Json::EmptyObject();
     for (const auto& [path, changed] : found_)
-      if (path.ends_with(ending)) JoinInto(all, ReadFile(path), path + ": ");
+      if (path.ends_with(ending) && !path.ends_with(kSchema))
+        JoinInto(all, good_[Inside(path)], path + ": ");
     return all;
   };
   Json settings = joined(Concat("/", name, ".json"));
@@ -47,15 +65,64 @@ Json SettingsFolder::Read(std::string_view name, std::string_view game) {
   return settings;
 }
 
-Json SettingsFolder::ReadFile(const std::string& path) {
-  if (!read_.insert(path).second) return lastGood_[path];
+// ---- one file ----
+
+std::string SettingsFolder::SchemaOf(const std::string& path) const {
+  const std::filesystem::path file(path);
+  const std::string name = file.filename().string();
+  const std::string schema = Concat("/", name.substr(0, name.find('.')), kSchema);
+  for (std::string folder = file.parent_path(); folder.size() >= path_.size();
+       folder = std::filesystem::path(folder).parent_path())
+    if (found_.contains(folder + schema)) return folder + schema;
+  return {};
+}
+
+// Who deletes more than he meant to finds it here.
+static void TellGone(const Json& before, const Json& now, const std::string& where) {
+  for (const auto& [name, value] : before.Members()) {
+    if (!now.Has(name))
+      Log::Warning(where, name, " has been taken out");
+    else if (value.IsObject() && now[name].IsObject())
+      TellGone(value, now[name], Concat(where, name, "."));
+  }
+}
+
+void SettingsFolder::Take(const std::string& path) {
+  const std::string schema = SchemaOf(path);
+  const Text text{Files::Read(path).value_or(""),
+                  schema.empty() ? "" : Files::Read(schema).value_or("")};
+  if (const auto read = read_.find(path); read != read_.end() && read->second == text) return;
+  read_[path] = text;
+
   std::string error;
-  const std::optional<Json> read = Json::Parse(Files::Read(path).value_or(""), &error);
-  if (read && read->IsObject())
-    lastGood_[path] = *read;
-  else
-    Complain(Concat(path, ": ", read ? "is no JSON object" : error));
-  return lastGood_[path];
+  const std::optional<Json> json = Json::Parse(text.file, &error);
+  std::vector<std::string> faults;
+  if (!json)
+    faults = {error};
+  else if (!json->IsObject())
+    faults = {"is no JSON object"};
+  else if (const auto rules = Json::Parse(text.schema, &error); rules)
+    faults = Schema::Faults(*rules, *json);
+  else if (!schema.empty())
+    Log::Error(schema, ": ", error);
+  for (const std::string& fault : faults) Log::Error(path, ": ", fault);
+
+  const std::string name = Inside(path);
+  if (!faults.empty())
+    return Log::Error(path, good_.Has(name) ? " counts as it was before" : " does not count");
+  TellGone(good_[name], *json, path + ": ");
+  good_.Set(name, *json);
+}
+
+void SettingsFolder::DropDeleted() {
+  const Json known = good_;
+  for (const auto& [name, value] : known.Members()) {
+    const std::string path = Concat(path_, "/", name);
+    if (found_.contains(path)) continue;
+    Log::Warning(path, " has been taken out");
+    good_.Remove(name);
+    read_.erase(path);
+  }
 }
 
 void SettingsFolder::JoinInto(Json& all, const Json& part, const std::string& where) {
@@ -64,13 +131,10 @@ void SettingsFolder::JoinInto(Json& all, const Json& part, const std::string& wh
       all.Set(name, value);
     else if (value.IsObject() && all[name].IsObject())
       JoinInto(all.Edit(name), value, Concat(where, name, "."));
-    else
-      Complain(Concat(where, name, " is given by another file, too"));
+    else if (const std::string fault = Concat(where, name, " is given by another file, too");
+             told_.insert(fault).second)
+      Log::Error(fault);
   }
-}
-
-void SettingsFolder::Complain(const std::string& fault) {
-  if (told_.insert(fault).second) Log::Error(fault);
 }
 
 void Merge(Json& json, const Json& changes) {

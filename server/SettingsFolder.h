@@ -3,6 +3,9 @@
 // Each feature has a folder of its own there, and all files of one name are joined: "knobs" is
 // every knobs.json at any depth. What a knobs.Pocketril.json says goes before them in that game.
 // A value that two files of the same rank give is a fault.
+//
+// A file counts once it fits its schema: the knobs.schema.json beside it, or in a folder above.
+// Until then the last one that did goes on to count, also after a restart.
 
 #include "engine/data/Json.h"
 
@@ -14,26 +17,34 @@
 
 class SettingsFolder {
  public:
-  explicit SettingsFolder(std::string path) : path_(std::move(path)) {}
+  // `memory`: the file that holds what counted last. Without one, it is forgotten at the end.
+  explicit SettingsFolder(std::string path, std::string memory = {});
 
-  // An object, as the files stand now. While an edited one is no JSON, its last good state counts;
-  // of a doubled value, the first by path. Each fault is logged once.
+  // An object, as the files stand now; of a doubled value, the first by path.
   Json Read(std::string_view name, std::string_view game);
+  // Looks for changes, and logs with file and place what can't count, and what has been taken out.
+  void Refresh();
+  std::string SchemaOf(const std::string& path) const;  // empty for none
 
  private:
   using Time = std::filesystem::file_time_type;
+  struct Text {
+    std::string file, schema;
+    bool operator==(const Text&) const = default;
+  };
 
   void Collect(const std::string& folder);
   bool IsAsRead() const;
-  Json ReadFile(const std::string& path);
+  std::string Inside(const std::string& path) const { return path.substr(path_.size() + 1); }
+  void Take(const std::string& path);
+  void DropDeleted();
   void JoinInto(Json& all, const Json& part, const std::string& where);
-  void Complain(const std::string& fault);
 
-  const std::string path_;
-  std::map<std::string, Time> found_;     // when folders, which end with "/", and files changed
-  std::set<std::string> read_;            // the paths of those found that have been read since
-  std::map<std::string, Json> lastGood_;  // by path
-  std::set<std::string> told_;
+  const std::string path_, memory_;
+  std::map<std::string, Time> found_;  // when folders, which end with "/", and files changed
+  std::map<std::string, Text> read_;   // by path, as last looked at
+  Json good_ = Json::EmptyObject();    // by path within the folder: the last that fitted
+  std::set<std::string> told_;         // which values are doubled
 };
 
 // Members of `changes` replace those of `json`; objects are joined member by member.

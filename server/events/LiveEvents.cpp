@@ -1,5 +1,6 @@
 #include "server/events/LiveEvents.h"
 
+#include "engine/data/MachineTime.h"
 #include "server/Secrets.h"
 #include "server/Tables.h"
 #include "server/users/Users.h"
@@ -265,6 +266,14 @@ const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
 
 const Route kLiveEventsShow("GET", "/local/events", Feed);
 
+// Goes by the machine's time, so that no number comes again after a backup was put back: games
+// remember which runs they have won.
+int NextId(ServerCall& call) {
+  const DateTime first(2020, 1, 1);
+  const int last = Whole(call.database.Run("SELECT max(id) FROM event_runs WHERE by_hand")[0][0]);
+  return std::max(last + 1, static_cast<int>((MachineTime::now() - first).totalSeconds()));
+}
+
 // {"type": "PiggyBank"}, and whatever of its settings shall differ. "start" and "end" are seconds
 // from now. Other runs of that type end.
 const Route kStart("POST", "/local/events", [](ServerCall& call) {
@@ -282,11 +291,36 @@ const Route kStart("POST", "/local/events", [](ServerCall& call) {
     run.end = after("end");
   }
   EndRuns(call, type);
-  run.id = 1 + Whole(call.database.Run("SELECT max(id) FROM event_runs WHERE by_hand")[0][0]);
+  run.id = NextId(call);
   // Two that begin in one second must differ all the same.
   run.timestamp = static_cast<int>((run.start.unixSeconds() + run.id) & INT32_MAX);
   Remember(call, run, true);
   return Success().Set("id", run.id);
+});
+
+// {"end": 3600} lets the last run of that type end in so many seconds, {"days": 40} so long after
+// its start. It stays the same run, with all that players have won and bought in it.
+const Route kMoveEnd("PUT", "/local/events/*", [](ServerCall& call) {
+  call.Once<UpToDate>();
+  const std::vector<EventRun> runs =
+      RunsWhere(call, "type = ? AND start <= ?", call.names[0], call.now.unixSeconds());
+  if (runs.empty()) return call.Refuse(404);
+  const EventRun& run = runs.back();
+  DateTime end;
+  if (call.body.Has("days"))
+    end = run.start.AddDays(call.body["days"].Int());
+  else if (call.body.Has("end"))
+    end = call.now + TimeSpan::FromSeconds(call.body["end"].Int());
+  if (end <= run.start) return call.Refuse(400);
+  call.database.Run("DELETE FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id);
+  if (end < run.end)
+    call.database.Run("INSERT INTO event_cuts VALUES (?, ?, ?)", call.game, run.id,
+                      end.unixSeconds());
+  else
+    call.database.Run("UPDATE event_runs SET finish = ?, expire = ? WHERE game = ? AND id = ?",
+                      end.unixSeconds(), (end + (run.expire - run.end)).unixSeconds(), call.game,
+                      run.id);
+  return Success().Set("id", run.id).Set("end", ToText(end));
 });
 
 // {"running": false} ends all events, and none begins by itself until it is true again.

@@ -145,3 +145,46 @@ TEST_F(LiveEventsTest, KeepsProgressByPlayerAndRunUntilItExpires) {
   EXPECT_EQ(progress(ann), Json::EmptyObject());
   EXPECT_FALSE(AskJson("PUT", path, upload)["success"].Bool());
 }
+
+TEST_F(LiveEventsTest, ItsEndIsMovedWithoutMakingItAnotherRun) {
+  const std::string ann = Register("ann");
+  const std::string id = AskJson("POST", "/local/events", Json().Set("type", "Pig"))["id"].Text();
+  AskJson("PUT", "/api/game_events/" + id, Json().Set("user_id", ann).Set("points", 4));
+  const auto move = [this](std::string_view body) {
+    return Ask("PUT", "/local/events/Pig", Parse(body)).status;
+  };
+  const std::tuple<const char*, int, int> cases[] = {{R"({"days": 9})", 9 * 86400, 200},
+                                                     {R"({"end": 3600})", 3600, 200},
+                                                     {R"({"days": 20})", 20 * 86400, 200},
+                                                     {R"({"days": 0})", 20 * 86400, 400},
+                                                     {R"({"end": 0})", 0, 200},
+                                                     {R"({"end": 7200})", 7200, 200}};
+  for (const auto& [body, end, status] : cases) {
+    EXPECT_EQ(move(body), status) << body;
+    const auto running = Running(ann);
+    ASSERT_EQ(running.contains("Pig"), end > 0) << body;
+    if (end == 0) continue;
+    EXPECT_NEAR(running.at("Pig")["end"].Int(), end, 100) << body;
+    EXPECT_EQ(running.at("Pig")["id"].Text(), id);
+    EXPECT_EQ(Parse(running.at("Pig")["data"].Text())["progress"], Parse(R"({"points": 4})"));
+  }
+  EXPECT_EQ(Ask("PUT", "/local/events/Cow", Parse(R"({"days": 3})")).status, 404);
+}
+
+TEST_F(LiveEventsTest, NoNumberOfARunComesAgainAfterABackupWasPutBack) {
+  const auto start = [this] {
+    return AskJson("POST", "/local/events", Json().Set("type", "Pig"))["id"].Int();
+  };
+  const std::string data = folder_ + "/data", backup = folder_ + "/backup";
+  const auto copy = [&](const std::string& from, const std::string& to) {
+    server_.reset();
+    std::filesystem::remove_all(to);
+    std::filesystem::copy(from, to);
+    Start();
+  };
+  copy(data, backup);
+  const int won = start();
+  std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+  copy(backup, data);
+  EXPECT_GT(start(), won);
+}

@@ -47,13 +47,53 @@ TEST_F(KnobsTest, OneThatIsSetStaysSetInItsGame) {
   EXPECT_EQ(Ask("POST", "/local/knobs", Parse(R"({"gameplay": 5})")).status, 400);
 }
 
-TEST(ShippedSettings, AreSoundAndGiveNoKeyTwice) {
+// While a game plays, and over a restart.
+TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
+  Files::Write(folder_ + "/settings/knobs.schema.json", R"({
+      "properties": {"gameplay": {"properties": {"price": {"type": "number", "minimum": 0}},
+                                  "additionalProperties": false}}})");
+  Ship("shop", "knobs.json", R"({"gameplay": {"price": 5}})");
+  SetKnobs("{}");
+  EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5);
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"gameplay": {"price": -5}})", "gameplay.price is -5, below 0"},
+      {R"({"gameplay": {"price": "5O"}})", R"(gameplay.price is "5O", not of type "number")"},
+      {R"({"gameplay": {"prize": 5}})", "gameplay.prize is no name that is known here"},
+      {R"({"gameplay": {"price": 5})", "Missing a comma or"},
+      {"[]", "is no JSON object"}};
+  for (const auto& [text, fault] : cases) {
+    const LogCapture log;
+    Ship("shop", "knobs.json", text);
+    EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5) << text;
+    EXPECT_TRUE(log.Has(Concat("shop/knobs.json: ", fault))) << testing::PrintToString(log.lines());
+    Start();
+    EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5) << text;
+  }
+  Ship("shop", "knobs.json", R"({"gameplay": {"price": 6}})");
+  EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 6);
+}
+
+// A game keeps a group that it is not sent.
+TEST_F(KnobsTest, AGroupThatIsTakenOutIsSentEmpty) {
+  SetKnobs(R"({"gameplay": {"price": 5}, "update_prompt": {"version": "99"}})");
+  const auto sent = [this] { return AskJson("POST", "/api/users")["data"]["knobs"]; };
+  EXPECT_EQ(sent()["update_prompt"]["version"].Text(), "99");
+  const LogCapture log;
+  SetKnobs(R"({"gameplay": {"price": 5}})");
+  for (int start = 0; start < 2; ++start, Start())
+    EXPECT_EQ(sent()["update_prompt"], Json::EmptyObject());
+  EXPECT_TRUE(log.Has("knobs.json: update_prompt has been taken out"));
+}
+
+TEST(ShippedSettings, FitTheirSchemasAndGiveNoKeyTwice) {
   const LogCapture log;
   SettingsFolder shipped(SERVER_SETTINGS);
   for (const auto& file : std::filesystem::recursive_directory_iterator(SERVER_SETTINGS)) {
-    if (file.path().extension() != ".json") continue;
-    const std::vector<std::string> nameAndGame = Split(file.path().stem().string(), ".");
-    shipped.Read(nameAndGame.front(), nameAndGame.back());
+    const std::string name = file.path().filename().string();
+    if (!name.ends_with(".json") || name.ends_with(".schema.json")) continue;
+    const std::vector<std::string> nameAndGame = Split(name, ".");
+    shipped.Read(nameAndGame[0], nameAndGame[1]);
+    EXPECT_FALSE(shipped.SchemaOf(file.path().string()).empty()) << name;
   }
   EXPECT_THAT(log.lines(), testing::IsEmpty());
   EXPECT_TRUE(shipped.Read("knobs", "Lexomire").Has("word_gameplay"));

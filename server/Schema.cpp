@@ -1,0 +1,104 @@
+#include "server/Schema.h"
+
+#include <algorithm>
+#include <regex>
+
+namespace {
+
+std::string KindOf(const Json& value) {
+  switch (value.kind()) {
+    case Json::Kind::Null:
+      return "null";
+    case Json::Kind::Bool:
+      return "boolean";
+    case Json::Kind::Number:
+      return "number";
+    case Json::Kind::Text:
+      return "string";
+    case Json::Kind::Array:
+      return "array";
+    case Json::Kind::Object:
+      return "object";
+  }
+  return {};
+}
+
+bool IsOfType(const Json& value, const Json& type) {
+  if (type.IsArray())
+    return std::ranges::any_of(type, [&](const Json& one) { return IsOfType(value, one); });
+  const std::string name = type.Text(), kind = KindOf(value);
+  return name == "integer" ? kind == "number" && value.Long() == value.Double() : name == kind;
+}
+
+bool Matches(const std::string& text, const std::string& pattern) {
+  return std::regex_search(text, std::regex(pattern));
+}
+
+class Check {
+ public:
+  Check(const Json& root, std::vector<std::string>& faults) : root_(root), faults_(faults) {}
+
+  void Value(const Json& value, const Json& rule, const std::string& place) {
+    if (const std::string to = rule["$ref"].Text(); !to.empty()) Value(value, Find(to), place);
+    if (rule == Json(false)) return Fault(place, "is no name that is known here");
+    const Json& type = rule["type"];
+    if (!type.IsNull() && !IsOfType(value, type))
+      return Fault(place, Concat("is ", value, ", not of type ", type));
+    const Json& allowed = rule["enum"];
+    if (!allowed.IsNull() && std::ranges::count(allowed, value) == 0)
+      return Fault(place, Concat("is ", value, ", none of ", allowed));
+    if (value.kind() == Json::Kind::Number) Number(value, rule, place);
+    if (value.kind() == Json::Kind::Text && rule.Has("pattern") &&
+        !Matches(value.Text(), rule["pattern"].Text()))
+      Fault(place, Concat("is ", value, ", not like ", rule["pattern"]));
+    if (value.IsArray()) Items(value, rule, place);
+    if (value.IsObject()) Members(value, rule, place);
+  }
+
+ private:
+  void Fault(const std::string& place, const std::string& what) {
+    faults_.push_back(Concat(place.empty() ? "the whole" : place, " ", what));
+  }
+  const Json& Find(const std::string& reference) const {
+    const Json* part = &root_;
+    for (const std::string& step : Split(reference, "/"))
+      if (step != "#") part = &(*part)[step];
+    return *part;
+  }
+  void Number(const Json& value, const Json& rule, const std::string& place) {
+    const Json &least = rule["minimum"], &most = rule["maximum"];
+    if (!least.IsNull() && value.Double() < least.Double())
+      Fault(place, Concat("is ", value, ", below ", least));
+    if (!most.IsNull() && value.Double() > most.Double())
+      Fault(place, Concat("is ", value, ", above ", most));
+  }
+  void Items(const Json& value, const Json& rule, const std::string& place) {
+    if (value.size() < size_t(rule["minItems"].Int())) Fault(place, "has too few items");
+    for (size_t i = 0; i < value.size(); ++i)
+      Value(value[i], rule["items"], Concat(place, "[", i, "]"));
+  }
+  void Members(const Json& value, const Json& rule, const std::string& place) {
+    for (const Json& name : rule["required"])
+      if (!value.Has(name.Text())) Fault(place, "has no " + name.Text());
+    if (value.size() < size_t(rule["minProperties"].Int())) Fault(place, "is empty");
+    for (const auto& [name, member] : value.Members())
+      Value(member, RuleFor(name, rule), Concat(place, place.empty() ? "" : ".", name));
+  }
+  static const Json& RuleFor(const std::string& name, const Json& rule) {
+    if (rule["properties"].Has(name)) return rule["properties"][name];
+    for (const auto& [pattern, found] : rule["patternProperties"].Members())
+      if (Matches(name, pattern)) return found;
+    return rule["additionalProperties"];
+  }
+
+  const Json& root_;
+  std::vector<std::string>& faults_;
+};
+
+}  // namespace
+
+std::vector<std::string> Schema::Faults(const Json& schema, const Json& value) {
+  std::vector<std::string> faults;
+  Check(schema, faults).Value(value, schema, {});
+  return faults;
+}
