@@ -36,6 +36,7 @@ bool SWQGameplayState::FindAgain(const std::vector<SWQLevelObject>& list) {
     levelIndex = static_cast<int>(found - list.begin());
     return true;
   }
+  if (SlotsOf(levelData) == phraseSlotCorrectValue) return true;
   if (levelIndex >= 0 && levelIndex < std::ssize(list)) levelData = list[levelIndex];
   Log::Error(Format("Mismach Loading Saved Level: {0} didn't match level data: {1}",
                     Phrases::Text(phraseSlotCorrectValue), Phrases::Text(SlotsOf(levelData))));
@@ -204,6 +205,8 @@ std::string SWQGameplayState::Serialize() const {
   ForEachSaved(*this, [&](const char* key, const auto& value) { saved.Set(key, Write(value)); });
   saved.Set("phrSCV", Phrases::Text(phraseSlotCorrectValue));
   // A save may lack any of these.
+  if (!levelData.phrase.empty())
+    saved.Set("id", levelData.id).Set("phrase", levelData.phrase).Set("clue", levelData.clue);
   if (chestType != ChestType::Wooden) saved.Set("chest", static_cast<int>(chestType));
   if (countedByEvents) saved.Set("counted", true);
   if (judgedWrong) saved.Set("wrong", true);
@@ -226,6 +229,10 @@ bool SWQGameplayState::Deserialize(std::string_view dataString, SWQGameplayState
   state.phraseSlotCorrectValue = Capitals(saved["phrSCV"]);
   if (!whole || !state.SlotsAgree()) return false;
 
+  state.levelData = {.id = saved["id"].Text(),
+                     .levelIndex = state.levelIndex,
+                     .phrase = ToUpper(saved["phrase"].Text()),
+                     .clue = saved["clue"].Text()};
   state.chestType = static_cast<SWQChestType>(std::clamp(saved["chest"].Int(), 0, 2));
   state.countedByEvents = saved["counted"].Bool();
   state.judgedWrong = saved["wrong"].Bool();

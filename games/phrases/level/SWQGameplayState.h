@@ -11,7 +11,7 @@ enum class SWQLetterSlotState { Blank, Confirmed, Unconfirmed };  // Unconfirmed
 
 class SWQGameplayState {
  public:
-  SWQLevelObject levelData;  // not saved: found again by its index
+  SWQLevelObject levelData;
   int levelIndex = 0;
   int removesUsed = 0;
   std::u32string lettersPowerupRemoved;
@@ -40,7 +40,8 @@ class SWQGameplayState {
 
   // A new level: letters are blank, all else shows.
   static SWQGameplayState Of(const SWQLevelObject& level, int index, int tokens);
-  // Takes the saved phrase from the list, wherever it stands there now.
+  // Takes the saved phrase from the list, wherever it stands there now. One that the list has no
+  // more stays as it is saved.
   bool FindAgain(const std::vector<SWQLevelObject>& list);
 
   std::string Serialize() const;

@@ -4,6 +4,7 @@
 #include "app/player/GameInPlay.h"
 #include "app/player/Player.h"
 #include "games/tiles/level/ZVTLevel.h"
+#include "games/tiles/level/ZVTSolver.h"
 
 #include <algorithm>
 
@@ -34,7 +35,7 @@ void ZVTLevelProgress::SaveToJSON() {
 void ZVTLevelProgress::LoadFromJSON() {
   kept.Resume([this](const Json& saved) {
     return saved[PLAYER_LEVEL_KEY].Int() == App::Player()->level() &&
-           saved[LEVEL_CODE_KEY].Text() == levelCode && Decode(saved, TemplateModel::Keystash);
+           Decode(saved, TemplateModel::Keystash);
   });
 }
 
@@ -44,8 +45,38 @@ void ZVTLevelProgress::Delete() {
 
 // ---- the level's ----
 
+// The level as it was begun. Its tiles and answers tell all ways to spell them.
+static Json BoardOf(const ZVTLevelProgress& saved) {
+  constexpr int kLargest = 20;
+  Rows<char> letters;
+  for (const std::string& text : saved.gridTiles) {
+    const Json tile = Json::Parse(text).value_or(Json())["tile"];
+    const int x = tile["x"].Int(-1), y = tile["y"].Int(-1);
+    const std::string letter = tile["letter"].Text();
+    if (x < 0 || x > kLargest || y < 0 || y > kLargest || letter.size() != 1) return {};
+    const size_t width = std::max<size_t>(x + 1, letters.empty() ? 0 : letters[0].size());
+    letters.resize(std::max<size_t>(y + 1, letters.size()));
+    for (std::vector<char>& row : letters) row.resize(width, Tile::InvalidChar);
+    letters[y][x] = letter[0];
+  }
+  const size_t answersBegin = saved.levelCode.find("][");
+  if (letters.empty() || answersBegin == std::string::npos) return {};
+
+  ZVTLevel board(letters);
+  for (Tile* const tile : board.ValidTiles()) tile->fwords = 1;  // they are all there
+  std::map<std::string, std::vector<TilePath>> ways;
+  for (const std::string& answer :
+       Split(Replace(saved.levelCode.substr(answersBegin + 2), "]", ""), ","))
+    ways[answer] = WaysToSpell(board, answer);
+  board.ClearLevelGen();
+  for (const auto& [answer, paths] : ways)
+    for (const TilePath& path : paths) board.AddWord(answer, path);
+  return board.Serialize();
+}
+
 // Whether the save is a state of this level from which it can be finished. It is tried on a copy.
 static bool Fits(const ZVTLevelProgress& saved, const ZVTLevel& level) {
+  if (saved.levelCode != level.GetUniqueId()) return false;
   ZVTLevel trial(level.Serialize());
   const std::vector<std::string> answers = trial.SortedWords();
   const TilePath tiles = trial.ValidTiles();
@@ -76,12 +107,22 @@ ZVTLevelProgress& ZVTLevel::progress() {
   return *progress_;
 }
 
+// Another version of the game may have another level of this number. The player goes on with that
+// which he has begun.
 void ZVTLevel::LoadProgress() {
-  ZVTLevelProgress fresh;
-  fresh.levelCode = GetUniqueId();
-  ZVTLevelProgress saved = fresh;
+  const Json todays = Serialize();
+  ZVTLevelProgress saved;
   saved.LoadFromJSON();
-  progress() = Fits(saved, *this) ? saved : fresh;
+  if (!saved.gridTiles.empty() && saved.levelCode != GetUniqueId())
+    if (const Json begun = BoardOf(saved); !begun.IsNull())
+      Deserialize(Json(begun).Set("c", chapter).Set("lvl", level));
+  if (Fits(saved, *this)) {
+    progress() = saved;
+    return;
+  }
+  Deserialize(todays);
+  progress() = {};
+  progress().levelCode = GetUniqueId();
 }
 
 void ZVTLevel::ResetProgress() {

@@ -1,6 +1,7 @@
 #pragma once
 // What is saved of the level being played: its tiles, the letters that show, and the counts that
-// tracking hears of. It counts only for the same level number and the same content.
+// tracking hears of. It counts for that level number, also when the files have another level there
+// by now.
 
 #include "app/player/EventProgression.h"
 
@@ -41,7 +42,7 @@ class ZVTLevelProgress : public EventProgression {
   void ResetTracking() { trackingLevelComplete = {}; }  // Nothing calls this yet.
   void SaveGridTile(std::string tileInfo) { gridTiles.push_back(std::move(tileInfo)); }
 
-  void LoadFromJSON() override;  // once levelCode is set
+  void LoadFromJSON() override;
   void SaveToJSON() override;
   void Delete() override;
 };

@@ -33,10 +33,11 @@ TEST_F(PhraseDataTest, TheSavedFormIsExactAndADamagedOneIsRefused) {
   state.lettersPowerupRemoved = U"QZ";
   state.Type(3, U'X');
   const std::string saved = state.Serialize();
-  EXPECT_EQ(saved, R"({"lvlI":3,"rmvUs":0,"lettPwpRmvd":["Q","Z"],"stEarn":0,"hntUsd":0,)"
-                   R"("tknRem":85,"evntRwd":0,"rtyAtt":0,"tknTrns":[],"gmTrns":[],"lttPrch":["E"],)"
-                   R"("tutChar":" ","lvl":1,"cnsPurch":0,"vwlPurch":0,"phrsSS":[1,1,1,2],)"
-                   R"("phrsSDV":["É","'","2","X"],"phrSCV":"É'2T"})");
+  EXPECT_EQ(saved,
+            R"({"lvlI":3,"rmvUs":0,"lettPwpRmvd":["Q","Z"],"stEarn":0,"hntUsd":0,)"
+            R"("tknRem":85,"evntRwd":0,"rtyAtt":0,"tknTrns":[],"gmTrns":[],"lttPrch":["E"],)"
+            R"("tutChar":" ","lvl":1,"cnsPurch":0,"vwlPurch":0,"phrsSS":[1,1,1,2],)"
+            R"("phrsSDV":["É","'","2","X"],"phrSCV":"É'2T","id":"","phrase":"É' 2T","clue":""})");
   for (const std::string& form : {saved, Json(saved).Write()}) {
     SWQGameplayState read;
     ASSERT_TRUE(SWQGameplayState::Deserialize(form, read));
@@ -63,9 +64,22 @@ TEST_F(PhraseDataTest, ASmallSharpSInASaveIsTheCapitalOfTheList) {
   EXPECT_TRUE(read.FindAgain({level}));
 }
 
-TEST_F(PhraseDataTest, ASavedLevelWhosePhraseHasChangedGivesWayToANewOneForNothing) {
+TEST_F(PhraseDataTest, APhraseThatIsNoLongerListedIsPlayedToItsEnd) {
   Play("old words");
   Keys("O");
+  List("_en", {"new words"});
+  Continue();
+  EXPECT_EQ(Game().levelData.phrase, "OLD WORDS");
+  EXPECT_EQ(Game().levelData.clue, "A CLUE");
+  EXPECT_EQ(Game().tokensRemaining, 85);
+}
+
+TEST_F(PhraseDataTest, OneThatAnEarlierVersionHasSavedGivesWayToANewOneForNothing) {
+  Play("old words");
+  Keys("O");
+  Json saved = *Json::Parse(CKeystash::GetJson("SWQGPSen").Text());
+  saved.Remove("phrase");
+  CKeystash::SetString("SWQGPSen", Json(saved.Write()).Write());
   List("_en", {"new words"});
   Continue();
   EXPECT_TRUE(Logged("Mismach Loading Saved Level: OLDWORDS"));

@@ -223,6 +223,44 @@ TEST_F(OwnLevelTest, ADamagedSaveCostsOnlyThisLevelsProgress) {
   }
 }
 
+// As after an update: nearly every change of the word lists makes other levels.
+TEST_F(OwnLevelTest, ALevelIsPlayedToItsEndThoughTheFilesHaveAnotherByNow) {
+  App::Player()->SetCredits(1000);
+  Do("trace TRAIN");
+  Wait(2);
+  Tap("Hint");
+  Wait(1);
+  const std::string played = Board();
+  ZVTLevel other(Rows<char>{{'C', 'A', 'T', 'S'}});
+  other.AddWord("CATS", other.ValidTiles());
+  WithLevel(other.Serialize());
+  Restart();
+  Reopen();
+  EXPECT_EQ(Board(), played);
+  Do("solve");
+  ASSERT_TRUE(Until([] { return Game().isLevelCompleted; }));
+  App::Player()->SetLevel(4);
+  Reopen();
+  EXPECT_EQ(Game().availableWords, std::vector<std::string>{"CATS"});
+}
+
+TEST_F(TilePlayTest, TheSaveTellsTheWholeLevel) {
+  const std::vector<Json> records = LevelRecords();
+  for (size_t number = 1; number < records.size(); number += 37) {
+    ZVTLevel begun(records[number]), other(records[number - 1]);
+    App::Player()->SetLevel(static_cast<int>(number));
+    begun.progress().levelCode = begun.GetUniqueId();
+    for (const Tile* const tile : begun.ValidTiles())
+      begun.progress().SaveGridTile(Json().Set("tile", tile->Serialize()).Write());
+    for (const std::string& answer : begun.SortedWords())
+      begun.progress().wordRegionLetters.emplace_back(answer.size(), '0');
+    begun.progress().SaveToJSON();
+    other.LoadProgress();
+    EXPECT_EQ(other.GetUniqueId(), begun.GetUniqueId()) << number;
+    EXPECT_EQ(other.progress().gridTiles, begun.progress().gridTiles) << number;
+  }
+}
+
 TEST_F(OwnLevelTest, ALevelEndsOnceWheneverTheGameIsKilled) {
   Do("solve");
   Restart();
