@@ -20,6 +20,12 @@ static std::string SetAside(const std::string& path) {
   return other;
 }
 
+static void Close(sqlite3* db) {
+  while (sqlite3_stmt* const statement = sqlite3_next_stmt(db, nullptr))
+    sqlite3_finalize(statement);
+  sqlite3_close(db);
+}
+
 Database::Database(const std::string& path) {
   Files::MakeFolder(std::filesystem::absolute(path).parent_path());
   if (Open(path)) return;
@@ -32,7 +38,8 @@ Database::Database(const std::string& path) {
 bool Database::Open(const std::string& path) {
   sqlite3* handle = nullptr;
   sqlite3_open(path.c_str(), &handle);
-  db_.reset(handle, sqlite3_close);
+  statements_.clear();
+  db_.reset(handle, Close);
   sqlite3_busy_timeout(handle, kPatience);
   try {
     if (Run("PRAGMA quick_check(1)").at(0)[0] != "ok") return false;
@@ -49,7 +56,7 @@ void Database::Copy(const std::string& path, const std::string& to) {
   Database source;
   sqlite3* handle = nullptr;
   const int opened = sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE, nullptr);
-  source.db_.reset(handle, sqlite3_close);
+  source.db_.reset(handle, Close);
   if (opened != SQLITE_OK) throw std::runtime_error(Concat("There is no ", path));
   sqlite3_busy_timeout(handle, kPatience);
   source.Run("VACUUM INTO ?", to);
@@ -60,11 +67,22 @@ void Database::RunScript(const std::string& sql) {
     throw std::runtime_error(sqlite3_errmsg(db_.get()));
 }
 
-Database::Rows Database::RunWith(std::string_view sql, std::initializer_list<std::string> values) {
+// They stay, as preparing one takes longer than most of them run.
+sqlite3_stmt* Database::Prepared(std::string_view sql) {
+  if (const auto known = statements_.find(sql); known != statements_.end()) return known->second;
   sqlite3_stmt* raw = nullptr;
   if (sqlite3_prepare_v2(db_.get(), sql.data(), int(sql.size()), &raw, nullptr) != SQLITE_OK)
     throw std::runtime_error(sqlite3_errmsg(db_.get()));
-  const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> statement(raw, sqlite3_finalize);
+  return statements_[std::string(sql)] = raw;
+}
+
+Database::Rows Database::RunWith(std::string_view sql, std::initializer_list<std::string> values) {
+  sqlite3_stmt* const raw = Prepared(sql);
+  const auto end = [](sqlite3_stmt* statement) {
+    sqlite3_reset(statement);
+    sqlite3_clear_bindings(statement);
+  };
+  const std::unique_ptr<sqlite3_stmt, decltype(end)> run(raw);
   int place = 0;
   for (const std::string& value : values) {
     sqlite3_bind_text(raw, ++place, value.data(), int(value.size()), SQLITE_STATIC);

@@ -5,12 +5,14 @@
 #include "engine/data/Text.h"
 
 #include <initializer_list>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 struct sqlite3;
+struct sqlite3_stmt;
 
 class Database {
  public:
@@ -49,6 +51,8 @@ class Database {
   Database() = default;
   bool Open(const std::string& path);  // false for a damaged file
   Rows RunWith(std::string_view sql, std::initializer_list<std::string> values);
+  sqlite3_stmt* Prepared(std::string_view sql);
 
   std::shared_ptr<sqlite3> db_;
+  std::map<std::string, sqlite3_stmt*, std::less<>> statements_;
 };

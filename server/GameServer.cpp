@@ -231,9 +231,12 @@ Json GameServer::Run(std::string_view method, std::string_view path, ServerReque
   clock_.Load(database_);
   clock_.Note(database_);
   request.now = clock_.setting().now();  // under the lock, so that no later call is earlier
+  settings_.LookOnce();
   ServerCall call{request, database_};
+  call.kept.swap(kept_);
   const Json answer = SettledOrders::Settle(call, route->withRecords);
   transaction.Commit();
+  kept_.swap(call.kept);
   request.status = call.status;
   request.contentType = call.contentType;
   request.file = call.file;

@@ -5,6 +5,7 @@
 
 #include "engine/data/Json.h"
 #include "server/Database.h"
+#include "server/Route.h"
 #include "server/ServerClock.h"
 #include "server/SettingsFolder.h"
 
@@ -13,8 +14,6 @@
 #include <string>
 #include <string_view>
 #include <vector>
-
-struct ServerRequest;
 
 class GameServer {
  public:
@@ -60,6 +59,7 @@ class GameServer {
   Database database_;
   SettingsFolder settings_;
   ServerClock clock_;
+  decltype(ServerCall::kept) kept_;
   std::vector<Json> tricks_;
   int waiting_ = 0;
   std::deque<std::string> requests_;  // as JSON

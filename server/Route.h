@@ -52,6 +52,9 @@ struct ServerRequest {
 // transaction of its own.
 struct ServerCall : ServerRequest {
   Database& database;
+  // What an order has come to. A route that sets it need not have its whole answer kept: should the
+  // order come again, the route gets this, does nothing, and tells how things stand now.
+  Json outcome = {};
 
   // All files of that name in the settings folder, joined for this game; see SettingsFolder.
   Json Settings(std::string_view name) const;
@@ -64,6 +67,21 @@ struct ServerCall : ServerRequest {
     return *static_cast<T*>(kept.get());
   }
   std::map<std::type_index, std::shared_ptr<void>> made = {};
+
+  // For what is too costly to read with each call: the T of the calling game, as the calls before
+  // have left it. It must stand as the tables do, for who reads it anew. When a call fails, all
+  // are forgotten.
+  template <class T>
+  T& Kept() {
+    constexpr size_t kMostKept = 40;  // the names of games can be made up
+    const std::pair key(std::type_index(typeid(T)), game);
+    if (kept.size() >= kMostKept)
+      std::erase_if(kept, [&](const auto& one) { return one.first.second != game; });
+    std::shared_ptr<void>& one = kept[key];
+    if (!one) one = std::make_shared<T>(*this);
+    return *static_cast<T*>(one.get());
+  }
+  std::map<std::pair<std::type_index, std::string>, std::shared_ptr<void>> kept = {};
 };
 
 inline Json Success() {

@@ -31,8 +31,11 @@ void SettingsFolder::Collect(const std::string& folder) {
   }
 }
 
-// Every request asks for some settings, and reading all files takes longer than most answers.
-bool SettingsFolder::IsAsRead() const {
+// Every request asks for some settings, and reading all files takes longer than most answers. So
+// does a look at each of them, several times.
+bool SettingsFolder::IsAsRead() {
+  if (looksLeft_ == 0) return true;
+  if (looksLeft_ > 0) --looksLeft_;
   // Two changes within a moment may bear the same time.
   const Time settled = Time::clock::now() - std::chrono::milliseconds(100);
   return !found_.empty() && std::ranges::all_of(found_, [&](const auto& found) {

@@ -25,6 +25,8 @@ class SettingsFolder {
   // Looks for changes, and logs with file and place what can't count, and what has been taken out.
   void Refresh();
   std::string SchemaOf(const std::string& path) const;  // empty for none
+  // Until this is said again, one look at the files must do. Without it, each reading takes one.
+  void LookOnce() { looksLeft_ = 1; }
 
  private:
   using Time = std::filesystem::file_time_type;
@@ -34,13 +36,14 @@ class SettingsFolder {
   };
 
   void Collect(const std::string& folder);
-  bool IsAsRead() const;
+  bool IsAsRead();
   std::string Inside(const std::string& path) const { return path.substr(path_.size() + 1); }
   void Take(const std::string& path);
   void DropDeleted();
   void JoinInto(Json& all, const Json& part, const std::string& where);
 
   const std::string path_, memory_;
+  int looksLeft_ = -1;                 // no end
   std::map<std::string, Time> found_;  // when folders, which end with "/", and files changed
   std::map<std::string, Text> read_;   // by path, as last looked at
   Json good_ = Json::EmptyObject();    // by path within the folder: the last that fitted

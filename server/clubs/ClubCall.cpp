@@ -43,11 +43,15 @@ Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
                    : call.body["membership_id"].Text(call.query["membership_id"].Text()));
   if (!me) return Error("Forbidden");
 
-  ClubCall asked{call, league, *me, league.FindClub(Json(named).Int())};
-  if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
-  if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
-  Json answer = route(asked);
-  if (answer.Has("errors")) return answer;
+  if (call.outcome.IsNull()) {
+    ClubCall asked{call, league, *me, league.FindClub(Json(named).Int())};
+    if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
+    if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
+    const Json outcome = route(asked);
+    if (outcome.Has("errors")) return outcome;
+    call.outcome = outcome.IsNull() ? Json::EmptyObject() : outcome;
+  }
+  Json answer = call.outcome;
 
   const int64_t seasonStart = League::StartOf(league.season());
   answer.Set("success", true)

@@ -96,7 +96,7 @@ Json Decide(ClubCall& asked) {
     return ClubError("Not allowed");
   Club& club = *league.FindClub(request->club);
   Member& sender = *league.FindMember(request->member);
-  if (accepted && league.FreeSeats(club) <= 0) return ClubError("Club is full");
+  if (accepted && !league.HasSeatFor(sender, club)) return ClubError("Club is full");
 
   accepted ? league.Join(sender, club) : league.DropRequests(sender.id, club.id);
   Json answer = asked.WithClub(club).Set("invites", league.RequestsForGame(club));
@@ -114,7 +114,7 @@ Json Invite(ClubCall& asked) {
   Member* const guest = league.FindMember(asked["invited_membership_id"].Int());
   if (!guest) return ClubError("Member not found");
   if (guest->club != Club::kNone) return ClubError("Already in a club");
-  if (league.FreeSeats(club) <= 0) return ClubError("Club is full");
+  if (!league.HasSeatFor(*guest, club)) return ClubError("Club is full");
   if (!Limits::May(asked.call, "invite to a club", asked.me.player, ToText(guest->id)))
     return ClubCall::TooMuch();
   guest->seeded ? league.Join(*guest, club)

@@ -62,10 +62,13 @@ int Clubs::MembershipOf(ServerCall& call, const std::string& person) {
   return member ? member->id : 0;
 }
 
-Json Clubs::ProfileOf(ServerCall& call, const std::string& person) {
-  League& league = League::Of(call);
-  const Member* const member = league.OfPerson(person);
-  return member ? league.ForGame(*member) : Json();
+void Clubs::JoinProfile(ServerCall& call, Person& player) {
+  const Member* const member = League::Of(call).OfPerson(player.id);
+  if (!member) return;
+  player.level = std::max(player.level, member->level);
+  if (member->name == Member().name) return;
+  player.name = member->name;
+  player.avatar = member->avatar;
 }
 
 // ---- for people and tests ----

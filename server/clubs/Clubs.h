@@ -26,8 +26,8 @@ class Clubs {
   static std::vector<int> RivalsOf(ServerCall& call, int id);  // the others of its group, by id
   // Of a real player or of one of People::Seeded, in a club or not; 0 for a stranger.
   static int MembershipOf(ServerCall& call, const std::string& person);
-  // As the game's Profile reads it; null for a stranger.
-  static Json ProfileOf(ServerCall& call, const std::string& person);
+  // The name, picture and level of a player's club profile, where he has chosen or reached them.
+  static void JoinProfile(ServerCall& call, Person& player);
 
   // Adds to each club answer that carries "myself", such as "tournament_info". `call.player` is
   // set.

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
-#include <mutex>
 
 namespace {
 
@@ -42,18 +40,6 @@ int ClubsIn(int tier) {
 }
 
 }  // namespace
-
-const Crowd& Crowd::Of(ServerCall& call) {
-  static std::mutex mutex;
-  static std::map<std::string, Crowd> byGame;
-  constexpr size_t kMostGames = 20;  // half a megabyte each
-  const std::lock_guard lock(mutex);
-  if (!byGame.contains(call.game)) {
-    if (byGame.size() >= kMostGames) byGame.clear();
-    byGame.emplace(call.game, Crowd(call));
-  }
-  return byGame.at(call.game);
-}
 
 Club Crowd::Draft(int number) {
   const int later = number - static_cast<int>(std::size(kFirstClubs));

@@ -9,7 +9,8 @@ class Crowd {
  public:
   static constexpr int kCrests = 24;
 
-  static const Crowd& Of(ServerCall& call);
+  static const Crowd& Of(ServerCall& call) { return call.Kept<Crowd>(); }
+  explicit Crowd(ServerCall& call);
 
   std::vector<Club> clubs;  // ids from 1, without coins and times
   // A membership's id is its place here, from 1. Levels and `lastSeen` are not kept up.
@@ -21,6 +22,5 @@ class Crowd {
   int MembershipOf(const std::string& person) const;  // 0 for none of them
 
  private:
-  explicit Crowd(ServerCall& call);
   void AddPerson(int club, double keenness);
 };

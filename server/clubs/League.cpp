@@ -25,7 +25,11 @@ const Tables kLeagueTables(
      "CREATE TABLE club_lines (game TEXT, club INTEGER, wall INTEGER, at INTEGER, line TEXT);"
      "CREATE INDEX club_lines_in_order ON club_lines (game, club, wall, at);"
      "CREATE TABLE club_prizes (game TEXT, player TEXT, season INTEGER, result TEXT,"
-     " PRIMARY KEY (game, player, season))"});
+     " PRIMARY KEY (game, player, season))",
+     // What all members of a club have in common. A prize then names the club as its result.
+     "CREATE TABLE club_results (game TEXT, season INTEGER, club INTEGER, result TEXT,"
+     " PRIMARY KEY (game, season, club));"
+     "CREATE INDEX club_prizes_by_season ON club_prizes (game, season, result)"});
 
 constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
 constexpr int kWallLines = 50;
@@ -67,20 +71,40 @@ DateTime At(int64_t seconds) {
 }  // namespace
 
 League::League(ServerCall& call)
-    : call(call), economy(call), crowd(Crowd::Of(call)), now_(call.now.unixSeconds()) {
-  Load();
+    : call(call),
+      economy(call),
+      crowd(Crowd::Of(call)),
+      clubs(call.Kept<LeagueRecords>().clubs),
+      requests(call.Kept<LeagueRecords>().requests),
+      records_(call.Kept<LeagueRecords>()),
+      since_(records_.since),
+      season_(records_.season),
+      now_(call.now.unixSeconds()) {
+  if (records_.clubs.empty() || now_ < records_.readAt) Load();
+  records_.readAt = now_;
   SettleSeasons();
-  LiveUntil(call.now.unixSeconds());
+  now_ = call.now.unixSeconds();
+  const auto caller = records_.players.find(call.player);
+  if (caller != records_.players.end())
+    if (Club* const club = FindClub(caller->second->club)) {
+      Live(*club, now_);
+      ReplaceAbsentLeader(*club);
+      GiveWay(*club);
+    }
+  AnswerRequests();
 }
 
 void League::Load() {
+  records_ = LeagueRecords(call);
   const auto rows =
       call.database.Run("SELECT since, season FROM leagues WHERE game = ?", call.game);
-  if (rows.empty()) return Seed();
-  FromText(rows[0][0], since_);
-  FromText(rows[0][1], season_);
-  if (const int64_t since = People::CountFrom(At(since_), At(now_)).unixSeconds(); since != since_)
-    call.database.Run("UPDATE leagues SET since = ? WHERE game = ?", since_ = since, call.game);
+  if (!rows.empty()) {
+    FromText(rows[0][0], since_);
+    FromText(rows[0][1], season_);
+    const int64_t since = People::CountFrom(At(since_), At(now_)).unixSeconds();
+    if (since != since_)
+      call.database.Run("UPDATE leagues SET since = ? WHERE game = ?", since_ = since, call.game);
+  }
   // Where the clock was set back, what lies ahead never was.
   const auto forgetFuture = [this](auto&... times) {
     ((times = times > now_ + kDay ? 0 : times), ...);
@@ -89,20 +113,38 @@ void League::Load() {
     forgetFuture(club.founded, club.livedUntil);
     clubs.emplace(club.id, std::move(club));
   }
+  if (rows.empty()) Seed();
   for (Member& member : ReadAll<Member>(call, "club_members")) {
     if (member.id < kFirstOwnId) member.seeded = &crowd.people.at(member.id - 1);
     forgetFuture(member.joined, member.firstJoined, member.gaveAt, member.earnedAt);
-    kept_.insert(member.id);
-    members_.emplace(member.id, std::move(member));
+    Member& kept = records_.members.emplace(member.id, std::move(member)).first->second;
+    if (!kept.seeded) records_.players[kept.player] = &kept;
+  }
+  for (int id = 1; id <= std::ssize(crowd.people); ++id)
+    if (!records_.members.contains(id)) AddSeeded(id);
+  for (auto& [id, member] : records_.members) {
+    if (!clubs.contains(member.club)) member.club = Club::kNone;
+    if (member.club != Club::kNone) records_.rosters[member.club].push_back(&member);
   }
   requests = ReadAll<ClubRequest>(call, "club_requests");
   for (ClubRequest& request : requests) forgetFuture(request.at);
+  DropTorn();
+}
+
+// What has lost its other half when a damaged file was saved.
+void League::DropTorn() {
+  std::erase_if(clubs, [&](const auto& one) { return Roster(one.second).empty(); });
+  for (const auto& [id, club] : clubs)
+    if (!LeaderOf(club)) HeirOf(club)->role = Member::kLeader;
+  std::erase_if(requests, [&](const ClubRequest& request) {
+    return !FindMember(request.member) || !clubs.contains(request.club);
+  });
 }
 
 void League::Seed() {
   since_ = now_;
   season_ = static_cast<int>((now_ - StartOf(0)) / kWeek);
-  call.database.Run("INSERT INTO leagues VALUES (?, ?, ?, ?)", call.game, since_, season_,
+  call.database.Run("INSERT INTO leagues VALUES (?, ?, ?, ?)", call.game, now_, season_,
                     kFirstOwnId);
   for (Club club : crowd.clubs) {
     club.seasons = 1 + 2 * (Club::kBottomTier - club.tier) + club.id % 3;
@@ -113,11 +155,6 @@ void League::Seed() {
   }
 }
 
-void League::Forget() {
-  rosters_.clear();
-  points_.clear();
-}
-
 // ---- looking up ----
 
 Club* League::FindClub(int id) {
@@ -126,15 +163,18 @@ Club* League::FindClub(int id) {
 }
 
 Member* League::FindMember(int id) {
-  if (const auto found = members_.find(id); found != members_.end()) return &found->second;
-  if (id < 1 || id > std::ssize(crowd.people)) return nullptr;
+  const auto found = records_.members.find(id);
+  return found == records_.members.end() ? nullptr : &found->second;
+}
+
+void League::AddSeeded(int id) {
   const Person& person = crowd.people[id - 1];
-  Member& member = members_[id];
+  Member& member = records_.members[id];
   member.id = id;
   member.seeded = &person;
   member.name = person.name;
   member.avatar = person.avatar;
-  if (person.club == Person::kNoClub) return &member;
+  if (person.club == Person::kNoClub) return;
 
   const std::vector<int>& roster = crowd.rosters[person.club];
   member.club = person.club + 1;
@@ -143,36 +183,35 @@ Member* League::FindMember(int id) {
                                   : Member::kPlain;
   member.joined = since_ - 2 * kWeek;
   member.coins = economy.CoinsFor(roster.size() + 2) / roster.size() * (id % 5) / 100 * 50;
-  return &member;
 }
 
 Member* League::OfPerson(const std::string& id) {
   if (const int seeded = crowd.MembershipOf(id)) return FindMember(seeded);
-  if (id.empty()) return nullptr;
-  for (auto kept = kept_.lower_bound(kFirstOwnId); kept != kept_.end(); ++kept)
-    if (members_[*kept].player == id) return &members_[*kept];
+  if (const auto known = records_.players.find(id); known != records_.players.end())
+    return known->second;
 
   const Json record = Users::Find(call, id);
   if (record.IsNull()) return nullptr;
   DropForgotten();
   const int membership = NewId(call);
-  Member& member = members_[membership];
+  Member& member = records_.members[membership];
   member.id = membership;
   member.player = id;
+  records_.players[id] = &member;
   member.level = std::max(Users::LevelOf(record), 1);
   Save(member);
   return &member;
 }
 
-// Every call reads all memberships, so those of newcomers who did nothing go with them, and so do
-// the clubs that they leave to their seeded guests. A few at a time: somebody waits.
+// Newcomers who did nothing are forgotten, and so are their memberships, and the clubs that they
+// leave to their seeded guests. A few at a time: somebody waits.
 void League::DropForgotten() {
   for (const auto& row :
        call.database.Run("SELECT id FROM club_members WHERE game = ? AND id >= ?"
                          " AND player NOT IN (SELECT id FROM users WHERE game = ?) LIMIT 50",
                          call.game, kFirstOwnId, call.game)) {
     const int id = Json(row[0]).Int();
-    Member& member = members_.at(id);
+    Member& member = records_.members.at(id);
     const int left = member.club;
     Leave(member);
     if (const Club* const club = FindClub(left);
@@ -180,21 +219,13 @@ void League::DropForgotten() {
       for (Member* const guest : std::vector(Roster(*club))) Leave(*guest);
     DropRequests(id);
     call.database.Run("DELETE FROM club_members WHERE game = ? AND id = ?", call.game, id);
-    kept_.erase(id);
-    members_.erase(id);
+    records_.players.erase(member.player);
+    records_.members.erase(id);
   }
 }
 
 const std::vector<Member*>& League::Roster(const Club& club) {
-  const auto [found, isNew] = rosters_.try_emplace(club.id);
-  std::vector<Member*>& roster = found->second;
-  if (!isNew) return roster;
-  if (club.id <= std::ssize(crowd.rosters))
-    for (const int id : crowd.rosters[club.id - 1])
-      if (!kept_.contains(id)) roster.push_back(FindMember(id));
-  for (const int id : kept_)
-    if (members_[id].club == club.id) roster.push_back(&members_[id]);
-  return roster;
+  return records_.rosters[club.id];
 }
 
 // Best first; of two that are equal, the older.
@@ -230,6 +261,10 @@ Member* League::LeaderOf(const Club& club) {
 
 int League::FreeSeats(const Club& club) {
   return economy.SeatsAt(club.coins) - static_cast<int>(Roster(club).size());
+}
+
+bool League::HasSeatFor(const Member& member, const Club& club) {
+  return FreeSeats(club) > (member.seeded ? kSeatsForPlayers : 0);
 }
 
 bool League::HasRealMembers(const Club& club) {
@@ -310,7 +345,6 @@ void League::Save(Club& club) {
 }
 
 void League::Save(Member& member) {
-  kept_.insert(member.id);
   WriteOne(call, "club_members", member);
 }
 
@@ -337,9 +371,12 @@ void League::Join(Member& member, Club& club) {
   if (member.firstJoined == 0) member.firstJoined = now_;
   member.pastPoints += std::exchange(member.points, 0);
   Save(member);
-  Forget();
+  std::vector<Member*>& roster = records_.rosters[club.id];
+  roster.insert(std::ranges::upper_bound(roster, member.id, {}, &Member::id), &member);
+  points_.clear();
   Announce(club, member.name + " joined the club");
   Greet(member);
+  if (!member.seeded) GiveWay(club);
 }
 
 void League::Leave(Member& member, const Member* removedBy) {
@@ -352,7 +389,8 @@ void League::Leave(Member& member, const Member* removedBy) {
   member.role = Member::kPlain;
   member.coins = 0;
   Save(member);
-  Forget();
+  std::erase(records_.rosters[club->id], &member);
+  points_.clear();
 
   if (Roster(*club).empty()) {
     for (const char* rows :
@@ -360,18 +398,53 @@ void League::Leave(Member& member, const Member* removedBy) {
           "club_requests WHERE game = ? AND club = ?"})
       call.database.Run(Concat("DELETE FROM ", rows), call.game, club->id);
     std::erase_if(requests, [&](const ClubRequest& request) { return request.club == club->id; });
+    records_.rosters.erase(club->id);
     clubs.erase(int{club->id});
     return;
   }
   Save(*club);
   Announce(*club,
            member.name + (removedBy ? " was removed by " + removedBy->name : " left the club"));
-  if (!led) return;
-  std::vector<Member*> heirs = Roster(*club);
+  if (led) SetRole(*HeirOf(*club), Member::kLeader);
+}
+
+// Players come before seeded guests, unless they are away.
+Member* League::HeirOf(const Club& club) {
+  std::vector<Member*> heirs = Roster(club);
   SortBy(heirs, [&](const Member& heir) {
-    return std::tuple(IsActive(heir), heir.role, !heir.seeded, PointsOf(heir));
+    return std::tuple(heir.role != Member::kLeader, IsActive(heir), !heir.seeded, heir.role,
+                      PointsOf(heir));
   });
-  SetRole(*heirs[0], Member::kLeader);
+  return heirs[0];
+}
+
+// Nobody else could let friends in, or name who may.
+void League::ReplaceAbsentLeader(const Club& club) {
+  constexpr int64_t kPatience = 3 * kWeek;
+  Member* const leader = LeaderOf(club);
+  if (leader->seeded || IsActive(*leader) ||
+      Users::LastHeard(call, leader->player).unixSeconds() > now_ - kPatience)
+    return;
+  Member* const heir = HeirOf(club);
+  if (heir == leader || heir->seeded || !IsActive(*heir)) return;
+  SetRole(*leader, Member::kCoLeader);
+  SetRole(*heir, Member::kLeader);
+}
+
+// Some seats stay free for players as long as a seeded guest sits in another. Who has done least
+// for the club goes first, and none of them asks for the last seats.
+void League::GiveWay(Club& club) {
+  if (FreeSeats(club) > kSeatsForPlayers || !HasRealMembers(club)) return;
+  for (const ClubRequest& request : std::vector(requests))
+    if (request.club == club.id && request.kind == ClubRequest::kAsked &&
+        FindMember(request.member)->seeded)
+      DropRequests(request.member, club.id);
+  std::vector<Member*> guests = Roster(club);
+  std::erase_if(guests,
+                [](const Member* one) { return !one->seeded || one->role != Member::kPlain; });
+  SortBy(guests, [&](const Member& guest) { return std::pair(guest.coins, PointsOf(guest)); });
+  for (; !guests.empty() && FreeSeats(club) < kSeatsForPlayers; guests.pop_back())
+    Leave(*guests.back());
 }
 
 void League::SetRole(Member& member, int role) {

@@ -1,20 +1,34 @@
 #pragma once
-// All clubs and memberships of the calling game, for the length of one call. Opening it brings it
-// up to now: seasons that are over are settled, and the seeded people have done what they do. It
-// knows how things are changed; who may change them is up to the routes.
+// All clubs and memberships of the calling game, as they stand in one call. Opening it brings it up
+// to now: seasons that are over are settled, and the seeded people in the caller's club have done
+// what they do. It knows how things are changed; who may change them is up to the routes.
 //
-// Of seeded people only what differs from the Crowd is kept, and their points follow from the time.
+// Of seeded people only what differs from the Crowd is written down, and their points follow from
+// the time. What was read stays in memory for the next call, so no call goes through all players.
 
 #include "server/clubs/ClubEconomy.h"
 #include "server/clubs/Crowd.h"
 
 #include <map>
-#include <set>
+
+// What it knows between two calls.
+struct LeagueRecords {
+  explicit LeagueRecords(ServerCall&) {}
+
+  int64_t since = 0, readAt = 0;
+  int season = 0;
+  std::map<int, Club> clubs;
+  std::map<int, Member> members;  // the seeded ones, too
+  std::map<std::string, Member*> players;
+  std::map<int, std::vector<Member*>> rosters;  // by club, the lowest id first
+  std::vector<ClubRequest> requests;            // oldest first
+};
 
 class League {
  public:
   static constexpr int64_t kDay = 24 * 60 * 60, kWeek = 7 * kDay;
   static constexpr size_t kGroupSize = 15;
+  static constexpr int kSeatsForPlayers = 2;  // which seeded guests leave free
 
   static League& Of(ServerCall& call) { return call.Once<League>(); }
   explicit League(ServerCall& call);
@@ -22,8 +36,8 @@ class League {
   ServerCall& call;
   const ClubEconomy economy;
   const Crowd& crowd;
-  std::map<int, Club> clubs;
-  std::vector<ClubRequest> requests;  // oldest first
+  std::map<int, Club>& clubs;
+  std::vector<ClubRequest>& requests;  // oldest first
 
   // The call's time; an earlier one while the past is being settled.
   int64_t now() const { return now_; }
@@ -39,6 +53,7 @@ class League {
   std::vector<Club*> Standings(int tier, int group);  // best first
   Member* LeaderOf(const Club& club);
   int FreeSeats(const Club& club);
+  bool HasSeatFor(const Member& member, const Club& club);  // the last ones are for players
   bool HasRealMembers(const Club& club);
   // Those that let anybody with so much golden currency in. Some with a seeded leader are always
   // among them: when all are full, strangers make room, clubs grow, and at last whoever has never
@@ -90,8 +105,12 @@ class League {
  private:
   void Load();
   void Seed();
-  void Forget();  // what was worked out
+  void DropTorn();
+  void AddSeeded(int id);
   void DropForgotten();
+  Member* HeirOf(const Club& club);
+  void ReplaceAbsentLeader(const Club& club);
+  void GiveWay(Club& club);
   // Whether a seat has become free.
   bool DropIdle(Club& club, int highestLevel);
   bool Grow(Club& club);
@@ -111,10 +130,9 @@ class League {
   void FoundSeededClub();
   Member* AnyUnattached(StableRandom& dice, int64_t leastGolden);
 
-  int64_t now_, since_ = 0;
-  int season_ = 0;
-  std::map<int, Member> members_;  // those that are kept, and the seeded ones asked for so far
-  std::set<int> kept_;
-  std::map<int, std::vector<Member*>> rosters_;
-  std::map<int, int64_t> points_;  // by club
+  LeagueRecords& records_;
+  int64_t& since_;
+  int& season_;
+  int64_t now_;
+  std::map<int, int64_t> points_;  // by club, as they are now
 };

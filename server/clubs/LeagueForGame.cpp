@@ -95,10 +95,16 @@ Json League::MembersForGame(const Club& club) {
   return all;
 }
 
+// Players first.
 Json League::RequestsForGame(const Club& club) {
+  std::vector<ClubRequest> asked = requests;
+  std::erase_if(asked, [&](const ClubRequest& request) {
+    return request.club != club.id || request.kind != ClubRequest::kAsked;
+  });
+  std::ranges::stable_partition(
+      asked, [&](const ClubRequest& request) { return !FindMember(request.member)->seeded; });
   Json all = Json::EmptyArray();
-  for (const ClubRequest& request : requests)
-    if (request.club == club.id && request.kind == ClubRequest::kAsked)
-      all.Add(Json().Set("id", request.id).Set("membership", ForGame(*FindMember(request.member))));
+  for (const ClubRequest& request : asked)
+    all.Add(Json().Set("id", request.id).Set("membership", ForGame(*FindMember(request.member))));
   return all;
 }

@@ -62,7 +62,7 @@ constexpr std::string_view kNods[] = {"Good to hear from you, {}.", "Thanks for 
 constexpr int64_t kHour = 60 * 60;
 constexpr int64_t kLookBack = 2 * League::kDay;  // of the chat that a newcomer finds
 constexpr int64_t kTimeToAnswer = 60;            // of a seeded leader who is asked
-constexpr int kSeatsLeftForReal = 2, kMostWaiting = 3, kMostFounded = 4;
+constexpr int kMostWaiting = 3, kMostFounded = 4;
 
 // When somebody comes by a club that has room: two soon after its founding, then every five hours.
 std::vector<int64_t> Visits(const Club& club, int64_t from, int64_t to) {
@@ -85,16 +85,15 @@ std::vector<Member*> SeededAmong(std::vector<Member*> members) {
 
 }  // namespace
 
+// Of all clubs whose players are there: one that they have deserted stands still, so that it does
+// not use up the crowd.
 void League::LiveUntil(int64_t time) {
-  std::set<int> watched;
-  for (const int id : kept_) {
-    const Member& member = members_[id];
-    const Club* const club = member.seeded ? nullptr : FindClub(member.club);
-    // A club that its players have deserted stands still, so that it does not use up the crowd.
-    if (club && std::max(member.joined, member.earnedAt) + kWeek >= club->livedUntil)
-      watched.insert(club->id);
-  }
-  for (const int id : watched) Live(clubs.at(id), time);
+  for (auto& [id, club] : clubs)
+    if (std::ranges::any_of(Roster(club), [&](const Member* member) {
+          return !member->seeded &&
+                 std::max(member->joined, member->earnedAt) + kWeek >= club.livedUntil;
+        }))
+      Live(club, time);
   now_ = time;
   points_.clear();
   AnswerRequests();
@@ -148,10 +147,9 @@ void League::SitDown(Member& member, Club& club) {
 }
 
 Member* League::Knock(Club& club) {
-  if (FreeSeats(club) <= kSeatsLeftForReal || !HasRealMembers(club)) return nullptr;
   StableRandom dice = People::Dice(Concat("visit ", club.id, " ", now_));
   Member* const visitor = AnyUnattached(dice, club.requirement);
-  if (!visitor) return nullptr;
+  if (!visitor || !HasSeatFor(*visitor, club) || !HasRealMembers(club)) return nullptr;
   if (!club.closed || LeaderOf(club)->seeded) {
     Join(*visitor, club);
     return visitor;
@@ -176,10 +174,8 @@ void League::AnswerRequests() {
     if (request.kind != ClubRequest::kAsked || now_ < request.at + kTimeToAnswer) continue;
     Club* const club = FindClub(request.club);
     if (!club || !LeaderOf(*club)->seeded) continue;
-    if (FreeSeats(*club) > 0)
-      Join(*FindMember(request.member), *club);
-    else
-      DropRequests(request.member, club->id);
+    Member& sender = *FindMember(request.member);
+    HasSeatFor(sender, *club) ? Join(sender, *club) : DropRequests(sender.id, club->id);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "server/users/Users.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -74,7 +75,7 @@ static void ReadStanding(const Json& standing, T& one) {
 void League::KeepStandings() {
   call.database.Run(
       "REPLACE INTO club_standings VALUES (?, ?, ?)", call.game, season_,
-      Json().Set("clubs", WriteStandings(clubs)).Set("members", WriteStandings(members_)));
+      Json().Set("clubs", WriteStandings(clubs)).Set("members", WriteStandings(records_.members)));
   call.database.Run("DELETE FROM club_standings WHERE game = ? AND season <= ?", call.game,
                     season_ - kSeasonsKept);
 }
@@ -92,12 +93,13 @@ void League::GoBackTo(int season) {
     FromText(rows[0][0], season_);
     const Json standings = Json::Parse(rows[0][1]).value_or(Json());
     for (auto& [id, club] : clubs) ReadStanding(standings["clubs"][ToText(id)], club);
-    for (const int id : kept_) {
-      Member& member = members_[id];
-      const int64_t since = member.points;
-      ReadStanding(standings["members"][ToText(id)], member);
-      if (standings["members"].Has(ToText(id))) member.points += since;
-      Save(member);
+    for (const auto& [id, player] : records_.players) {
+      const std::string number = ToText(player->id);
+      if (!standings["members"].Has(number)) continue;
+      const int64_t since = player->points;
+      ReadStanding(standings["members"][number], *player);
+      player->points += since;
+      Save(*player);
     }
   }
   call.database.Run("DELETE FROM club_standings WHERE game = ? AND season >= ?", call.game,
@@ -120,7 +122,7 @@ void League::SettleSeasons() {
     if (season_ % 4 == 0) FoundSeededClub();
   }
   season_ = current;
-  Forget();
+  points_.clear();
   for (auto& [id, club] : clubs) Save(club);
   call.database.Run("UPDATE leagues SET season = ? WHERE game = ?", season_, call.game);
 }
@@ -143,9 +145,9 @@ void League::EndSeason() {
     }
   }
 
-  for (const int id : kept_) {
-    Member& member = members_[id];
-    if (member.seeded || member.points + member.lastPoints == 0) continue;
+  for (const auto& [id, player] : records_.players) {
+    Member& member = *player;
+    if (member.points + member.lastPoints == 0) continue;
     // Under the season 0 waits the hint that a club would have brought a prize.
     if (member.club == Club::kNone && member.points > 0)
       KeepResult(call, member, 0, Json().Set("season_rewards", Json().Set("reward", -1)));
@@ -155,6 +157,11 @@ void League::EndSeason() {
     Save(member);
   }
 
+  call.database.Run(
+      "DELETE FROM club_results WHERE game = ? AND NOT EXISTS (SELECT 1 FROM club_prizes p"
+      " WHERE p.game = club_results.game AND p.season = club_results.season"
+      " AND p.result = CAST(club AS TEXT))",
+      call.game);
   ++season_;
   for (auto& [id, club] : clubs) {
     club.tier = nextTiers[id];
@@ -192,6 +199,8 @@ void League::RewardMembers(Club& club, int rank, int nextTier, const Json& stand
                            : nextTier > club.tier ? " and moved down"
                                                   : "";
   Announce(club, Concat("The club finished the season in place ", rank, move));
+  call.database.Run("REPLACE INTO club_results VALUES (?, ?, ?, ?)", call.game, season_, club.id,
+                    result);
   const bool ledBySeeded = LeaderOf(club)->seeded;
   for (int place = 1; Member * member : ranked) {
     if (!member->seeded) {
@@ -199,7 +208,7 @@ void League::RewardMembers(Club& club, int rank, int nextTier, const Json& stand
       Save(*member);
       // A prize of nothing would never be reported as paid, and hold up the next.
       if (IsActive(*member) && result["season_rewards"]["reward"].Long() > 0)
-        KeepResult(call, *member, season_, result);
+        KeepResult(call, *member, season_, club.id);
       if (ledBySeeded && place <= kBestShown && member->points > 0)
         SetRole(*member, Member::kCoLeader);
     }
@@ -230,5 +239,10 @@ Json League::TakeSeasonResult(const Member& member) {
                       call.game, member.player);
     if (member.club != Club::kNone) return {};
   }
-  return Json::Parse(rows[0][1]).value_or(Json());
+  const Json result = Json::Parse(rows[0][1]).value_or(Json());
+  if (result.IsObject()) return result;
+  const auto ofClub = call.database.Run(
+      "SELECT result FROM club_results WHERE game = ? AND season = ? AND club = ?", call.game,
+      rows[0][0], result.Int());
+  return ofClub.empty() ? Json() : Json::Parse(ofClub[0][0]).value_or(Json());
 }

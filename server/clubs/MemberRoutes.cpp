@@ -192,7 +192,7 @@ Json Enter(ClubCall& asked, Club* club) {
     if (club->requirement > GoldenOf(asked))
       return MemberError("Vip level required").Set("guild", club->id);
   }
-  if (league.FreeSeats(*club) <= 0) return MemberError("Club is full");
+  if (!league.HasSeatFor(asked.me, *club)) return MemberError("Club is full");
   if (!asked.MayStill("join a club")) return ClubCall::TooMuch();
   league.Join(asked.me, *club);
   return asked.WithClub(*club);
@@ -212,7 +212,7 @@ Json Ask(ClubCall& asked) {
     return Enter(asked, club);
   if (club->requirement > GoldenOf(asked))
     return MemberError("Vip level required").Set("guild", club->id);
-  if (league.FreeSeats(*club) <= 0) return MemberError("Club is full");
+  if (!league.HasSeatFor(asked.me, *club)) return MemberError("Club is full");
   if (const ClubRequest* const former = league.FindRequest(asked.me.id, ClubRequest::kAsked))
     league.DropRequests(asked.me.id, former->club);
   league.AddRequest(club->id, asked.me.id, ClubRequest::kAsked);

@@ -22,11 +22,7 @@ int Standings::RankOf(const std::vector<Standing>& sorted, const std::string& pe
 std::optional<Person> Standings::RealPlayer(ServerCall& call, const std::string& id) {
   std::optional<Person> person = People::Find(call, id);
   if (!person || person->seeded()) return {};
-  const Json profile = Clubs::ProfileOf(call, id);
-  if (const std::string name = profile["name"].Text(); !name.empty() && name != "Player") {
-    person->name = name;
-    person->avatar = profile["avatar"].Int(person->avatar);
-  }
+  Clubs::JoinProfile(call, *person);
   return person;
 }
 

@@ -30,7 +30,8 @@ const Tables kLiveEventsTables(
      "INSERT INTO event_runs SELECT game, id, (start + id) & 2147483647, type, name, start, finish,"
      " expire, unlock_level, data, 1 FROM runs_by_hand;"
      "DROP TABLE runs_by_hand;"
-     "INSERT OR IGNORE INTO event_runs (game, id) SELECT DISTINCT game, run FROM event_progress"});
+     "INSERT OR IGNORE INTO event_runs (game, id) SELECT DISTINCT game, run FROM event_progress",
+     "CREATE INDEX event_progress_by_player ON event_progress (game, player, run)"});
 
 std::map<std::string, LiveEvents::Rules::Steps>& AllRules() {
   static std::map<std::string, LiveEvents::Rules::Steps> rules;
@@ -245,6 +246,7 @@ const Route kOne("GET", "/api/game_events/*", [](ServerCall& call) {
 // Neither is a fault worth a status.
 const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
   const std::optional<EventRun> run = LiveEvents::Find(call, call.names[0]);
+  if (run && !call.outcome.IsNull()) return Describe(call, *run).Set("success", true);
   if (!run || (run->expire <= call.now && !ResultWaits(call, *run)) || !call.body.IsObject() ||
       Users::Find(call, call.player).IsNull())
     return call.Refuse();
@@ -259,6 +261,7 @@ const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
   constexpr size_t kLongestProgress = 100'000;  // bytes
   if (progress.Write().size() > kLongestProgress) return call.Refuse();
   LiveEvents::SetProgress(call, *run, call.player, progress);
+  call.outcome = true;
   return Describe(call, *run).Set("success", true);
 });
 

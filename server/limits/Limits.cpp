@@ -124,7 +124,7 @@ bool Limits::Allows(ServerCall& call, std::string_view deed, const std::string& 
 void Limits::Note(ServerCall& call, std::string_view deed, const std::string& doer,
                   const std::string& other, int64_t amount, DateTime at) {
   const int64_t now = call.now.unixSeconds(), time = at.unixSeconds(), kept = SecondsKept(deed);
-  call.database.Run("DELETE FROM deeds WHERE until NOT BETWEEN ? AND ?", now, now + 62 * kDays);
+  call.database.Run("DELETE FROM deeds WHERE until < ? OR until > ?", now, now + 62 * kDays);
   if (time + kept <= now) return;
   call.database.Run(
       "INSERT INTO deeds VALUES (?, ?, ?, ?, ?, ?, 1, ?, ?) ON CONFLICT DO UPDATE SET"

@@ -15,10 +15,13 @@ namespace {
 
 // `rank` is 0 until the entry is settled.
 const Tables kTournamentsTables(
-    "tournaments", {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER,"
-                    " tier INTEGER, heat INTEGER, score INTEGER, rank INTEGER,"
-                    " PRIMARY KEY (game, player, round));"
-                    "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier)"});
+    "tournaments",
+    {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER,"
+     " tier INTEGER, heat INTEGER, score INTEGER, rank INTEGER,"
+     " PRIMARY KEY (game, player, round));"
+     "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier)",
+     "DROP INDEX tournament_heats;"
+     "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier, heat)"});
 
 constexpr int64_t kSeconds = 48 * 60 * 60;
 constexpr int kSeats = 50, kRealSeats = 10, kPromoted = 10, kDemoted = 20;
@@ -80,15 +83,17 @@ std::optional<Entry> EnterTournament(ServerCall& call) {
   const int round = static_cast<int>(call.now.unixSeconds() / kSeconds);
   const std::optional<Entry> last = EntryUpTo(call, round);
   if (last && last->round == round) return last;
-  const int level = std::max(Users::LevelOf(Users::Find(call, call.player)),
-                             Clubs::ProfileOf(call, call.player)["level"].Int());
-  if (!last && level < kUnlockLevel) return {};
+  Person player{.id = call.player, .level = Users::LevelOf(Users::Find(call, call.player))};
+  Clubs::JoinProfile(call, player);
+  if (!last && player.level < kUnlockLevel) return {};
 
   Entry entry{.round = round, .tier = last ? Settle(call, *last) : kBottomTier};
-  entry.heat = Number(call.database.Run("SELECT COUNT(*) FROM tournament_entries"
-                                        " WHERE game = ? AND round = ? AND tier = ?",
-                                        call.game, round, entry.tier)[0][0]) /
-               kRealSeats;
+  // The last heat is filled before another begins.
+  for (const auto& row : call.database.Run(
+           "SELECT heat, COUNT(*) FROM tournament_entries WHERE game = ? AND round = ? AND tier = ?"
+           " GROUP BY heat ORDER BY heat DESC LIMIT 1",
+           call.game, round, entry.tier))
+    entry.heat = Number(row[0]) + (Number(row[1]) >= kRealSeats);
   call.database.Run("INSERT INTO tournament_entries VALUES (?, ?, ?, ?, ?, 0, 0)", call.game,
                     call.player, round, entry.tier, entry.heat);
   return entry;

@@ -26,6 +26,12 @@ class ClubsTest : public ServerTest {
     As(gamer, "PUT", Concat("memberships/", gamer.id), Json().Set("name", name));
     return gamer;
   }
+  // Who has won no level is forgotten after a day.
+  Gamer Settle(const std::string& name) {
+    const Gamer gamer = Arrive(name);
+    Update(gamer.user, R"({"level": 9})");
+    return gamer;
+  }
   Json As(const Gamer& gamer, const std::string& method, const std::string& path,
           Json values = {}) {
     values.Set("membership_id", gamer.id).Set("user_id", gamer.user);
@@ -298,6 +304,104 @@ TEST_F(ClubsTest, SeededPeopleTalkEarnAndComeToNewClubs) {
   const Json asked = InClub(cem, "GET", closed, "");
   EXPECT_EQ(asked["memberships"].size(), 1u);
   EXPECT_EQ(asked["invites"].size(), 3u);
+}
+
+TEST_F(ClubsTest, InventedMembersMakeRoomForPlayers) {
+  const Gamer ann = Settle("Ann");
+  const int open = Found(ann, "All Welcome");
+  Pass(2 * kDay);
+  EXPECT_EQ(InClub(ann, "GET", open, "")["guild"]["member_count"].Int(), 8) << "the others came";
+  for (const char* name : {"Ben", "Cleo", "Dirk", "Eve", "Finn"}) {
+    const Json guild = InClub(Arrive(name), "POST", open, "join/")["guild"];
+    EXPECT_EQ(guild["id"].Int(), open) << name;
+    EXPECT_LE(guild["member_count"].Int(), guild["max_members"].Int() - 2)
+        << "who comes next sees that there is room";
+  }
+  for (int more = 7; more <= 10; ++more)
+    EXPECT_EQ(Outcome(InClub(Arrive(Concat("No ", more)), "POST", open, "join/")), "ok");
+  EXPECT_EQ(Outcome(InClub(Arrive("Late"), "POST", open, "join/")), "Club is full");
+
+  const Gamer bea = Settle("Bea"), cem = Settle("Cem");
+  const int closed = Found(bea, "Ask First", true);
+  Pass(2 * kDay);
+  As(cem, "POST", "invites/", Json().Set("guild_id", closed));
+  const Json asked = InClub(bea, "GET", closed, "")["invites"];
+  EXPECT_GT(asked.size(), 1u);
+  EXPECT_EQ(asked[size_t{0}]["membership"]["id"].Int(), cem.id) << "above those invented";
+}
+
+TEST_F(ClubsTest, AClubWhoseLeaderStaysAwayPassesToWhoPlays) {
+  const Gamer ann = Settle("Ann"), ben = Settle("Ben"), cleo = Settle("Cleo");
+  const int club = Found(ann, "Ours", true);
+  for (const Gamer& gamer : {ben, cleo}) {
+    InClub(ann, "POST", club, "invites/", Json().Set("invited_membership_id", gamer.id));
+    InClub(gamer, "POST", club, "join/");
+  }
+  const auto weekLater = [&] {
+    Pass(kWeek);
+    Earn(ben, 10);
+    return Me(ann)["leader"].Bool();
+  };
+  EXPECT_TRUE(weekLater());
+  Update(ann.user, R"({"level": 9})");  // she plays, but earns no points
+  for (int week = 0; week < 2; ++week) EXPECT_TRUE(weekLater());
+  EXPECT_FALSE(weekLater());
+  EXPECT_TRUE(Me(ben)["leader"].Bool());
+  EXPECT_TRUE(Me(ann)["co_leader"].Bool());
+}
+
+// What the server remembers between two calls is what it has written down.
+TEST_F(ClubsTest, ARestartChangesNothing) {
+  const Gamer ann = Settle("Ann"), ben = Settle("Ben");
+  const int club = Found(ann, "Ours");
+  InClub(ben, "POST", club, "join/");
+  InClub(ben, "POST", club, "coins/", Json().Set("coins", 250));
+  InClub(ann, "POST", kOpenClub, "join/");
+  Earn(ann, 30);
+  Pass(9 * kDay);
+  Earn(ben, 40);
+  const auto state = [&] {
+    Json all = Json::EmptyArray();
+    for (const Gamer& gamer : {ann, ben}) all.Add(Me(gamer));
+    const auto take = [&](const Json& from, std::initializer_list<const char*> names) {
+      for (const char* name : names) all.Add(from[name]);
+    };
+    const Json clubs = AskJson("GET", "/local/clubs")["clubs"];
+    for (const Json& one : clubs)
+      take(one, {"id", "name", "tier", "group", "coins", "member_count", "points_multiplier",
+                 "total_coins", "total_leagues"});
+    for (const int shown : {club, kOpenClub}) {
+      const Json members = InClub(ann, "GET", shown, "")["memberships"];
+      for (const Json& member : members)
+        take(member, {"id", "name", "leader", "co_leader", "coins", "best_season_lp", "mvp"});
+    }
+    return all.Write();
+  };
+  const std::string before = state();
+  Start();
+  EXPECT_EQ(state(), before);
+}
+
+TEST_F(ClubsTest, AnOrderThatComesAgainIsDoneOnceAndTellsHowThingsStand) {
+  const Gamer ann = Arrive("Ann");
+  const int club = Found(ann, "Ours");
+  const auto earn = [&](const char* order) {
+    return As(ann, "POST", "clubs/non_club_points", Json().Set("points", 5).Set("order_id", order));
+  };
+  const Json first = earn("one");
+  EXPECT_GT(first["reward"].Int(), 0);
+  earn("two");
+  Start();
+  const Json again = earn("one");
+  EXPECT_EQ(again["rewards"], first["rewards"]);
+  EXPECT_EQ(again["myself"]["points"].Int(), 10);
+
+  const auto leave = [&] {
+    return Outcome(InClub(ann, "DELETE", club, "members/",
+                          Json().Set("membership_id_to_remove", ann.id).Set("order_id", "out")));
+  };
+  EXPECT_EQ(leave(), "ok");
+  EXPECT_EQ(leave(), "ok") << "though there is no such club any more";
 }
 
 TEST_F(ClubsTest, StrangersTakeNeitherTheLastSeatsNorThoseOfPlayers) {
