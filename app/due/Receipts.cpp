@@ -62,6 +62,26 @@ void Receipts::AreAnothers(const Json& kept) {
   for (const auto& [token, goods] : kept.Members()) grantedTokens.Add(token);
 }
 
+Json Receipts::In(const Json& copy) {
+  const Json texts = Json::Parse(copy.Text()).value_or(Json())["texts"];
+  Json all = Json::EmptyObject();
+  for (const std::string_view key : {kReceipts, kCameAlong}) {
+    const Json some = Json::Parse(texts[key].Text()).value_or(Json());
+    for (const auto& [token, goods] : some.Members()) all.Set(token, goods);
+  }
+  return all;
+}
+
+static const SettledIds playersBefore("iap_players_before", 20);
+
+void Receipts::TakeOver(std::string_view player) {
+  playersBefore.Add(player);
+}
+
+bool Receipts::HasTakenOver(std::string_view player) {
+  return playersBefore.Has(player);
+}
+
 Json Receipts::Due() {
   return Stored(kCameAlong);
 }

@@ -24,6 +24,10 @@ class Receipts {
   static void BringAllAlong();
   // The player who was here before keeps these. The store may still report them, but gives nothing.
   static void AreAnothers(const Json& kept);
+  static Json In(const Json& copy);  // the same of another save
+  // The game of that player was given up for this one, so what he has still ordered is this one's.
+  static void TakeOver(std::string_view player);
+  static bool HasTakenOver(std::string_view player);
   static Json Due();  // came along, and is not given yet: {token: goods}
 
   static Json UnknownToServer();                     // {token: goods}

@@ -18,10 +18,13 @@
 
 // What stays with the device.
 static constexpr std::string_view kOfDevice[] = {
-    "keystash_password",     "player_uuid", "player_cached_uia",
+    "keystash_password",
+    "player_uuid",
+    "player_cached_uia",
     "player_cached_an",  // who the device is
     "fb_access_token",
-    "player_online_fb_id",  // logged in there
+    "player_online_fb_id",
+    "rpm_previous_progression",  // logged in there, or about to
     "desktop_notifications",
     "desktop_notification_tapped",
     "server_time",  // measured by its clocks
@@ -115,6 +118,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       Prefs::SetString("player_id", id);
       Deeds::GoOnFrom(sent);
       Receipts::BringAlong(bought);
+      if (bringsBought && id != ownId && ownId != " ") Receipts::TakeOver(ownId);
       Receipts::AreAnothers(others);
     });
   });

@@ -174,7 +174,8 @@ std::string InAppPurchasesManager::Buyer() {
 }
 
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
-  return purchase.player.empty() || purchase.player == Buyer();
+  return purchase.player.empty() || purchase.player == Buyer() ||
+         Receipts::HasTakenOver(purchase.player);
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

@@ -4,6 +4,7 @@
 #include "server/Route.h"
 #include "server/Tables.h"
 #include "server/limits/Limits.h"
+#include "server/subscriptions/Subscriptions.h"
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
 
@@ -26,7 +27,9 @@ const Tables kImportsTables(
      "CREATE TABLE wrong_codes (address TEXT, time INTEGER)",
      "DROP TABLE wrong_codes",
      // How many codes in a row were right, since somebody guesses at the address.
-     "ALTER TABLE logins ADD COLUMN right_codes INTEGER DEFAULT 0"});
+     "ALTER TABLE logins ADD COLUMN right_codes INTEGER DEFAULT 0",
+     // To whom it led until its owner kept another game.
+     "ALTER TABLE accounts ADD COLUMN before TEXT DEFAULT ''"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -39,23 +42,67 @@ Json ImportStatus(std::string_view status) {
   return Success().Set("status", status);
 }
 
-// Who made progress under that account before; null for nobody.
-Json EarlierPlayer(ServerCall& call, const Account& account) {
+// To whose game that account leads; empty for nobody's.
+std::string PlayerOf(ServerCall& call, const Account& account) {
   const auto known =
       call.database.Run("SELECT user FROM accounts WHERE game = ? AND kind = ? AND name = ?",
                         call.game, account.kind, account.name);
-  if (known.empty())
-    return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
-  const std::string& id = known[0][0];
+  return known.empty() ? "" : known[0][0];
+}
+
+std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
+                                    std::string_view kind = "%") {
+  std::vector<std::string> names;
+  for (const auto& row : call.database.Run(
+           "SELECT name FROM accounts WHERE game = ? AND user = ? AND kind LIKE ? ORDER BY rowid",
+           call.game, player, kind))
+    names.push_back(row[0]);
+  return names;
+}
+
+// Who made progress under that account before; null for nobody.
+Json EarlierPlayer(ServerCall& call, const Account& account) {
+  const std::string id = PlayerOf(call, account);
+  if (id.empty()) return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
   Json player = Users::Find(call, id);
-  if (id == call.player || player.IsNull()) return {};
+  if (id == call.player || !player.Has("level")) return {};
   return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
 
+void ForgetLogin(ServerCall& call, const std::string& player) {
+  call.database.Run("DELETE FROM logins WHERE game = ? AND user = ?", call.game, player);
+}
+
+// The device goes on with another game. Should the answer get lost, it asks for that once more.
+constexpr int kHasLeft = -1;  // in place of the number of right codes
+void NoteLeft(ServerCall& call, const std::string& player) {
+  call.database.Run("UPDATE logins SET right_codes = ? WHERE game = ? AND user = ?", kHasLeft,
+                    call.game, player);
+}
+
+// The account leads to the caller's game from now on.
 Json Keep(ServerCall& call, const Account& account) {
-  call.database.Run("REPLACE INTO accounts VALUES (?, ?, ?, ?)", call.game, account.kind,
-                    account.name, call.player);
+  call.database.Run(
+      "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
+      " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
+      " user = excluded.user",
+      call.game, account.kind, account.name, call.player);
   return ImportStatus("new_user");
+}
+
+// A game to which no account leads any more is given up for the one that was kept: what was bought
+// there comes along. It is told again when the answer got lost.
+Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
+  Json answer = Keep(call, account);
+  const std::string before =
+      call.database.Run("SELECT before FROM accounts WHERE game = ? AND kind = ? AND name = ?",
+                        call.game, account.kind, account.name)[0][0];
+  if (before.empty() || !AccountsOf(call, before).empty()) return answer;
+  PassSubscriptionsOn(call, before, call.player);
+  ForgetLogin(call, before);
+  ServerCall left = call;
+  left.player = before;
+  return answer.Set("given_up", before).Set("save_given_up", Saves(left).ToTakeOver());
 }
 
 void NoteLogin(ServerCall& call, const Account& account, std::string_view code,
@@ -70,28 +117,46 @@ Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
   return ImportStatus("email_confirmation");
 }
 
-bool HasAccount(ServerCall& call, const std::string& player) {
-  return !call.database.Run("SELECT 1 FROM accounts WHERE game = ? AND user = ?", call.game, player)
-              .empty();
+// Who has signed out is out. Whoever signs in there with a new account begins a game of his own, or
+// shares that one because he wants to. An older game knows only the latter, and names no device.
+bool IsAnothersGame(ServerCall& call, const Account& account) {
+  return call.body.Has("device") && PlayerOf(call, account) != call.player &&
+         !AccountsOf(call, call.player, account.kind).empty();
 }
 
 // What comes after a login that is confirmed.
 Json Welcome(ServerCall& call, const Account& account) {
   NoteLogin(call, account, "");
   const Json earlier = EarlierPlayer(call, account);
-  if (earlier.IsNull()) return Keep(call, account);
+  const bool isAnothers = IsAnothersGame(call, account);
+  if (earlier.IsNull() && !isAnothers) return Keep(call, account);
   return ImportStatus("progression")
       .Set("progression", Json()
-                              .Set("last_played", earlier["last_played"])
-                              .Set("level", earlier["level"])
-                              .Set("coins", earlier["credits"])
-                              .Set("golden_currency", earlier["stars"]));
+                              .Set("last_played", earlier["last_played"].Long())
+                              .Set("level", earlier["level"].Int(1))
+                              .Set("coins", earlier["credits"].Text("0"))
+                              .Set("golden_currency", earlier["stars"].Text("0"))
+                              .Set("is_new", earlier.IsNull())
+                              .Set("shares", isAnothers));
+}
+
+// The game starts as on a new device, and registers as the player who is made for it here.
+Json BeginAnew(ServerCall& call, const Account& account) {
+  if (call.body.Has("save")) Saves(call).Take(Users::Find(call, call.player), false);
+  NoteLeft(call, call.player);
+  const Json record = Users::Begin(call);
+  if (record.IsNull()) return call.Refuse(503);
+  Users::Write(call, call.player, record);
+  NoteLogin(call, account, "");
+  Keep(call, account);
+  return ImportStatus("imported").Set("begins_anew", true);
 }
 
 // The device is the earlier player from now on, with all that the subjects keep under his id. A
 // test player has only a record, which becomes that of the present one.
 Json Import(ServerCall& call, const Account& account) {
   Json earlier = EarlierPlayer(call, account);
+  if (earlier.IsNull() && IsAnothersGame(call, account)) return BeginAnew(call, account);
   const Json present = Users::Find(call, call.player);
   if (Users::LevelOf(earlier) == 0 || present.IsNull()) return call.Refuse();  // no game takes it
   const bool played = earlier.Has("id");
@@ -102,9 +167,11 @@ Json Import(ServerCall& call, const Account& account) {
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
   // Who can sign in again later keeps what he has done and bought until now. Else what he has
   // bought comes along.
-  const bool keepsPurchases = HasAccount(call, call.player);
+  const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   Saves left(call);
   if (keepsPurchases && call.body.Has("save")) left.Take(present, false);
+  if (!keepsPurchases) PassSubscriptionsOn(call, call.player, own["id"].Text());
+  NoteLeft(call, call.player);
   call.player = own["id"].Text();
   Users::Write(call, call.player, record);
   Keep(call, account);
@@ -150,10 +217,7 @@ const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& 
                       call.player);
     return call.Refuse();
   }
-  const auto owner =
-      call.database.Run("SELECT user FROM accounts WHERE game = ? AND kind = ? AND name = ?",
-                        call.game, kEmail, email);
-  const bool isOwner = !owner.empty() && owner[0][0] == call.player;
+  const bool isOwner = PlayerOf(call, {std::string(kEmail), email}) == call.player;
   if (!isOwner && sent[0][1] == "0" && !Limits::Allows(call, kGuessTogether, call.player, email))
     return SendCode(call, email, 1);
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
@@ -165,12 +229,31 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
                         call.game, call.player);
   if (login.empty()) return call.Refuse();
   const Account account{login[0][0], login[0][1]};
-  return call.body["import"].Int() == 1 ? Import(call, account) : Keep(call, account);
+  // Who has kept this game, but heard no answer, may be asked once more.
+  const bool imports = call.body["import"].Int() == 1 && PlayerOf(call, account) != call.player;
+  return imports ? Import(call, account) : KeepInsteadOfEarlier(call, account);
 });
 
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
-  call.database.Run("DELETE FROM logins WHERE game = ? AND user = ?", call.game, call.player);
+  ForgetLogin(call, call.player);
   return ImportStatus("logout");
+});
+
+// A game may believe that an account leads to it that leads elsewhere by now: somebody has kept
+// another game with it, or this server was set back to an earlier day. It hears which one does.
+const Users::OnSync kWhoIsSignedIn("accounts", [](ServerCall& call, Json& answer) {
+  const Json& user = call.body["user"];
+  const bool byEmail = user["verified_email"].Bool();
+  const Account account{std::string(byEmail ? kEmail : kApple),
+                        byEmail ? ToLower(user["email"].Text()) : user["apple_user_id"].Text()};
+  if (account.name.empty() || PlayerOf(call, account) == call.player) return;
+  const auto decides = call.database.Run(
+      "SELECT 1 FROM logins WHERE game = ? AND user = ? AND kind = ? AND name = ? AND code = ''"
+      " AND right_codes != ?",
+      call.game, call.player, account.kind, account.name, kHasLeft);
+  if (!decides.empty()) return;
+  const std::vector<std::string> own = AccountsOf(call, call.player, account.kind);
+  answer.Set("signed_in_as", own.empty() ? "" : own.back());
 });
 
 // One letter box for all games.

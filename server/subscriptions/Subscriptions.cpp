@@ -173,3 +173,8 @@ bool HoldsSubscription(ServerCall& call, const std::string& player) {
                   call.game, player, call.now.unixSeconds())
               .empty();
 }
+
+void PassSubscriptionsOn(ServerCall& call, const std::string& from, const std::string& to) {
+  call.database.Run("UPDATE subscriptions SET player = ? WHERE game = ? AND player = ?", to,
+                    call.game, from);
+}

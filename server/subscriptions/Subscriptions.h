@@ -4,3 +4,5 @@
 #include "server/Route.h"
 
 bool HoldsSubscription(ServerCall& call, const std::string& player);  // any, right now
+// The game of `from` is given up for that of `to`.
+void PassSubscriptionsOn(ServerCall& call, const std::string& from, const std::string& to);

@@ -277,6 +277,11 @@ Json Users::Find(ServerCall& call, const std::string& id) {
   return rows.empty() ? Json() : Json::Parse(rows[0][0]).value_or(Json());
 }
 
+Json Users::Begin(ServerCall& call) {
+  call.player = NewUserId(call.database);
+  return RecordOfCaller(call);
+}
+
 int Users::LevelOf(const Json& record) {
   constexpr int kLastLevel = 1'000'000;  // no game takes a higher one
   const int level = record["level"].Int();

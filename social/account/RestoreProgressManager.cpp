@@ -5,9 +5,11 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
+#include "app/support/DateTimeCheat.h"
 #include "engine/data/Log.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Type.h"
@@ -18,15 +20,27 @@
 #include "social/account/WGRestoreProgressionPopup.h"
 #include "ui/windows/StartPopups.h"
 
+#include <tuple>
+
 DESCRIBE(RestoreProgressManager, Component) {
   Function(ServerHandler::ONSERVERRESPONDED, &RestoreProgressManager::OnServerResponded);
 }
 static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGames,
                                                                         "RestoreProgress", 60);
 
+static constexpr std::string_view kBegunWith = "rpm_begun_with";
+static constexpr int kUntold = 1, kTold = 2;
+
+// The window tells it whenever it is opened, and comes once by itself.
+static bool IsSignedOutUntold() {
+  const bool isUntold = Prefs::GetInt(RestoreProgressManager::SIGNED_OUT) == kUntold;
+  if (isUntold) Prefs::SetInt(RestoreProgressManager::SIGNED_OUT, kTold);
+  return isUntold;
+}
+
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
   if (RestoreProgressManager::Instance() && MetaGame().supportsRestoreProgression() &&
-      RestoreProgressManager::HasPreviousProgression())
+      (RestoreProgressManager::HasPreviousProgression() || IsSignedOutUntold()))
     MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>(false);
 });
 static const StartRequest signInReminder(kAllGames, 125, [](Arrival&) {
@@ -47,15 +61,33 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 // ---- the progress that waits for a decision ----
 
 DESCRIBE(RestoreProgressManager::Progression) {
-  FIELDS(lastPlayed, level, coins);
+  FIELDS(lastPlayed, level, coins, shares);
   Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
+  Field("is_new", &Described::isNew);
+}
+
+bool RestoreProgressManager::Progression::IsFurtherThan(const Progression& other) const {
+  return std::tie(level, coins) > std::tie(other.level, other.coins);
+}
+
+RestoreProgressManager::Progression RestoreProgressManager::OfThisGame() {
+  const Player& player = *App::Player();
+  Progression own;
+  own.lastPlayed = DateTimeCheat::UtcNow();
+  own.level = player.level();
+  own.coins = player.credits();
+  own.goldenCurrency = player.stars();
+  return own;
 }
 
 bool RestoreProgressManager::HasPreviousProgression() {
-  return Prefs::HasKey(PREVIOUS_PROGRESSION);
+  return !Prefs::GetString(PREVIOUS_PROGRESSION).empty();
 }
 
+static void SignInWhoHasBegunAnew();
+
 void RestoreProgressManager::InitKestrelSingleton() {
+  SignInWhoHasBegunAnew();
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
   if (HasPreviousProgression())
     previousProgression =
@@ -64,8 +96,34 @@ void RestoreProgressManager::InitKestrelSingleton() {
 
 // ---- who is signed in ----
 
-void RestoreProgressManager::OnServerResponded() {
+void RestoreProgressManager::OnServerResponded(Notification& notification) {
+  const Json& answer = notification.data["response"];
+  if (answer.Has("signed_in_as")) HearWhoIsSignedIn(answer["signed_in_as"].Text());
   UpdateLoginStatus();
+}
+
+// Another game of his, on another device, may have told this one another address.
+void RestoreProgressManager::HearWhoIsSignedIn(const std::string& account) {
+  const Deeds::TimePasses noDeed;
+  Player& player = *App::Player();
+  if (account.empty()) {
+    ForgetAccount();
+    Prefs::SetInt(SIGNED_OUT, kUntold);
+  } else {
+    (player.properties->verifiedEmail ? player.email : player.properties->appleUserId) = account;
+  }
+  player.SaveState();
+}
+
+void RestoreProgressManager::ForgetAccount() {
+  Player& player = *App::Player();
+  player.email.clear();
+  player.properties->verifiedEmail = false;
+  if (loginMethod == LoginMethod::APPLE) SignInWithApplePlugin::Instance()->Logout();
+}
+
+bool RestoreProgressManager::IsSignedOut() {
+  return Prefs::GetInt(SIGNED_OUT) != 0;
 }
 
 void RestoreProgressManager::UpdateLoginStatus() {
@@ -87,8 +145,13 @@ static std::string Address(std::string_view what) {
 }
 static constexpr RequestOptions kOptions{.timeout = RestoreProgressManager::REQUEST_TIMEOUT};
 
+// The server may make another player of this device.
+static Json WithDevice(Json body) {
+  return body.Set("device", App::Player()->uuid);
+}
+
 void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
-  App::ApiRequester()->DoPost(Address("login"), Json().Set(key, id),
+  App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set(key, id)),
                               {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
@@ -101,13 +164,13 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
-  const Json body = Json().Set("code", code).Set("email", App::Player()->email);
+  const Json body = WithDevice(Json().Set("code", code).Set("email", App::Player()->email));
   App::ApiRequester()->DoPut(Address("verification"), body,
                              {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
-  Json body = Json().Set("import", importProgression ? 1 : 0);
+  Json body = WithDevice(Json().Set("import", importProgression ? 1 : 0));
   if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here
   // The server may have forgotten that he signed in. Who wants to keep this game does so.
   const auto then = [this, importProgression](const Json& answer) {
@@ -119,12 +182,9 @@ void RestoreProgressManager::ConfirmImport(bool importProgression) {
 }
 
 void RestoreProgressManager::LogoutRequest() {
-  Player& player = *App::Player();
-  player.email.clear();
-  player.properties->verifiedEmail = false;
-  if (loginMethod == LoginMethod::APPLE) SignInWithApplePlugin::Instance()->Logout();
+  ForgetAccount();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
-  player.SaveState();
+  App::Player()->SaveState();
   App::ApiRequester()->DoDelete(Address("login"), {this, &RestoreProgressManager::OnServerResponse},
                                 {}, kOptions);
 }
@@ -146,7 +206,10 @@ bool RestoreProgressManager::Understand(const Json& answer) {
   }
   const std::string status = answer["status"].Text();
   if (status == "imported") {
-    if (!Import(answer)) return false;
+    if (answer["begins_anew"].Bool())
+      BeginAnew();
+    else if (!Import(answer))
+      return false;
     OnImportResponded(ServerResponse::ImportSuccess);
   } else if (status == "progression") {
     const Json& found = answer["progression"];
@@ -163,6 +226,12 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     OnImportResponded(ServerResponse::LogoutComplete);
   } else if (status == "new_user") {
     Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
+    Prefs::DeleteKey(SIGNED_OUT);
+    if (answer.Has("given_up")) {
+      Receipts::TakeOver(answer["given_up"].Text());
+      Receipts::BringAlong(Receipts::In(answer["save_given_up"]["copy"]));
+      ServerHandler::PurchasesSynchronised().Run();
+    }
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LoginComplete);
   } else {
@@ -181,11 +250,38 @@ bool RestoreProgressManager::Import(const Json& answer) {
                             .Set("verified_email", ToText(player.properties->verifiedEmail))
                             .Set("apple_user_id", player.properties->appleUserId)
                             .Set("imported_user", ToText(true))
+                            .Set(PREVIOUS_PROGRESSION, "")
                             .Set("old_support_id", answer["old_support_id"].Text());
   if (!WholePlayer::ComesBack(answer, signedIn) && !ImportRecord(answer)) return false;
   previousProgression.reset();
   PostImported(this, Json().Set("response", answer));
   return true;
+}
+
+// As on a new device, but signed in. The server knows already whose that is.
+void RestoreProgressManager::BeginAnew() {
+  const Player& player = *App::Player();
+  const Json account = Json()
+                           .Set("email", player.email)
+                           .Set("verified", player.properties->verifiedEmail)
+                           .Set("apple", player.properties->appleUserId);
+  Settings::StartAnewWith([account] {
+    for (const std::string& key : Settings::store().Keys())
+      if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION)
+        Settings::store().Remove(key);
+    Prefs::SetJson(kBegunWith, account);
+  });
+}
+
+static void SignInWhoHasBegunAnew() {
+  const Json account = Prefs::GetJson(kBegunWith);
+  if (!account.IsObject()) return;
+  Player& player = *App::Player();
+  player.email = account["email"].Text();
+  player.properties->verifiedEmail = account["verified"].Bool();
+  player.properties->appleUserId = account["apple"].Text();
+  player.SaveState();
+  Prefs::DeleteKey(kBegunWith);
 }
 
 // The server knows nothing else of him.

@@ -7,6 +7,8 @@
 #include "engine/data/DateTime.h"
 #include "net/JsonSerializable.h"
 
+struct Notification;
+
 enum class LoginMethod { NONE = 0, EMAIL = 1, APPLE = 2 };
 
 enum class ServerResponse {
@@ -21,14 +23,20 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
  public:
   static constexpr std::string_view PREVIOUS_PROGRESSION = "rpm_previous_progression";
   static constexpr std::string_view SIGNIN_REMINDER_SHOWN = "rpm_sign_in_reminder_shown";
+  static constexpr std::string_view SIGNED_OUT = "rpm_signed_out";
   static constexpr int REQUEST_TIMEOUT = 20;  // seconds
 
-  // How far the earlier player got.
+  // How far the player of a game got.
   struct Progression : JsonSerializable<Progression> {
     DateTime lastPlayed;  // UTC
     int level = 0;
     Decimal coins, goldenCurrency;
+    bool isNew = false;   // nobody has played it yet
+    bool shares = false;  // who doesn't take it, but keeps the game that is here, shares that one
+
+    bool IsFurtherThan(const Progression& other) const;
   };
+  static Progression OfThisGame();
 
   static Event<bool> OnServerError;  // true: there was no connection
   static Event<ServerResponse> OnImportResponded;
@@ -45,6 +53,8 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   bool IsLoggedIn() const { return loginMethod != LoginMethod::NONE; }
   std::optional<Progression> previousProgression;  // while the player has to decide about it
   static bool HasPreviousProgression();
+  // The account leads to another game by now, and none to this one.
+  static bool IsSignedOut();
 
   // ---- players far in the game are reminded once to sign in ----
   bool ShouldShowReminder() const;
@@ -53,8 +63,8 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   static void SetReminderPopupShown(bool shown);
 
   // ---- told by the server ----
-  void OnServerResponse(const Json& answer);  // to one of the requests
-  void OnServerResponded();                   // the player was synchronised
+  void OnServerResponse(const Json& answer);           // to one of the requests
+  void OnServerResponded(Notification& notification);  // the player was synchronised
 
   void OnStart() override { UpdateLoginStatus(); }
 
@@ -66,5 +76,8 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
   bool ImportRecord(const Json& answer);
+  void BeginAnew();
+  void ForgetAccount();
+  void HearWhoIsSignedIn(const std::string& account);
   void UpdateLoginStatus();
 };

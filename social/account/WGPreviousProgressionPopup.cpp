@@ -4,10 +4,12 @@
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
 DESCRIBE(WGPreviousProgressionPopup, Component) {
-  REQUIRED(progressionText, okButton, noButton, cancelButton);
+  REQUIRED(foundGame, ownGame, foundTitle, progressionText, ownText, consequence, okButton,
+           noButton, cancelButton);
 }
 
 void WGPreviousProgressionPopup::OnCreated() {
@@ -17,11 +19,42 @@ void WGPreviousProgressionPopup::OnCreated() {
   cancelButton->clicked.Add(this, answer(Result::CancelButton));
 }
 
+static std::string TextOf(const RestoreProgressManager::Progression& progression) {
+  if (progression.isNew)
+    return Localization::Localize("new_game_text", "A game of your own, from the first level");
+  return Format(Localization::Localize("previous_progression",
+                                       "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
+                progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
+                progression.level, AmountText(progression.coins),
+                AmountText(progression.goldenCurrency));
+}
+
+static std::string ConsequenceOf(const RestoreProgressManager::Progression& found) {
+  if (found.shares)
+    return Localization::Localize("shared_game_text",
+                                  "The game on this device belongs to another account. If you keep "
+                                  "it, you play it together.");
+  return Localization::Localize("given_up_game_text",
+                                "The other game is given up. What you have bought in it comes "
+                                "along.");
+}
+
 void WGPreviousProgressionPopup::LoadProgression(
     const RestoreProgressManager::Progression& progression) {
-  progressionText->SetText(Format(
-      Localization::Localize("previous_progression",
-                             "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
-      progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
-      progression.level, AmountText(progression.coins), AmountText(progression.goldenCurrency)));
+  const RestoreProgressManager::Progression own = RestoreProgressManager::OfThisGame();
+  foundTitle->SetText(progression.isNew
+                          ? Localization::Localize("new_game_upper", "NEW GAME")
+                          : Localization::Localize("your_account_upper", "YOUR ACCOUNT"));
+  progressionText->SetText(TextOf(progression));
+  ownText->SetText(TextOf(own));
+  consequence->SetText(ConsequenceOf(progression));
+  // Who has signed out left his game to him who comes back to it.
+  const bool ownFirst = !progression.shares && own.IsFurtherThan(progression);
+  (ownFirst ? ownGame : foundGame)->SetIndex(0);
+  const auto dress = [](const Ref<Button>& button, bool first) {
+    button->object()->Find("Base")->Get<Image>()->SetSprite(first ? "ui/buttons/wide-teal"
+                                                                  : "ui/buttons/wide-violet");
+  };
+  dress(okButton, !ownFirst);
+  dress(noButton, ownFirst);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Shows how far an earlier player got, and asks whether to go on from there. A part of the sign-in
-// window.
+// Shows the game that an account leads to beside the one that is here, the further one first, and
+// asks which one to go on with. A part of the sign-in window.
 
 #include "engine/scene/Component.h"
 #include "social/account/RestoreProgressManager.h"
@@ -12,7 +12,8 @@ class WGPreviousProgressionPopup : public Component {
  public:
   enum class Result { OkButton = 0, NoButton = 1, CancelButton = 2 };
 
-  Ref<Label> progressionText;
+  Ref<SceneObject> foundGame, ownGame;
+  Ref<Label> foundTitle, progressionText, ownText, consequence;
   Ref<Button> okButton, noButton, cancelButton;
   Event<Result> OnClickButton;
 

@@ -23,8 +23,8 @@ DESCRIBE(WGRestoreProgressionPopup, Component) {
   REQUIRED(progressionPopup, emailLoginPopup, initLoginGroup, appleSignInButton, emailLogInButton,
            versionText, supportIDText, loggedGroup, logoutButton, continueButton, loggedText,
            l_versionText, l_supportIDText, confirmLogoutGroup, confirmLogoutButton,
-           cancelLogoutButton, loadingGroup, titleLoading, textLoading, reminderGroup,
-           signInButton);
+           cancelLogoutButton, loadingGroup, titleLoading, textLoading, reminderGroup, signInButton,
+           reminderText);
 }
 
 // ---- opening ----
@@ -62,7 +62,7 @@ void WGRestoreProgressionPopup::OnEnabled() {
   const RestoreProgressManager* const restore = RestoreProgressManager::Instance();
   if (restore && restore->previousProgression && RestoreProgressManager::HasPreviousProgression())
     SetState(State::PreviousProgression);
-  else if (showReminder)
+  else if (showReminder || RestoreProgressManager::IsSignedOut())
     SetState(State::Reminder);
   else
     SetState(restore && restore->IsLoggedIn() ? State::Login : State::InitLogin);
@@ -109,7 +109,15 @@ void WGRestoreProgressionPopup::SetState(State state) {
       return ShowOnly(confirmLogoutGroup);
     case State::Reminder:
       showReminder = false;
-      return ShowOnly(reminderGroup);
+      ShowOnly(reminderGroup);
+      return reminderText->SetText(
+          RestoreProgressManager::IsSignedOut()
+              ? Localization::Localize("signed_out_text",
+                                       "You are signed out: your account no longer leads to this "
+                                       "game. Sign in again, so that it is not lost.")
+              : Localization::Localize("sign_in_reminder",
+                                       "You have come far! Sign in, so that your progress is never "
+                                       "lost."));
   }
 }
 

@@ -38,6 +38,7 @@ class WGRestoreProgressionPopup : public Component {
   Ref<Label> titleLoading, textLoading;
   Ref<SceneObject> reminderGroup;
   Ref<Button> signInButton;
+  Ref<Label> reminderText;
 
   bool showReminder = false;                            // begin with the reminder to sign in
   State currentState() const { return currentState_; }  // Nothing calls this yet.

@@ -17,20 +17,30 @@ class ImportsTest : public ServerTest {
               const Json& body = {}) {
     return AskJson(method, Concat("/api/imports/", player, "/", step), body);
   }
-  Json Verify(const std::string& player, const std::string& address, const std::string& code) {
-    return Import("PUT", player, "verification", Json().Set("email", address).Set("code", code));
+  // Without a device, as an older game.
+  Json Verify(const std::string& player, const std::string& address, const std::string& code,
+              const std::string& device = {}) {
+    Json body = Json().Set("email", address).Set("code", code);
+    if (!device.empty()) body.Set("device", device);
+    return Import("PUT", player, "verification", body);
   }
   std::string LastCode() {
     const Json mails = AskJson("GET", "/local/mails");
     return mails[mails.size() - 1]["code"].Text();
   }
-  Json Login(const std::string& player, const std::string& address) {
+  Json Login(const std::string& player, const std::string& address,
+             const std::string& device = {}) {
     const Json answer = Import("POST", player, "login", Json().Set("email", address));
     EXPECT_EQ(answer["status"].Text(), "email_confirmation");
-    return Verify(player, address, LastCode());
+    return Verify(player, address, LastCode(), device);
   }
   Json Decide(const std::string& player, int import) {
-    return Import("PUT", player, "login", Json().Set("import", import));
+    return Import("PUT", player, "login", Json().Set("import", import).Set("device", player));
+  }
+  // What a game hears that believes to be signed in with that address.
+  Json SignedInAs(const std::string& player, const std::string& address) {
+    const Json user = Json().Set("email", address).Set("verified_email", "True");
+    return Update(player, user.Write())["signed_in_as"];
   }
 };
 
@@ -50,6 +60,50 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(imported["user"]["id"].Text(), phone) << "with all that is kept under that id";
   EXPECT_EQ(imported["user"]["level"].Int(), 50);
   EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
+}
+
+TEST_F(ImportsTest, WhoHasSignedOutIsOut) {
+  const std::string ann = Player("phone", 50);
+  Login(ann, "ann@example.com", "phone");
+  Import("DELETE", ann, "login");
+  const Json offer = Login(ann, "carl@example.com", "phone");
+  ASSERT_EQ(offer["status"].Text(), "progression");
+  EXPECT_TRUE(offer["progression"]["is_new"].Bool());
+  const Json begun = Import("PUT", ann, "login", Json().Set("import", 1).Set("device", "phone"));
+  EXPECT_TRUE(begun["begins_anew"].Bool());
+  const std::string carl = Register("phone");
+  EXPECT_NE(carl, ann);
+  Update(carl, R"({"level": 2})");
+  const std::string tablet = Player("tablet", 1);
+  EXPECT_EQ(Login(tablet, "carl@example.com")["progression"]["level"].Int(), 2);
+  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["level"].Int(), 50);
+
+  Login(ann, "dora@example.com", "phone");
+  EXPECT_EQ(Decide(ann, 0)["status"].Text(), "new_user") << "or both play it";
+  EXPECT_EQ(SignedInAs(ann, "ann@example.com"), Json());
+  EXPECT_EQ(SignedInAs(ann, "dora@example.com"), Json());
+}
+
+TEST_F(ImportsTest, AnAnswerThatGotLostIsAskedForAgain) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com", "phone");
+  Login(tablet, "ben@example.com", "tablet");
+  Login(tablet, "ann@example.com", "tablet");
+  for (const char* answer : {"lost", "heard"})
+    EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone) << answer;
+  EXPECT_EQ(SignedInAs(tablet, "ann@example.com"), Json("ben@example.com")) << "on his laptop";
+}
+
+TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com", "phone");
+  EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json());
+  Login(tablet, "ann@example.com", "tablet");
+  EXPECT_EQ(SignedInAs(tablet, "ann@example.com"), Json()) << "she has yet to choose";
+  for (const char* answer : {"lost", "heard"})
+    EXPECT_EQ(Decide(tablet, 0)["given_up"].Text(), phone) << answer;
+  EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json(""));
+  EXPECT_EQ(SignedInAs(tablet, "bob@example.com"), Json("ann@example.com"));
 }
 
 TEST_F(ImportsTest, AwardsComeWithTheNextSynchronisation) {
@@ -98,7 +152,7 @@ TEST_F(ImportsTest, AnAddressIsNoAppleAccount) {
   for (const char* address : {"ann@example.com", "marta@example.com"}) {
     const Json answer = Import("POST", thief, "login", Json().Set("apple_user_id", address));
     EXPECT_EQ(answer["status"].Text(), "new_user");
-    EXPECT_FALSE(Decide(thief, 1)["success"].Bool());
+    EXPECT_NE(Decide(thief, 1)["status"].Text(), "imported");
   }
   EXPECT_EQ(Login(Player("tablet", 1), "ann@example.com")["progression"]["level"].Int(), 50);
 }

@@ -83,8 +83,8 @@ TEST_F(RestoreProgressTest, AWrongCodeCanBeTypedAgain) {
 TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   Wanted();
   Answer(kFound);
-  EXPECT_EQ(TextOf("Progression"),
-            "Last Played: 11/14/2023\nLevel: 50\nCoins: 76\nGolden Apples: 12");
+  EXPECT_EQ(Text("There/Text"), "Last Played: 11/14/2023\nLevel: 50\nCoins: 76\nGolden Apples: 12");
+  EXPECT_THAT(Text("Here/Text"), testing::HasSubstr("\nLevel: 30\n"));
   Settings::FlushNow();
   Scenes::FindFirst<Manager>()->object()->DestroyNow();
   const Ref<Manager> again = SceneObject::Make("Restore")->Add<Manager>();
