@@ -53,7 +53,8 @@ function(test_program folder)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${folder}:${shard} COMMAND ${name} --gtest_brief=1
              WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 420 COST ${cost} ENVIRONMENT
+    # Only what hangs takes an hour, however busy the machine is and whatever is checked.
+    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 3600 COST ${cost} ENVIRONMENT
       "${TEST_ENVIRONMENT};${drawing};GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endfunction()

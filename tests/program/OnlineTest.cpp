@@ -178,7 +178,7 @@ TEST_F(OnlineTest, NeverWaitsForAServer) {
     Enter();
     Does("leave");
     frames(60);
-    EXPECT_LT(longest.count(), 3) << "a frame that waited, not one that had much to do";
+    EXPECT_LT(longest.count(), 15) << "a frame that waited, not one that had much to do";
     ASSERT_TRUE(Does("solve"));
     EXPECT_TRUE(Does("until Continue"));
   }

@@ -166,14 +166,15 @@ void GameTest::Await(std::string_view name, double seconds) {
 }
 
 bool GameTest::Until(const std::function<bool()>& condition) {
-  using namespace std::chrono;
   constexpr double kGameSeconds = 30;
   const double end = Time::realNow() + kGameSeconds;
-  // Servers and threads that load take their own time, which frames would outrun.
-  const auto realEnd = steady_clock::now() + seconds(server_ ? 10 : 3);
+  // Servers and threads that load take their own time, which frames would outrun. So there are
+  // more, with a pause in each; they are counted, as a busy machine takes longer over everything.
+  int more = server_ ? 4000 : 1000;
   while (!condition()) {
-    if (Time::realNow() > end && steady_clock::now() > realEnd) return false;
-    if (Http::underWay() || Time::realNow() > end) std::this_thread::sleep_for(milliseconds(2));
+    if (Time::realNow() > end && --more < 0) return false;
+    if (Http::underWay() || Time::realNow() > end)
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
     Frame();
   }
   return true;

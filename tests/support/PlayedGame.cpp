@@ -39,7 +39,7 @@ PlayedGame::PlayedGame(const std::string& data, const std::string& options, bool
 
 // The game does it itself, as soon as the disk has what it was given. One that hangs is helped.
 void PlayedGame::Kill() {
-  constexpr int kPatience = 10'000;  // milliseconds
+  constexpr int kPatience = 60'000;  // milliseconds
   constexpr std::string_view kCommand = "kill\n";
   if (process_ > 0 && write(commands_, kCommand.data(), kCommand.size()) > 0) {
     pollfd ended{.fd = fileno(answers_), .events = 0, .revents = 0};

@@ -3,11 +3,9 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 
-#include <chrono>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
 // What a frame has written outlives a crash in a later one.
@@ -19,7 +17,8 @@ TEST(SettingsTest, AreOnDiskAfterTheFrame) {
     Settings::Open(file);
     Settings::store().SetInt("coins", 120);
     World::Frame(1.0 / 60);
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the disk's time
+    if (Settings::store().changed()) _exit(1);
+    Settings::FlushNow();  // nothing new, so it only waits until the disk has the frame's
     Settings::store().SetInt("coins", 5);
     kill(getpid(), SIGKILL);
   }

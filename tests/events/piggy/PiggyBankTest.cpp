@@ -383,6 +383,7 @@ TEST_F(PiggyTest, AFullTieredOneGreetsInTheLobbyOnceAndClosesWithItsCycle) {
   GoTo(SceneType::Lobby);
   Do("leave +31m");
   Do("until Sale/Max");
+  Wait(2);  // the three days begin as it comes in sight
   EXPECT_EQ(Text("Sale/Bank/Amount"), "1,435");
   EXPECT_THAT(Text("Card/Time"), testing::MatchesRegex("Deal ends in 2d 23h [0-9]+m"));
   Dismiss();

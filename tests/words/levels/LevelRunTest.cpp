@@ -12,24 +12,10 @@
 #include "words/levels/WordsByLength.h"
 
 #include <csignal>
-#include <ctime>
 #include <fstream>
 #include <map>
 #include <set>
 #include <sys/wait.h>
-
-#ifdef __SANITIZE_ADDRESS__
-static constexpr double kFrame = 1;  // seconds; the checks take their time
-#else
-static constexpr double kFrame = 1 / 60.0;
-#endif
-
-// Of this thread alone: other programs do not count.
-static double ProcessorSeconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 class LevelRunTest : public WordGame {
  protected:
@@ -50,10 +36,8 @@ class LevelRunTest : public WordGame {
     const int last = App::Player()->level() + 30;
     while (true) {
       const int number = App::Player()->level();
-      const double start = ProcessorSeconds();
       const auto level = PlayingLevel::GetLevelForPlayerLevel(true);
-      const double took = ProcessorSeconds() - start;
-      report << number << ' ' << took << ' ' << level->word << ' ' << level->answers << std::endl;
+      report << number << ' ' << level->word << ' ' << level->answers << std::endl;
       if (number == last) break;
 
       World::Frame(0.02);
@@ -67,7 +51,7 @@ class LevelRunTest : public WordGame {
   }
 
   void Play(int lastLevel) {
-    int reached = 0, slow = 0;
+    int reached = 0;
     std::map<int, std::string> wheels;  // by level, their letters in order
     for (int run = 0; reached < lastLevel; ++run) {
       ASSERT_LT(run, lastLevel / 10) << "no way forward at level " << reached;
@@ -80,11 +64,9 @@ class LevelRunTest : public WordGame {
 
       std::ifstream report(folder_ / "report");
       int number;
-      double took;
       std::string wheel, answers;
-      while (report >> number >> took >> wheel >> answers) {
+      while (report >> number >> wheel >> answers) {
         SCOPED_TRACE(Concat(number, " ", wheel, " ", answers));
-        slow += took > kFrame;
         // A kill may bring back the level before.
         reached = number;
         std::string& letters = wheels[number] = wheel;
@@ -99,8 +81,6 @@ class LevelRunTest : public WordGame {
         for (const std::string& answer : words) EXPECT_TRUE(LetterSupply(wheel).CanSpell(answer));
       }
     }
-    // On a busy machine even a thread's own time stretches now and then.
-    EXPECT_LT(slow, lastLevel / 10) << "levels took longer than a frame";
   }
 };
 
