@@ -102,9 +102,9 @@ static void PlaceTickets(SceneObject* parent) {
   auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets) return;
   if (MetaGame().supportsSilverTicketDisplay() && !MetaGame().subscriptionGrantsGems() &&
-      !tickets->hasSubscription(SILVER_TICKET) && tickets->silverTicketUnlocked())
+      tickets->isOffered(SILVER_TICKET))
     Place(Moldkit_silverTicketItem, parent);
-  if (!tickets->hasSubscription(GOLDEN_TICKET)) Place(Moldkit_goldenTicketItem, parent);
+  if (tickets->isOffered(GOLDEN_TICKET)) Place(Moldkit_goldenTicketItem, parent);
 }
 
 // Tickets stand behind the no-ads packs, with which a list begins.

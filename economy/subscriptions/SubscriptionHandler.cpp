@@ -188,7 +188,11 @@ void SubscriptionHandler::RequestState() {
 void SubscriptionHandler::OnGetSubscription(const Json& answer) {
   lastUpdated_ = ServerHandler::ServerTime();
   if (!answer["success"].Bool()) return;
-  for (const SubScriptionType kind : kTickets) UpdateSettings(answer[PlacesOf(kind).section], kind);
+  for (const SubScriptionType kind : kTickets) {
+    const Json& settings = answer[PlacesOf(kind).section];
+    Of(kind).onSale = settings.IsObject();
+    UpdateSettings(settings, kind);
+  }
   // Those that are no longer on sale come last, under names of their own.
   for (const auto& [name, state] : answer["subscriptions"].Members())
     if (const auto kind = TicketIn(name, state)) UpdateSubData(state, *kind);

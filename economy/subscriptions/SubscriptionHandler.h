@@ -32,6 +32,10 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   void LoadCurrentSubscription();
 
   // ---- the settings; not stored ----
+  // Who holds one that is not keeps it.
+  bool IsOnSale(SubScriptionType kind) const {
+    return tickets_.at(static_cast<size_t>(kind)).onSale;
+  }
   int getDailyCoinAmount() const { return tickets_[0].dailyCoins; }
   int getDailyCoinAmountSilver() const { return tickets_[1].dailyCoins; }
   int getDailyGemAmount() const { return dailyGemAmount_; }
@@ -69,6 +73,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   struct Ticket {
     int dailyCoins = 0;
     int freeTrialDays = 3;
+    bool onSale = true;
     std::optional<SubscriptionModel> record;
     std::optional<NativePurchase> bought;  // waits for the server's record
     bool collecting = false;

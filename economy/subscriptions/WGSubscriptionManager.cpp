@@ -76,6 +76,11 @@ bool WGSubscriptionManager::hasAnySubscription() const {
   return hasSubscription(GOLDEN_TICKET) || hasSubscription(SILVER_TICKET);
 }
 
+bool WGSubscriptionManager::isOffered(SubScriptionType kind) const {
+  return !hasSubscription(kind) && Handler().IsOnSale(kind) &&
+         (kind == GOLDEN_TICKET || silverTicketUnlocked());
+}
+
 bool WGSubscriptionManager::silverTicketUnlocked() const {
   if (hasSubscription(SILVER_TICKET)) return true;
   return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
@@ -181,7 +186,8 @@ void WGSubscriptionManager::TryPurchase(SubScriptionType kind, Object* asker) {
   if (first && (initial > 0 || WillGetFreeTrial())) purchase.sale_price = initial;
   Checkout::Buy(
       asker, purchase, [this](const PurchaseResult& result) { purchaseResult(result); },
-      Checkout::kSilent);
+      Checkout::kSilent,
+      [kind](const Callback<void(bool)>& told) { told(Handler().IsOnSale(kind)); });
 }
 
 // ---- the day's reward ----

@@ -22,6 +22,7 @@ class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
   bool hasSubscription(SubScriptionType kind) const;
   bool hasAnySubscription() const;
   bool silverTicketUnlocked() const;
+  bool isOffered(SubScriptionType kind) const;  // he could have it, and has not
   // Ever, on this device.
   static bool HasSubscribedGoldenTicket();
   static bool HasSubscribedSilverTicket();

@@ -258,7 +258,9 @@ static bool OffersFreeCoins() {
 static bool OffersTicket() {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets || !MetaGame().supportsSubscriptions()) return false;
-  if (!tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET)) return true;
+  if (!tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET))
+    return tickets->isOffered(SubScriptionType::GOLDEN_TICKET) ||
+           tickets->isOffered(SubScriptionType::SILVER_TICKET);
   return !tickets->hasSubscription(SubScriptionType::SILVER_TICKET) &&
          LevelMet(App::getGameEcon()->subscriptionPromoPostDailyBonusLevel);
 }

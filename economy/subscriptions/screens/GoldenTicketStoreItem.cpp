@@ -42,8 +42,7 @@ bool GoldenTicketStoreItem::IsOnSale() const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets || !MetaGame().supportsSubscriptions()) return false;
   if (WGSubscriptionButton::TicketsCountAsOne()) return !tickets->hasAnySubscription();
-  if (tickets->hasSubscription(subPackage)) return false;
-  return subPackage == SubScriptionType::GOLDEN_TICKET || tickets->silverTicketUnlocked();
+  return tickets->isOffered(subPackage);
 }
 
 void GoldenTicketStoreItem::OnStoreRefreshDisplay() {

@@ -36,7 +36,8 @@ class TicketEntry : public EntrySource {
     const auto* const tickets = WGSubscriptionManager::Instance();
     const auto* const ads = AdsManager::Instance();
     if (!tickets || !ads) return {.hidden = true};
-    return {.hidden = !tickets->hasAnySubscription() && !ads->AnyAdsLevelReached(),
+    const bool isOffered = ads->AnyAdsLevelReached() && tickets->isOffered(GOLDEN_TICKET);
+    return {.hidden = !tickets->hasAnySubscription() && !isOffered,
             .badge = Collectable() ? "!" : ""};
   }
 };

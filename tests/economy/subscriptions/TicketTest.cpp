@@ -244,6 +244,20 @@ TEST_F(TicketTest, TheStoreListsThoseThatThePlayerCouldHave) {
   EXPECT_EQ(Coins(), before + 2 * 325) << "the popup that comes by itself is the silver one";
 }
 
+TEST_F(TicketTest, WhatIsNoLongerSoldIsNotCharged) {
+  Begin();
+  Tap("TicketEntry");
+  Do("until Subscribe");
+  SubscriptionHandler::Instance()->OnGetSubscription(JsonOf(R"({"success": true, "silver": {}})"));
+  Subscribe();
+  Do("until TicketMessage");
+  EXPECT_THAT(Text("TicketMessage/Card/Title"), HasSubstr("OFFER ENDED"));
+  EXPECT_TRUE(Lines("pay").empty());
+  Tap("First");
+  StartAgain();
+  EXPECT_TRUE(Sees("TicketEntry")) << "the server sells it again";
+}
+
 TEST_F(TicketTest, SettingsThatCannotBeReadKeepTheirValues) {
   Begin();
   SubscriptionHandler& handler = *SubscriptionHandler::Instance();
