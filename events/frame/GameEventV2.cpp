@@ -60,6 +60,7 @@ Json GameEventV2::Serialize() const {
       .Set("n", name)
       .Set("t", type)
       .Set("me", ToText(masterEnable))
+      .Set("iei", inExpireInterval)
       .Set("dlc", dlcJson)
       .Set("dat", eventDataJson)
       .Set("mpl", minPlayerLevel);
@@ -75,6 +76,7 @@ void GameEventV2::Deserialize(const Json& data) {
   Take(data, "n", name);
   Take(data, "t", type);
   Take(data, "me", masterEnable);
+  Take(data, "iei", inExpireInterval);
   Take(data, "dlc", dlcJson);
   Take(data, "mpl", minPlayerLevel);
   if (data.Has("dat")) SetData(data["dat"].Text());
@@ -91,6 +93,10 @@ GameEventV2::Phase GameEventV2::GetPhase() const {
 
 bool GameEventV2::IsOver() const {
   return inExpireInterval || DateTimeCheat::UtcNow() >= std::min(timeEnd, timeExpire);
+}
+
+bool GameEventV2::IsRewarded() const {
+  return eventData["rewarded"].Bool() || eventData["progress"]["rewarded"].Bool();
 }
 
 void GameEventV2::CheckDownloadDLC() {

@@ -23,6 +23,8 @@ class GameEventV2 {
 
   Phase GetPhase() const;
   bool IsOver() const;  // from its end on, for good; what was won may still wait until it expires
+  bool IsRewarded()
+      const;  // the server knows that its prize is paid: WGEventHandler::ReportRewarded
 
   void CheckDownloadDLC();
   void OnDownloaded(std::shared_ptr<ContentBundle> package);

@@ -36,6 +36,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   // know of a reward that was never paid. Not tried again. A good answer reaches the handlers as
   // OnDataUpdated.
   void PutUpdate(int eventID, Json data);
+  void SendUploads();  // at once, as the player leaves
   bool uploadWaits() const { return !uploads_.empty(); }
   // The same for what the server has to hear: one of the Orders.
   void Report(int eventID, const Json& data);
@@ -65,7 +66,6 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void RequestServerEvents();
   bool requestResponse(const Json& answer);
   void TellOfList();
-  void SendUploads();
   void updateDesc(const Json& description);
   void DropUnbegun(const Json& named);
   bool Purge();  // whether a record went

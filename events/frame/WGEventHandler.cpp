@@ -55,18 +55,36 @@ bool WGEventHandler::IsOnShow() {
 
 // A handler is there until the feed's next answer, which never comes to a player offline.
 bool WGEventHandler::IsAlive() {
-  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect() ||
-         HasStake() || !Owes().things.empty();
+  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect() || HasStake() ||
+         !Owes().things.empty();
 }
 
 WonPrize WGEventHandler::Owes() {
   return {};
 }
 
-void WGEventHandler::HandOverWhatItOwes() {
+// A kept prize goes only because it was given: here, or on another device. That an event knows of
+// none may also mean that the server hasn't told it yet how the run went.
+void WGEventHandler::KeepWhatItOwes() {
   WonPrize prize = Owes();
+  const bool owedBefore = std::exchange(owed_, !prize.things.empty());
+  if (!owed_) {
+    if (owedBefore || myEvent->IsRewarded())
+      Winnings::Remove(prizeId);
+    else if (const std::optional<WonPrize> kept = Winnings::Find(prizeId))
+      Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it
+    return;
+  }
+  prize.id = prizeId;
   prize.wonIn = GetEventDisplayName();
-  Winnings::HandOver(prize);
+  prize.offeredUntil = myEvent->timeExpire;
+  Winnings::Keep(prize, this);
+}
+
+void WGEventHandler::HandOverWhatItOwes() {
+  KeepWhatItOwes();
+  Winnings::KeepNext({.id = prizeId});
+  owed_ = false;
 }
 
 void WGEventHandler::ReportRewarded(Json facts) const {

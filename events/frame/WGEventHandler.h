@@ -68,6 +68,11 @@ class WGEventHandler : public Component {
   // What the player has won here and not taken, or would get if he never came back to this run.
   // It is kept apart from the event with every save, and handed over once the run has ended.
   virtual WonPrize Owes();
+  // The server has some of it as taken on another device. For who uses ReportRewarded, it says so
+  // by itself.
+  void WasTakenElsewhere() { owed_ = true; }
+  std::string prizeId;  // of what is kept; the controller's, like the next
+  void KeepWhatItOwes();
   void HandOverWhatItOwes();  // now; for who then clears it from his own record
   // What it owes is given by that window, which is open or on its way. A run that ends meanwhile
   // stays until it is taken there or the window has closed. An EventWindow says so by itself.
@@ -202,4 +207,5 @@ class WGEventHandler : public Component {
 
  private:
   std::vector<Ref<SceneObject>> windows_;
+  bool owed_ = false;  // when what it owes was last kept
 };

@@ -62,31 +62,28 @@ static T Ask(WGEventHandler* handler, T (WGEventHandler::*question)(), T otherwi
 
 // ---- how handlers come and go ----
 
-// A copy: what a handler does may change the feed's own list.
+// A copy: what a handler does may change the feed's own list. Of each type one run at a time: the
+// feed keeps one that is over until it expires, which may be after the next has begun.
 static std::vector<EventRecord> Records() {
   const auto* const feed = GameEventsManager::Instance();
-  return feed ? feed->eventList : std::vector<EventRecord>();
+  if (!feed) return {};
+  std::vector<EventRecord> records = feed->eventList;
+  std::erase_if(records, [&](const EventRecord& run) {
+    return run->IsOver() && std::ranges::any_of(feed->eventList, [&](const EventRecord& next) {
+             return next->type == run->type && next->timeStart > run->timeStart &&
+                    next->GetPhase() == GameEventV2::Phase::Running && !next->IsOver();
+           });
+  });
+  return records;
 }
 
 static std::string PrizeId(std::string_view type, int run, int stamp) {
   return Concat(type, " ", run, " ", stamp);
 }
 
-// The record may tell of the next run already.
-std::string WordGameEventsController::PrizeOf(const WGEventHandler& handler) const {
-  return PrizeId(handler.name(), handler.myEvent->id, stamps_.at(handler.name()));
-}
-
 // So that a prize outlives its run, also one that ends while the game is closed.
-void WordGameEventsController::KeepWhatIsOwed(WGEventHandler* handler) {
-  Guard::Run(handler, [=, this] {
-    WonPrize prize = handler->Owes();
-    prize.id = PrizeOf(*handler);
-    if (prize.things.empty()) return Winnings::Remove(prize.id);
-    prize.wonIn = handler->GetEventDisplayName();
-    prize.offeredUntil = handler->myEvent->timeExpire;
-    Winnings::Keep(prize, handler);
-  });
+static void KeepWhatIsOwed(WGEventHandler* handler) {
+  Guard::Run(handler, [handler] { handler->KeepWhatItOwes(); });
 }
 
 void WordGameEventsController::KeepAllThatIsOwed() {
@@ -129,10 +126,7 @@ void WordGameEventsController::EndFinishedRuns() {
       AwaitOffers();
       continue;
     }
-    Guard::Run(handler, [=, this] {
-      handler->HandOverWhatItOwes();
-      Winnings::Remove(PrizeOf(*handler));
-    });
+    Guard::Run(handler, [handler] { handler->HandOverWhatItOwes(); });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
   }
@@ -166,11 +160,13 @@ void WordGameEventsController::Create(const EventRecord& record) {
 
   WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
   stamps_[record->type] = record->serverTimestamp;
+  handler->prizeId = PrizeId(record->type, record->id, record->serverTimestamp);
   const bool began = GoesOn(handler, *record) && Guard::Run(handler, [&] {
                        handler->PreInit(record);
                        handler->Init(record);
                      });
   if (!handler->myEvent) handler->myEvent = record;
+  if (began) KeepWhatIsOwed(handler);
   if (!began || !Ask(handler, &WGEventHandler::IsEventValid)) {
     handler->object()->DestroyNow();
     return Log::Warning("InValidated By Handler " + record->type);

@@ -134,8 +134,6 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   void EndFinishedRuns();
   void AwaitOffers();
   void KeepAllThatIsOwed();
-  void KeepWhatIsOwed(WGEventHandler* handler);
-  std::string PrizeOf(const WGEventHandler& handler) const;  // its id among the Winnings
   void Create(const EventRecord& record);
   void Drop(WGEventHandler* handler);
   void Refresh(WGEventHandler* handler, const EventRecord& record);

@@ -174,10 +174,20 @@ void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
 void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {
   if (rewarded) ReportRewarded();
   apples_.Add(progress);
-  if (Clock::realSeconds() - lastServerUpdate < secondsToLastUpdate) return;
+  if (Clock::realSeconds() - lastServerUpdate >= secondsToLastUpdate) SendProgression();
+}
+
+void LeaderboardEventHandler::SendProgression() {
   lastServerUpdate = Clock::realSeconds();
   dataInitialized = false;
   GameEventsManager::Instance()->PutUpdate(myEvent->id, apples_.Report("apples"));
+}
+
+// He may not come back before the contest has ended.
+void LeaderboardEventHandler::OnPause(bool paused) {
+  if (!paused || apples_.pending() <= 0 || InExpireSession()) return;
+  SendProgression();
+  GameEventsManager::Instance()->SendUploads();
 }
 
 // ---- how the player stands ----

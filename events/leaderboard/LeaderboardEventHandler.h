@@ -62,6 +62,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   bool SupportsGoldenApples() override { return true; }
   void OnAppleAwarded(int appleAwarded) override;
   void OnFacebookPluginUpdate() override { OnAppleAwarded(0); }
+  void OnPause(bool paused) override;
   void OnGameSceneBegan() override;
   void OnMenuLoaded() override;
   void OnRankupFlyoutShown() override { playerInfo.notifyRankup = false; }
@@ -74,6 +75,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
+  void SendProgression();
   void ParseTiers(const Json& tiers);
   void ParseRankedList(const Json& entries);
   void ParseOwnEntry(const Json& eventData);

@@ -46,8 +46,3 @@ EventReward LightningHandlerBase::ParseRewards(const EventData& rewardData,
 std::string LightningHandlerBase::CountText(int done, int all, bool spaced) {
   return Concat(done, spaced ? " / " : "/", all);
 }
-
-bool LightningHandlerBase::WasRewarded(const Json& data) {
-  const EventData all(data);
-  return all["progress"].Get("rewarded", false) || all.Get("rewarded", false);
-}

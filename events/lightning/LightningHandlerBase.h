@@ -25,5 +25,4 @@ class LightningHandlerBase : public WGEventHandler {
   // The first entry of "rew" that names a prize; `fallback` without one.
   static EventReward ParseRewards(const EventData& rewardData, const EventReward& fallback);
   static std::string CountText(int done, int all, bool spaced);
-  static bool WasRewarded(const Json& data);  // by what the server says
 };

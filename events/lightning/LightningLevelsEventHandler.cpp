@@ -81,7 +81,7 @@ void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
         std::max(lastProgress, eventProgress.LastProgressTimeStamp);
     levelProgress.LoadFromJSON();
   }
-  eventProgress.Rewarded |= WasRewarded(data);
+  eventProgress.Rewarded |= myEvent->IsRewarded();
   Econ = ParseEventEcon(data);
   levelProgress.SaveToJSON();
   eventProgress.SaveToJSON();
@@ -208,7 +208,7 @@ void LightningLevelsEventHandler::ExecuteLevelCompleteSuccessAction() {
 
 TimeSpan LightningLevelsEventHandler::GetLightningElapsed() {
   if (timerPaused_) return TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
-  return levelProgress.LightningEndingTime - DateTimeCheat::Now();
+  return levelProgress.LightningEndingTime - DateTimeCheat::UtcNow();
 }
 
 void LightningLevelsEventHandler::StartTimer() {
@@ -216,7 +216,7 @@ void LightningLevelsEventHandler::StartTimer() {
   levelProgress.CountdownInSeconds =
       Econ.SecondsPerWord * static_cast<int>(board ? board->lines.size() : 0);
   levelProgress.LightningEndingTime =
-      DateTimeCheat::Now() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds + 1);
+      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds + 1);
   timerPaused_ = false;
   levelProgress.SaveToJSON();
 }
@@ -233,7 +233,7 @@ void LightningLevelsEventHandler::PauseTimer() {
 void LightningLevelsEventHandler::ResumeTimer() {
   timerPaused_ = false;
   levelProgress.LightningEndingTime =
-      DateTimeCheat::Now() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
+      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
 }
 
 void LightningLevelsEventHandler::ResetTimer() {

@@ -31,7 +31,7 @@ class LightningLevelProgress : public EventProgression {
   int CategoryPackId = 0;
   int CategoryLevel = 0;
   int CountdownInSeconds = -1;      // when it was last started or paused; -1: none
-  DateTime LightningEndingTime;     // local; not stored
+  DateTime LightningEndingTime;     // not stored
   bool IsLightningStriken = false;  // a lost level stays so until the interval is over
   bool IsLevelTooltipShown = false;
 

@@ -61,7 +61,7 @@ void LightningWordsHandler::OnDataUpdated(const EventRecord& record) {
 void LightningWordsHandler::Refresh(const Json& data) {
   ParseEventData(data);
   if (IsEventNewCycle()) ResetLightningWordsEventProgress();
-  eventProgress.rewarded |= WasRewarded(data);
+  eventProgress.rewarded |= myEvent->IsRewarded();
   SaveBoth();
 }
 
@@ -182,7 +182,8 @@ void LightningWordsHandler::OnWordFound(Word word) {
   eventProgress.missedLevels = 0;
   levelProgress.paused = false;
   levelProgress.lightningRemainingTime = -1;
-  levelProgress.lightningEndTime = DateTimeCheat::Now() + TimeSpan::FromSeconds(econ.duration + 1);
+  levelProgress.lightningEndTime =
+      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(econ.duration + 1);
   ShowLightningWord();
   SaveBoth();
 }
@@ -263,7 +264,7 @@ void LightningWordsHandler::OnLevelComplete(int) {
 
 int LightningWordsHandler::GetLightningCountDown() const {
   if (levelProgress.paused) return levelProgress.lightningRemainingTime - 1;
-  const TimeSpan left = levelProgress.lightningEndTime - DateTimeCheat::Now();
+  const TimeSpan left = levelProgress.lightningEndTime - DateTimeCheat::UtcNow();
   return static_cast<int>(std::clamp(left.totalSeconds(), -1e9, 1e9));
 }
 
@@ -278,7 +279,7 @@ void LightningWordsHandler::PauseLightningCountDownTimer() {
 void LightningWordsHandler::ResumeLightningCountDownTimer() {
   if (!std::exchange(levelProgress.paused, false)) return;
   const int seconds = std::exchange(levelProgress.lightningRemainingTime, -1);
-  levelProgress.lightningEndTime = DateTimeCheat::Now() + TimeSpan::FromSeconds(seconds);
+  levelProgress.lightningEndTime = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(seconds);
   levelProgress.Save();
 }
 

@@ -33,7 +33,7 @@ class LightningWordsLevelProgress : public LightningWordsProgress {
 
   std::string currentLightningWord;
   int currentLightningWordIndex = -1;  // of its line
-  DateTime lightningEndTime;           // local; not stored
+  DateTime lightningEndTime;           // not stored
   int lightningRemainingTime = -1;     // seconds, while paused
   GameplayMode currentMode = GameplayMode::NormalProgression;
   std::string currentModeSecondaryId;

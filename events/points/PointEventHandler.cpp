@@ -58,6 +58,7 @@ void PointEventHandler::TakeServerProgress() {
   server.Read("rewards_collected", rewards);
   const int points = std::max(0, server.Get("points_collected", 0));
   if (std::pair(rewards, points) <= std::pair(ProgressLevel(), PointsCollected())) return;
+  if (rewards > ProgressLevel()) WasTakenElsewhere();
   SetProgressLevel(rewards);
   SetPointsCollected(points);
   UpdateProgress();
@@ -146,7 +147,7 @@ std::string PointEventHandler::RewardSource() const {
 WonPrize PointEventHandler::Owes() {
   WonPrize prize{.source = RewardSource()};
   if (!IsCurrentEventInCycle()) return prize;
-  int points = PointsCollected();
+  int points = Sum(PointsCollected(), PointsToCome());
   for (int level = ProgressLevel(); level < Econ().GetTotalCollectableRewards(PlayerTier());
        ++level) {
     const LDQEventRewardData reward = level == ProgressLevel()

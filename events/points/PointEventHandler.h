@@ -34,7 +34,7 @@ class PointEventHandler : public WGEventHandler {
   void PreInit(const EventRecord& record) override;
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
-  WonPrize Owes() override;          // all rewards that are reached
+  WonPrize Owes() override;          // all rewards that are reached, or will be
   std::string RewardSource() const;  // for tracking
   std::string rewardSource;          // where it isn't the event's name and "Reward"
   void OnEventEnded() override { ForgetProgress(); }
@@ -45,6 +45,7 @@ class PointEventHandler : public WGEventHandler {
   bool ActivelyPlayingGameMode() override;
   bool IsPointCollection() override { return true; }
   int PointsCollected() override { return ProgressData().pointsCollected; }
+  virtual int PointsToCome() { return 0; }       // they are certain, and count a little later
   void SetPointsCollected(int points) override;  // saves
   int PointsRequired() override;                 // 0 without a reward
   const LDQEventRewardData* GetCurrentReward() override;

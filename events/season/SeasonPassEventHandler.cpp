@@ -80,8 +80,10 @@ void SeasonPassEventHandler::ReadServerProgress() {
   bool serverIsBehind = progression.hasPass && !passIsKnown;
   for (const bool pass : {true, false}) {
     const std::string claims = theirs.Get<std::string>(pass ? "p_prog" : "f_prog", "0");
+    const int64_t ours = progression.EncodeProgression(pass);
     progression.DecodeProgression(pass, claims);
-    serverIsBehind |= (progression.EncodeProgression(pass) & ~Json(claims).Long()) != 0;
+    serverIsBehind |= (ours & ~Json(claims).Long()) != 0;
+    if (progression.EncodeProgression(pass) != ours) WasTakenElsewhere();
   }
   if (serverIsBehind) UpdateProgressToServer();
 }

@@ -52,12 +52,11 @@ void OnTheTrailEventHandler::OnDataUpdated(const EventRecord& record) {
 
 void OnTheTrailEventHandler::RefreshEventData(const Json& json) {
   if (myEvent->type != ON_THE_TRAIL_EVENT_ID) return;
-  const EventData data(json);
-  if (data.Get("rewarded", false) || data["progress"].Get("rewarded", false)) {
+  if (myEvent->IsRewarded()) {
     eventProgress.IsEventCompleted = true;
     return;
   }
-  ParseEventEcon(data["economy"]);
+  ParseEventEcon(EventData(json)["economy"]);
   eventProgress.LoadFromJSON();
   if (IsEventNewCycle()) ResetEventProgress();
   eventProgress.DaysRewarded.resize(GetEventDurationInDays());

@@ -139,7 +139,8 @@ void LetterBankEventHandler::UpdateData() {
   Take(data, "club_total", run_._CurrentBankValue);
   Take(data, "club_total", run_._TotalClubBank);
   for (int tier = 1; tier <= kTiers; ++tier)  // a report may have been lost: what is paid stays so
-    if (data["progress"][RewardedKey(tier)].Bool()) run_.rewarded(tier) = true;
+    if (data["progress"][RewardedKey(tier)].Bool() && !std::exchange(run_.rewarded(tier), true))
+      WasTakenElsewhere();
   if (data.Has("rankings")) ReadRankings(data["rankings"]);
   Save();
 

@@ -34,7 +34,7 @@ void WGEventButtonV2::Initialize(WGEventHandler& handler) {
 
 void WGEventButtonV2::Refresh() {
   if (!eventHandler) return;
-  buttonLabel->SetText(eventHandler->GetMainMenuButtonText());
+  if (!counting) buttonLabel->SetText(eventHandler->GetMainMenuButtonText());
   if (notifBadgeIcon) notifBadgeIcon->object()->SetActive(eventHandler->IsRewardReadyToCollect());
 }
 

@@ -22,6 +22,8 @@ class WGEventButtonV2 : public Component {
   Ref<PanelryNetworkedButton> eventButton;
   Ref<Particles> efxUpdate;
 
+  bool counting = false;  // an animation writes its label
+
   Ref<WGEventHandler> eventHandler;
   const std::string& EventType() const { return type_; }  // also when the handler has gone
 

@@ -34,6 +34,7 @@ class RaidMadnessEventHandler : public MadnessEventHandler {
   void OnGameSceneInit() override { shownInLevel_ = PointsCollectedInLevel(); }
   void OnMysteryChestCollected() override;
   void OnLevelComplete(int levelsProgressed) override;
+  int PointsToCome() override { return PointsCollectedInLevel(); }
   int ProgressDisplayPoints() override { return shownInLevel_; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;

@@ -201,7 +201,6 @@ Routine GVQMysteryChestDisplay::DoOpenChestAnimationSequence() {
 
   chestButton->SetInteractable(false);
   ToggleTapToOpenLabel(false);
-  ExecutePerChestCallbacks();
   co_await Seconds(0.25);
   if (!IsNextChestAvailable()) {
     OfferClosing();
@@ -230,14 +229,6 @@ void GVQMysteryChestDisplay::DoChestSquashStretchBounce() {
       .Append(Tween::Scale(chest, {1.22f, 0.83f}, 0.08f))
       .Append(Tween::Scale(chest, {0.9f, 1.22f}, 0.15f))
       .Append(Tween::Scale(chest, 1, 0.08f));
-}
-
-void GVQMysteryChestDisplay::ExecutePerChestCallbacks() const {
-  GoalsManager* const goals = GoalsManager::Instance();
-  if (!goals) return;
-  if (HasReward(rewardItems, Attack))
-    goals->NotifyAttackCompleted(RaidAttackManager::lastAttackResult);
-  if (HasReward(rewardItems, Raid)) goals->NotifyRaidCompleted(RaidAttackManager::lastRaidPerfect);
 }
 
 // ---- a card, and what it leads to ----
@@ -301,6 +292,14 @@ void GVQMysteryChestDisplay::ResumeAllOpenChestSequences() {
   for (Tween& card : itemDisplaySeqList) card.Play();
 }
 
+// In the frame in which the card is gone, so that neither counts without the other.
+static void TellGoals(GVQRewardType played) {
+  GoalsManager* const goals = GoalsManager::Instance();
+  if (!goals) return;
+  played == Attack ? goals->NotifyAttackCompleted(RaidAttackManager::lastAttackResult)
+                   : goals->NotifyRaidCompleted(RaidAttackManager::lastRaidPerfect);
+}
+
 void GVQMysteryChestDisplay::TakeResult(const Notification& notice, GVQRewardType type,
                                         std::string_view complaint) {
   if (!notice.data.Has("acornsEarned")) return;
@@ -309,6 +308,7 @@ void GVQMysteryChestDisplay::TakeResult(const Notification& notice, GVQRewardTyp
     return Log::Error(complaint);
   rewardItemModified[card] = {type, notice.data["acornsEarned"].Int()};
   GVQMysteryChestManager::CardPlayed(type);
+  TellGoals(type);
 }
 
 void GVQMysteryChestDisplay::OnRaidSent(Notification& notice) {

@@ -65,7 +65,6 @@ class GVQMysteryChestDisplay : public KestrelSingleton<GVQMysteryChestDisplay> {
   Routine DoOpenChestAnimationSequence();
   void DoRevealChestAnimation();
   void DoChestSquashStretchBounce();
-  void ExecutePerChestCallbacks() const;
   void OfferClosing();
   void SetTapsLeft(int taps);
 

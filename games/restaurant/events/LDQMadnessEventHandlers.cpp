@@ -46,6 +46,10 @@ void LDQAttackMadnessEventHandler::OnAllReelsStopped() {
   flow_->FollowAverage();
 }
 
+int LDQAttackMadnessEventHandler::PointsToCome() {
+  return flow_->Expected();
+}
+
 void LDQAttackMadnessEventHandler::OnAttackCompleted(bool) {
   const int missing = PointsRequired() - PointsCollected();
   const int points = flow_->Earn(econ.pointsGainPerAttack);
@@ -81,6 +85,10 @@ void LDQRaidMadnessEventHandler::OnSpinStarted() {
 
 void LDQRaidMadnessEventHandler::OnAllReelsStopped() {
   flow_->FollowAverage();
+}
+
+int LDQRaidMadnessEventHandler::PointsToCome() {
+  return flow_->Expected();
 }
 
 void LDQRaidMadnessEventHandler::OnRaidCompleted(bool) {

@@ -16,6 +16,7 @@ class LDQAttackMadnessEventHandler : public AttackMadnessEventHandler, public Sl
   void Dispose() override;
   void OnSpinStarted() override;
   void OnAllReelsStopped() override;
+  int PointsToCome() override;
   void OnAttackCompleted(bool isSuccess) override;
   void UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit, bool onlyAnimateProgressBar) override;
   void ShowRewardCollection(Action onCollectionClose) override;
@@ -30,6 +31,7 @@ class LDQRaidMadnessEventHandler : public RaidMadnessEventHandler, public SlotLi
   void Dispose() override;
   void OnSpinStarted() override;
   void OnAllReelsStopped() override;
+  int PointsToCome() override;
   void OnRaidCompleted(bool isRaidPerfect) override;
   void OnLevelComplete(int levelsProgressed) override;
   SceneObject* ShowRewardCollection() override;

@@ -11,6 +11,8 @@
 #include "games/restaurant/model/LDQManager.h"
 #include "ui/windows/WGWindowManager.h"
 
+#include <algorithm>
+
 namespace Larderlux {
 
 static const Answer spins(kRestaurantGame, PointEventHooks::Get().spinBalance,
@@ -52,9 +54,17 @@ void SlotPointFlow::Expect(int points) {
                  Json().Set("eventId", handler_->myEvent->id).Set("points", TimesBet(points)));
 }
 
+int SlotPointFlow::Expected() const {
+  const Json owed = Prefs::GetJson(OwedKey());
+  const bool counts = owed["eventId"].Int() == handler_->myEvent->id &&
+                      handler_->IsCurrentEventInCycle() && !handler_->HasCollectedAllRewards();
+  return counts ? std::max(owed["points"].Int(), 0) : 0;
+}
+
 int SlotPointFlow::Earn(int points) {
+  const bool counts = Counts() || Expected() > 0;
   Prefs::DeleteKey(OwedKey());
-  if (points <= 0 || !Counts()) return 0;
+  if (points <= 0 || !counts) return 0;
   Count(TimesBet(points));
   return TimesBet(points);
 }
@@ -122,11 +132,8 @@ void SlotPointFlow::CatchUp() {
   const LDQManager* const game = LDQManager::Instance();
   if (!game || game->SpinResult || handler_->suppressRewardCollectionPopup || rewardOnShow) return;
 
-  if (const Json owed = Prefs::GetJson(OwedKey()); !owed.IsNull()) {
-    Prefs::DeleteKey(OwedKey());
-    if (owed["eventId"].Int() == handler_->myEvent->id && owed["points"].Int() > 0 && Counts())
-      Count(owed["points"].Int());
-  }
+  if (const int points = Expected()) Count(points);
+  Prefs::DeleteKey(OwedKey());
   if (!handler_->HasReachedReward()) return Release();
   const auto* const windows = WGWindowManager::Instance();
   if (LDQEventUIController::Instance() && windows && !windows->HasQueuedWindows() &&

@@ -85,6 +85,7 @@ bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
   VazezeZudozaZuvivir::Instance()->CreditBalance(1, "");
   ++starsEarnedInSession;
   player()->SaveState();
+  if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
   PublicProfile::Changed().Run(true);
   NotificationCenter::DefaultCenter()->PostNotification(this, "UpdateRestaurantNotification");
   return true;

@@ -53,20 +53,23 @@ TEST_F(ControllerTest, AnotherIdOrStampIsANewRunWithANewHandler) {
   EXPECT_EQ(Heard(), anew);
 }
 
-TEST_F(ControllerTest, WhatAnEventOwesOutlivesItsRunOnce) {
-  const auto owe = [](Probe* probe, int coins) {
+struct PrizeTest : ControllerTest {
+  static void owe(Probe* probe, int coins) {
     probe->owed = coins;
     Prefs::SetInt("changed", Prefs::GetInt("changed") + 1);
     Frame();
-  };
-  const auto take = [] {
+  }
+  static Decimal take() {
     Decimal coins;
     for (const WonPrize& prize : Winnings::Abandoned()) {
       coins += prize.things.at(0).second;
       EXPECT_TRUE(Winnings::Give(prize.id));
     }
     return coins;
-  };
+  }
+};
+
+TEST_F(PrizeTest, OutlivesItsRunOnce) {
   Begin();
   owe(Run("Red"), 30);
   EXPECT_EQ(take(), 0) << "its own window gives it";
@@ -87,6 +90,32 @@ TEST_F(ControllerTest, WhatAnEventOwesOutlivesItsRunOnce) {
   EXPECT_FALSE(Of("Red")) << "the clock was ahead";
   ComeBack();
   EXPECT_EQ(take(), 0);
+}
+
+// After the kill the event knows of none, as when it waits for an answer of the server.
+TEST_F(PrizeTest, GoesOnlyBecauseItWasGivenHereOrElsewhere) {
+  Begin();
+  for (const bool givenElsewhere : {false, true}) {
+    owe(Run("Red"), 30);
+    if (givenElsewhere) Of("Red")->ReportRewarded();
+    Do("idle");
+    ComeBack();
+    owe(Of("Red"), 0);
+    EXPECT_EQ(take(), 0) << "the event may still offer it";
+    Do("event none");
+    EXPECT_EQ(take(), givenElsewhere ? 0 : 30);
+  }
+}
+
+TEST_F(PrizeTest, IsHandedOverWhenTheNextRunBegins) {
+  Begin();
+  Answer(R"({"id": 1, "type": "Red"})");
+  owe(Of("Red"), 30);
+  Answer(R"({"id": 1, "start": -900, "end": -60, "expire": 90000},
+            {"id": 2, "type": "Red", "start": -5})");
+  ASSERT_TRUE(Of("Red"));
+  EXPECT_EQ(Of("Red")->myEvent->id, 2);
+  EXPECT_EQ(take(), 30);
 }
 
 TEST_F(ControllerTest, ARunStaysWhileItsPrizeIsOfferedAndThenGivesWayToTheNext) {

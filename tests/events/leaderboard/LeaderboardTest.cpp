@@ -119,6 +119,30 @@ TEST_F(LeaderboardTest, AResultWaitsForWhoWasAwayAndIsHeardOnce) {
   EXPECT_FALSE(LeaderboardEventHandler::Instance);
 }
 
+TEST_F(LeaderboardTest, AResultIsKnownAtAStartWithoutTheServerToo) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  Do("clock +97h");
+  ComeBack();
+  ASSERT_TRUE(board().IsRewardReadyToCollect());
+  Do("leave");
+  server().Next(R"({"path": "/api/game_events", "body": "{}", "times": 2})");
+  ComeBack();
+  ASSERT_FALSE(feed().isUpToDate());
+  EXPECT_TRUE(board().IsRewardReadyToCollect());
+}
+
+TEST_F(LeaderboardTest, WhatWasEarnedLastIsSentAsThePlayerLeaves) {
+  Join();
+  Earn(5);
+  World::Pause(true);
+  Do("idle");
+  World::Pause(false);
+  EXPECT_EQ(board().savedProgress(), 0);
+}
+
 TEST_F(LeaderboardTest, WhoIsIdleEndsWithoutAPrize) {
   Join();
   const int coins = Coins();

@@ -222,6 +222,30 @@ TEST_F(RestaurantEventsTest, TheMasterPaysOnceHoweverItsWindowGoes) {
   }
 }
 
+TEST_F(RestaurantEventsTest, TheMastersPrizeIsWonWithTheLastObject) {
+  Begin();
+  Do("event RestaurantMaster");
+  Me().SetCredits(Decimal(10'000'000'000));
+  while (LDQRestaurantManager::Instance()->AddGrowth()) continue;
+  ASSERT_TRUE(LDQRestaurantManager::Instance()->IsAtMaxGrowth());
+  EXPECT_FALSE(RestaurantMasterEventHandler::Instance->IsRewardReadyToCollect()) << "there";
+  Do("event none");
+  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
+  EXPECT_EQ(Winnings::Abandoned()[0].AmountOf("spins"), 35);
+  Do("event RestaurantMaster");
+  ASSERT_TRUE(LDQRestaurantManager::Instance()->ContinueNextRestaurant());
+  EXPECT_TRUE(RestaurantMasterEventHandler::Instance->Owes().things.empty()) << "each pays once";
+}
+
+TEST_F(RestaurantEventsTest, ASpinThatBeganInTimeCountsThoughItsEventEndsMeanwhile) {
+  Begin();
+  Do("event AttackMadness");
+  attack().SetPointsCollected(attack().PointsRequired() - 1);
+  Spin("Attack");
+  Do("event none");
+  EXPECT_EQ(Winnings::Abandoned().size(), 1u);
+}
+
 }  // namespace Larderlux
 
 TEST(RestaurantMasterRecord, KeepsItsForm) {

@@ -41,7 +41,7 @@ static const Step found(kForestGame, ChestHooks::Get().islandSymbolsFound, 10, [
 });
 static const Answer empty(kForestGame, ChestHooks::Get().islandCameUpEmpty, [] {
   return IslandParadiseEventHandler::IsEventActive() &&
-         IslandParadiseEventHandler::Instance->PointsEarnedInLevel <= 0;
+         IslandParadiseEventHandler::Instance->PointsEarnedInLevel() <= 0;
 });
 static const Step facts(kForestGame, AmplitudePluginHelper::PlayerFacts(), 10, [](Json& facts) {
   if (!IslandParadiseEventHandler::Instance) return;
@@ -60,6 +60,7 @@ DESCRIBE_AS("IslandParadiseProgress", IslandParadiseEventHandler::IslandParadise
   FIELDS(eventId, eventTimestamp);
   Field("rewardProgressLevel", &Progress::rewardProgressLevel).Mark("least", "0");
   Field("pointsCollected", &Progress::pointsCollected).Mark("least", "0");
+  Field("pointsInLevel", &Progress::pointsInLevel).Mark("if any").Mark("least", "0");
   FIELDS(hasSeenPopup);
 }
 
@@ -94,8 +95,9 @@ void IslandParadiseEventHandler::TakeServerProgress() {
   const EventData server = EventData::Progress(*myEvent);
   const std::pair theirs(server.Get("rewards_collected", ProgressLevel()),
                          std::max(0, server.Get("points_collected", 0)));
-  if (theirs > std::pair(ProgressLevel(), PointsCollected()))
-    std::tie(progress_.rewardProgressLevel, progress_.pointsCollected) = theirs;
+  if (theirs <= std::pair(ProgressLevel(), PointsCollected())) return;
+  if (theirs.first > ProgressLevel()) WasTakenElsewhere();
+  std::tie(progress_.rewardProgressLevel, progress_.pointsCollected) = theirs;
 }
 
 void IslandParadiseEventHandler::UpdateProgressToServer() {
@@ -141,13 +143,13 @@ int IslandParadiseEventHandler::GetPointsFromSymbols(int symbolAmount) const {
 }
 
 void IslandParadiseEventHandler::RewardPointsFromSymbols(int symbolAmount) {
-  PointsEarnedInLevel += GetPointsFromSymbols(symbolAmount);
+  progress_.pointsInLevel += GetPointsFromSymbols(symbolAmount);
+  progress_.SaveToJSON();
   UpdateProgress();
-  UpdateProgressToServer();
 }
 
 void IslandParadiseEventHandler::ShowNewSymbolAnimation() {
-  const int unseen = PointsEarnedInLevel - ProgressLabelPoints;
+  const int unseen = PointsEarnedInLevel() - ProgressLabelPoints;
   if (unseen <= 0) return;
   if (auto* const gain = MetaGame().ShowPanelryFlyOut<GVQEventPointGainAnimationV2>())
     gain->Setup(GVQEventPointType::ISLAND_PARADISE, unseen, ProgressLabelPoints,
@@ -155,13 +157,13 @@ void IslandParadiseEventHandler::ShowNewSymbolAnimation() {
 }
 
 void IslandParadiseEventHandler::OnPointGainComplete() {
-  ProgressLabelPoints = PointsEarnedInLevel;
+  ProgressLabelPoints = PointsEarnedInLevel();
   UpdateProgress();
 }
 
 void IslandParadiseEventHandler::ApplyPointsEarnedInLevel() {
-  ProgressLabelPoints = PointsEarnedInLevel;
-  SetProgress(ProgressLevel(), PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel));
+  ProgressLabelPoints = std::exchange(progress_.pointsInLevel, 0);
+  SetProgress(ProgressLevel(), PointEventHandler::Sum(PointsCollected(), ProgressLabelPoints));
 }
 
 void IslandParadiseEventHandler::SetPointsCollected(int points) {
@@ -195,7 +197,7 @@ const LDQEventRewardData* IslandParadiseEventHandler::GetCurrentReward() {
 WonPrize IslandParadiseEventHandler::Owes() {
   WonPrize prize{.source = std::string(kRewardSource)};
   if (!IsCurrentEventInCycle()) return prize;
-  int points = PointsCollected();
+  int points = PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel());
   for (int level = ProgressLevel(); level < GetTotalCollectableRewards(); ++level) {
     const LDQEventRewardData reward = RewardAt(level);
     if (points < reward.pointsReq) break;
@@ -299,5 +301,5 @@ bool IslandParadiseEventHandler::ShowEventUI(LayoutType layout, DisplayContext c
 }
 
 void IslandParadiseEventHandler::AppendLevelCompleteData(Json& properties) {
-  if (ActivelyPlayingGameMode()) properties.Set("Island Paradise Points", PointsEarnedInLevel);
+  if (ActivelyPlayingGameMode()) properties.Set("Island Paradise Points", PointsEarnedInLevel());
 }

@@ -29,6 +29,7 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
     int eventId = 0, eventTimestamp = 0;
     int rewardProgressLevel = 0;  // rewards collected
     int pointsCollected = 0;      // towards the next
+    int pointsInLevel = 0;        // found, and counted when the level is complete
     bool hasSeenPopup = false;
 
     std::string_view Key() const override { return "evt_islandparadise_prg"; }
@@ -42,8 +43,8 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   static int GetTotalCollectableRewards() { return static_cast<int>(Econ::rewards().size()); }
   bool HasCollectedAllRewards();
 
-  // ---- the level in play; a level that is left loses them ----
-  int PointsEarnedInLevel = 0;
+  // ---- the level in play. Its chests open when no word is left, so what they hold is won ----
+  int PointsEarnedInLevel() const { return progress_.pointsInLevel; }
   int ProgressLabelPoints = 0;  // those of them that the player has seen
   int GetPointsFromSymbols(int symbolAmount) const;
   void RewardPointsFromSymbols(int symbolAmount);
@@ -77,7 +78,7 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   int ProgressDisplayPoints() override { return ProgressLabelPoints; }
   const LDQEventRewardData* GetCurrentReward() override;
 
-  void OnGameSceneInit() override { PointsEarnedInLevel = ProgressLabelPoints = 0; }
+  void OnGameSceneInit() override { ProgressLabelPoints = PointsEarnedInLevel(); }
   void OnGameSceneBegan() override { ShowPopup(true); }
   void OnMenuLoaded() override;
   void OnNewForestShown() override { ShowPopup(true); }

@@ -149,30 +149,39 @@ bool ForestMasterEventHandler::HasPaidForest() const {
   return progressData.unpaidForest == 0 && Prefs::GetInt(kLastForest) == PrizeForest(false);
 }
 
-void ForestMasterEventHandler::OwePrize() {
-  progressData.unpaidForest = PrizeForest(false);
-  Prefs::SetInt(kLastForest, progressData.unpaidForest);
+void ForestMasterEventHandler::OwePrize(int forest) {
+  if (Prefs::GetInt(kLastForest) == forest) return;
+  HandOverWhatItOwes();  // for the forest before, if he has not taken it
+  progressData.unpaidForest = forest;
+  Prefs::SetInt(kLastForest, forest);
   progressData.SaveToJSON();
 }
 
+void ForestMasterEventHandler::OnForestUpdated() {
+  const GVQForestManager& forests = *GVQForestManager::Instance();
+  if (forests.IsAtMaxGrowth() && !forests.IsAtLastForest() && ActivelyPlayingGameMode())
+    OwePrize(forests.CurrentForestLevel());
+  UpdateProgress();
+}
+
 void ForestMasterEventHandler::OnForestComplete(int) {
-  progressData.unpaidForest = 0;
-  if (!IsEventExpired()) OwePrize();
+  if (!IsEventExpired()) OwePrize(GVQForestManager::Instance()->CurrentForestLevel() - 1);
   IsRewardAvailable = true;
   UpdateProgress();
 }
 
 SceneObject* ForestMasterEventHandler::ShowRewardCollection() {
   if (offer_) return offer_;
-  OwePrize();  // also for a forest that was completed before the event began
+  OwePrize(PrizeForest(false));  // also for one that was completed before the event began
   IsRewardAvailable = false;
   const auto* const popup = MetaGame().ShowPanelryMonolith<ForestMasterRewardPopup>(false);
   return offer_ = popup ? popup->object() : nullptr;
 }
 
 void ForestMasterEventHandler::OfferUnpaidPrize() {
-  if (progressData.unpaidForest > 0 && MetaGame().getActiveSceneType() == SceneType::Special &&
-      GVQForestManager::Instance()->IsForestChestCollected())
+  const GVQForestManager& forests = *GVQForestManager::Instance();
+  if (progressData.unpaidForest > 0 && progressData.unpaidForest < forests.CurrentForestLevel() &&
+      MetaGame().getActiveSceneType() == SceneType::Special && forests.IsForestChestCollected())
     OfferPrize({});
 }
 

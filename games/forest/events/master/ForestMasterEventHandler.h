@@ -1,6 +1,7 @@
 #pragma once
 // Forest Master: while it runs, each completed forest pays coins and acorns on top of its chest.
-// The prize is offered after that chest, and again after a kill until it is collected.
+// The prize is the player's as soon as the last tree stands. It is offered after that chest, and
+// again after a kill until it is collected.
 
 #include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
@@ -66,7 +67,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   void OnMenuLoaded() override;
   void OnForestComplete(int levelsProgressed) override;
   void OnNewForestShown() override { ShowPopup(true); }
-  void OnForestUpdated() override { UpdateProgress(); }
+  void OnForestUpdated() override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool) override { ShowPopup(false); }
 
@@ -82,7 +83,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
  private:
   void SetupEvent();
   int PrizeForest(bool current) const;
-  void OwePrize();
+  void OwePrize(int forest);
   void OfferUnpaidPrize();
 
   bool isEventInitialized = false;

@@ -30,6 +30,8 @@ LevelEndClimb::LevelEndClimb(Ladder ladder, WGEventButtonV2* eventButton,
 Routine LevelEndClimb::Play(Ladder ladder, WGEventButtonV2* eventButton,
                             WGEventButtonV2* eventProgressUI, WGLevelClearPopup* popup) {
   LevelEndClimb climb(std::move(ladder), eventButton, eventProgressUI, popup);
+  for (WGEventButtonV2* const button : {eventButton, eventProgressUI})
+    if (button) button->counting = true;
   if (climb.button_) co_await climb.Run();
 }
 

@@ -7,11 +7,13 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/events/master/RestaurantMasterPopup.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
 #include "ui/windows/WGWindowManager.h"
 
 using namespace Larderlux;
@@ -22,6 +24,8 @@ static const LiveEvent<RestaurantMasterEventHandler> master(
                       .trackingName = RestaurantMasterEventHandler::EVENT_TRACKING_ID,
                       .picture = "games/restaurant/events/master",
                       .color = "#2bb8a3"});
+
+static constexpr std::string_view kLastLevel = "evt_resmas_last_level";
 
 RestaurantMasterEcon RestaurantMasterEcon::Of(const GameEventV2& event) {
   RestaurantMasterEcon econ{RestaurantMasterEconDataHelper::ParseCSV()};
@@ -96,11 +100,28 @@ int RestaurantMasterEventHandler::GetSpinReward(bool showNextLevel) const {
   return econ.rewardData.AmountOf(LDQEventRewardType::Spins, PrizeLevel(showNextLevel)).ToInt();
 }
 
+bool RestaurantMasterEventHandler::IsRewardReadyToCollect() {
+  return progressData.unpaidLevel > 0 && progressData.unpaidLevel <= App::Player()->level();
+}
+
+// Each pays once, though he may move on from it in a later run than that in which he built it.
+void RestaurantMasterEventHandler::OwePrize(int level) {
+  if (Prefs::GetInt(kLastLevel) == level) return;
+  PayReward();  // of the restaurant before, if it was never seen
+  progressData.unpaidLevel = level;
+  progressData.SaveToJSON();
+  Prefs::SetInt(kLastLevel, level);
+}
+
+void RestaurantMasterEventHandler::OnForestUpdated() {
+  const LDQRestaurantManager& restaurant = *LDQRestaurantManager::Instance();
+  if (restaurant.IsAtMaxGrowth() && !restaurant.IsAtLastLevel() && ActivelyPlayingGameMode())
+    OwePrize(App::Player()->level() + 1);
+}
+
 void RestaurantMasterEventHandler::OnLevelComplete(int) {
   if (IsEventExpired()) return;
-  PayReward();  // of the restaurant before, if it was never seen
-  progressData.unpaidLevel = App::Player()->level();
-  progressData.SaveToJSON();
+  OwePrize(App::Player()->level());
   ShowRewardCollection();
 }
 
@@ -112,7 +133,7 @@ void RestaurantMasterEventHandler::ShowRewardCollection() {
 
 WonPrize RestaurantMasterEventHandler::Owes() {
   WonPrize prize{.source = "Restaurant Master Event", .sources = {{"spins", ""}}};
-  if (!IsRewardReadyToCollect()) return prize;
+  if (progressData.unpaidLevel == 0) return prize;
   prize.Add("credits", GetCoinReward(false));
   prize.Add("spins", GetSpinReward(false));
   return prize;

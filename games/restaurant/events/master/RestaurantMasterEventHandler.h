@@ -1,9 +1,11 @@
 #pragma once
 // Restaurant Master: while it runs, each completed restaurant pays coins and spins, by the level
-// that it leads to. The prize is noted when it is won, and so outlasts a kill and the event itself.
+// that it leads to. The prize is noted when the last object stands, and so outlasts a kill and the
+// event itself; it is offered on that level.
 
 #include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/ForestListener.h"
 #include "events/points/tables/RestaurantMasterEconDataHelper.h"
 
 class RestaurantMasterPopup;
@@ -24,7 +26,7 @@ struct RestaurantMasterProgress : EventProgression {
   std::string_view Key() const override { return "evt_resmas_prg"; }
 };
 
-class RestaurantMasterEventHandler : public WGEventHandler {
+class RestaurantMasterEventHandler : public WGEventHandler, public ForestListener {
  public:
   static constexpr std::string_view RESTAURANT_MASTER_EVENT_ID = "RestaurantMaster";
   static constexpr std::string_view EVENT_TRACKING_ID = "Restaurant Master";
@@ -49,7 +51,8 @@ class RestaurantMasterEventHandler : public WGEventHandler {
   bool EventCompleted() override;
   bool IsEventHidden() override { return IsEventExpired(); }
   bool ActivelyPlayingGameMode() override;
-  bool IsRewardReadyToCollect() override { return progressData.unpaidLevel > 0; }
+  bool IsRewardReadyToCollect() override;
+  void OnForestUpdated() override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnGameSceneBegan() override { ShowRewardCollection(); }
   void OnMainMenuButtonPressed(bool connected) override;
@@ -62,6 +65,7 @@ class RestaurantMasterEventHandler : public WGEventHandler {
  private:
   void SetupEvent();
   int PrizeLevel(bool next) const;
+  void OwePrize(int level);
 
   Ref<RestaurantMasterPopup> offer_;
 };

@@ -74,6 +74,10 @@ void HotNSpicyEventHandler::OnAllReelsStopped() {
   flow_->FollowAverage();
 }
 
+int HotNSpicyEventHandler::PointsToCome() {
+  return flow_->Expected();
+}
+
 void HotNSpicyEventHandler::OnAttackCompleted(bool success) {
   AddPointsCollected_LDQ(success ? econ.pointsGainPerAttack : econ.pointsGainPerAttackBlocked);
 }

@@ -42,6 +42,7 @@ class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
   void OnLevelComplete(int) override { econ.ReadTable(); }
   void OnSpinStarted() override;
   void OnAllReelsStopped() override;
+  int PointsToCome() override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }

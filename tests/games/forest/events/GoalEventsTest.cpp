@@ -166,6 +166,18 @@ TEST_F(ForestGoalsTest, AForestWhoseChestIsOpenedInTheNextRunPaysItsPrizeOnce) {
   EXPECT_TRUE(ForestMasterEventHandler::Instance->Owes().things.empty());
 }
 
+TEST_F(ForestGoalsTest, TheMastersPrizeIsWonWithTheLastTree) {
+  Begin(R"({"forest": 12, "trees": 19, "acorns": 90000})");
+  Do("event ForestMaster");
+  while (!Forest().IsAtMaxGrowth()) Forest().AddGrowth(-1);
+  EXPECT_EQ(ForestMasterEventHandler::Instance->progressData.unpaidForest, 12);
+  Do("event none");
+  EXPECT_EQ(Winnings::Abandoned().size(), 1u);
+  Do("event ForestMaster");
+  ASSERT_TRUE(Forest().ContinueNextForest());
+  EXPECT_TRUE(ForestMasterEventHandler::Instance->Owes().things.empty()) << "each forest pays once";
+}
+
 TEST_F(ForestGoalsTest, TheMastersWindowLeadsFromTheLevelsCardToTheForest) {
   Begin(R"({"forest": 12, "trees": 7})");
   Do("event ForestMaster");

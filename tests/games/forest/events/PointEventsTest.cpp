@@ -3,6 +3,7 @@
 #include "events/points/GoalsManager.h"
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
+#include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/events/island/IslandParadiseEventHandler.h"
 #include "games/forest/events/points/GVQEventPointGainAnimationV2.h"
 #include "games/forest/events/points/GVQEventRewardPopup.h"
@@ -72,6 +73,39 @@ TEST_F(ForestPointsTest, FlowersOfChestsClimbSeveralRewardsOnTheCard) {
   Wait(5);
   EXPECT_EQ(Text("PanelButton/Tag/Label"), "1/7");
   ExpectTheWayOn();
+}
+
+// Its chests open when no word is left to find, and the card comes a while later.
+TEST_F(ForestPointsTest, WhatTheChestsHeldCountsThoughTheCardNeverComes) {
+  Begin();
+  Do(R"(event IslandParadiseSymbol {"economy": {"pc": {"2s": 4}}})");
+  EnterLevel("IslandParadiseProgressPopup");
+  Chests().Hack_ForceIslandParadiseSymbolCount(2);
+  std::vector<Groveline::GVQWordChestType> grades;
+  Econ().mysteryChestUnlockLevel = 4;
+  Chests().OpenMysteryChest(1, grades);
+  ComeBack();
+  EXPECT_EQ(Island::Instance->PointsEarnedInLevel(), 4);
+  Do("event none");
+  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
+  EXPECT_EQ(Winnings::Abandoned()[0].AmountOf("credits"), 5);
+}
+
+TEST_F(ForestPointsTest, AnAttackCountsWithTheBlow) {
+  Begin();
+  Do("event AttackMadness");
+  EnterLevel("GVQAttackMadnessPopup");
+  MetaGame().ShowPanelryMonolith<Groveline::GVQMysteryChestDisplay>(false)->Setup(
+      Groveline::GVQWordChestType::Bronze, {{Groveline::GVQRewardType::Attack, 1}}, 1, 1, nullptr);
+  ASSERT_TRUE(Comes("Place/Chest"));
+  Tap("Place/Chest");
+  ASSERT_TRUE(Comes("Target"));
+  Wait(2);
+  Tap("Target");
+  Frame();
+  ComeBack();
+  const AttackMadnessEventHandler& event = *AttackMadnessEventHandler::Instance;
+  EXPECT_EQ(event.progressData.pointsCollected, event.econ.pointsGainPerAttack);
 }
 
 TEST_F(ForestPointsTest, IslandRewardsLeftByAKillArePaidOnceThoughTheServerMissedIt) {
