@@ -14,6 +14,8 @@
 #include "economy/counters/CounterHooks.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
+#include "economy/purchases/PurchaseExtra.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -257,16 +259,31 @@ static bool IsStarterPack(const PurchaseModel& purchase) {
   return Contains(purchase.id, "starter_dice_pack");
 }
 
-// After a kill it may arrive before the event is known.
-static void EndStarterOffer(const PurchaseModel&) {
-  if (SnakesAndLaddersEventHandler::Instance)
-    return SnakesAndLaddersEventHandler::Instance->MarkStarterPackPurchased();
+static constexpr std::string_view kRunOfStarter = "dice_run";
+
+// After a kill it may arrive before the event is known, or when the next run has its own offer.
+static void EndStarterOffer(const PurchaseModel& purchase) {
   SnakesAndLaddersEvent::EventProgress lastRun;
   lastRun.LoadFromJSON();
+  if (purchase.extras.Has(kRunOfStarter) &&
+      purchase.extras[kRunOfStarter].Int() != lastRun.Timestamp)
+    return;
+  if (SnakesAndLaddersEventHandler::Instance)
+    return SnakesAndLaddersEventHandler::Instance->MarkStarterPackPurchased();
   lastRun.StarterPackStatus.IsPurchased = true;
   lastRun.SaveToJSON();
 }
 static const PurchaseClaim starterSold(kWordGames, "starter_dice_pack", {.close = EndStarterOffer});
+// It is the store's window that sells it.
+static const PurchaseExtra runOfStarter(kWordGames, kRunOfStarter,
+                                        {[](const PurchaseModel& begins) {
+                                           const auto& event =
+                                               SnakesAndLaddersEventHandler::Instance;
+                                           return event && IsStarterPack(begins)
+                                                      ? Json(event->eventProgress.Timestamp)
+                                                      : Json();
+                                         },
+                                         [](const Json&) {}});
 
 bool SnakesAndLaddersEventHandler::IsEligibleToShowStarterPack() {
   auto& status = eventProgress.StarterPackStatus;
@@ -282,8 +299,8 @@ bool SnakesAndLaddersEventHandler::IsStarterPackActive() const {
 }
 
 TimeSpan SnakesAndLaddersEventHandler::GetStarterPackTimeLeft() const {
-  return eventProgress.StarterPackStatus.StartTime +
-         TimeSpan::FromMinutes(Econ::StarterDicePackDurationInMinutes) - DateTimeCheat::Now();
+  return Clock::ToUtc(eventProgress.StarterPackStatus.StartTime) +
+         TimeSpan::FromMinutes(Econ::StarterDicePackDurationInMinutes) - DateTimeCheat::UtcNow();
 }
 
 PurchaseModel SnakesAndLaddersEventHandler::GetStarterDicePack() const {

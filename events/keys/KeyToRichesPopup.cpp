@@ -15,6 +15,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(KeyToRichesPopup, Component) {
@@ -188,8 +189,20 @@ void KeyToRichesPopup::Purchase(bool connected, TrackerPurchasePoints point) {
   window().Hold(true);
   Handler::Instance->PurchaseKeys(keysToPurchase, this, [this](const PurchaseResult& result) {
     window().Hold(false);
-    if (result.needsMessage()) ShowMessage(result);
+    if (!result.needsMessage()) return;
+    const bool leaves = !Handler::Instance || Handler::Instance->EventCompleted();
+    leaves&& result.outcome == PurchaseResult::kPending ? TellOfNextRun() : ShowMessage(result);
   });
+}
+
+// The window goes with its event, and the keys come with the next.
+void KeyToRichesPopup::TellOfNextRun() {
+  WGMessagePopup::TellIn(
+      MetaGame().ShowPanelryMonolith<WGMessagePopup>(true),
+      Localization::Localize("key_riches_keys_kept_upper", "YOUR KEYS ARE SAFE"),
+      Localization::Localize("key_riches_keys_kept",
+                             "This event has just ended. Your keys will be there as soon as the "
+                             "next Key to Riches begins!"));
 }
 
 // Bought keys come this way, also those that were paid late.

@@ -47,6 +47,7 @@ class KeyToRichesPopup : public Component {
   void Offer(PanelryNetworkedButton& button, int keys);
   void Purchase(bool connected, TrackerPurchasePoints point);
   void ShowMessage(const PurchaseResult& result);
+  void TellOfNextRun();
   Routine RevealAndClose();
   void EndVisit();
 

@@ -245,8 +245,8 @@ bool PiggyBankHandler::RebuildPurchase(PurchaseModel& purchase) {
 
 void PiggyBankHandler::OnBought(const PurchaseModel& purchase) {
   EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
-  kPiggyBankKeys.CloseBought(Instance ? Instance->featureCooldownDays : kPiggyBankCooldownDays,
-                             purchase.id);
+  const int rest = Instance ? Instance->featureCooldownDays : kPiggyBankCooldownDays;
+  if (!kPiggyBankKeys.CloseBought(rest, purchase)) return;
   Instance ? Instance->End() : CancelReminder();
 }
 

@@ -142,9 +142,9 @@ bool PiggyBankV2Handler::RebuildPurchase(PurchaseModel& purchase) {
 }
 
 void PiggyBankV2Handler::OnBought(const PurchaseModel& purchase) {
+  const int rest = Instance ? Instance->featureCooldownDays : kPiggyBankV2CooldownDays;
+  if (!kPiggyBankV2Keys.CloseBought(rest, purchase)) return;
   Prefs::DeleteKey(kNextTierKey);
-  kPiggyBankV2Keys.CloseBought(Instance ? Instance->featureCooldownDays : kPiggyBankV2CooldownDays,
-                               purchase.id);
   if (Instance) Instance->End();
 }
 

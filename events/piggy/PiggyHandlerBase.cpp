@@ -9,6 +9,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
+#include "events/frame/offer/EventSale.h"
 #include "net/tracking/TrackerManager.h"
 
 #include <algorithm>
@@ -32,11 +33,13 @@ std::string PiggyKeys::NextReceiveText() const {
   return Prefs::GetString(nextReceive, "null");
 }
 
-void PiggyKeys::CloseBought(int cooldownDays, std::string_view packageId) const {
-  const int rest = Prefs::GetJson(cycle)["rest"].Int(cooldownDays);
-  SetNextReceive(DateTimeCheat::UtcNow().AddDays(rest));
+bool PiggyKeys::CloseBought(int cooldownDays, const PurchaseModel& purchase) const {
+  App::Tracker()->track(Replace(purchase.id, "id_piggy_bank_", "purchase_piggy_"));
+  const Json open = Prefs::GetJson(cycle);
+  if (open.Has("run") && EventSale::WasInAnotherRun(purchase, open["run"].Int())) return false;
+  SetNextReceive(DateTimeCheat::UtcNow().AddDays(open["rest"].Int(cooldownDays)));
   Prefs::DeleteKey(cycle);
-  App::Tracker()->track(Replace(packageId, "id_piggy_bank_", "purchase_piggy_"));
+  return true;
 }
 
 void PiggyHandlerBase::SaveData() const {

@@ -12,8 +12,9 @@ struct PiggyKeys {
   DateTime NextReceive(int cooldownDays) const;
   void SetNextReceive(DateTime time) const;
   std::string NextReceiveText() const;
-  // `cooldownDays` count where the cycle has gone, which knows its own.
-  void CloseBought(int cooldownDays, std::string_view packageId) const;
+  // `cooldownDays` count where the cycle has gone, which knows its own. False when it was a piggy
+  // of an earlier run: today's stays.
+  bool CloseBought(int cooldownDays, const PurchaseModel& purchase) const;
 };
 
 class PiggyHandlerBase : public OfferHandler {

@@ -147,10 +147,10 @@ static bool AddFullBank(PurchaseModel& purchase) {
 // After a kill the coins come before the feed has answered, or when the run is over.
 static void OpenBank(const PurchaseModel& purchase) {
   if (PiggyBankRaidEventHandler::Instance)
-    return PiggyBankRaidEventHandler::Instance->OpenBank(purchase.id);
+    return PiggyBankRaidEventHandler::Instance->OpenBank(purchase);
   PiggyBankRaidProgress stored;
   stored.LoadFromJSON();
-  if (stored.eventId != 0) stored.OpenBank(purchase.id);
+  if (stored.eventId != 0) stored.OpenBank(purchase);
 }
 
 static const PurchaseClaim claim(kWordGames, kPackages,
@@ -169,8 +169,8 @@ bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::The
   return true;
 }
 
-void PiggyBankRaidEventHandler::OpenBank(std::string_view packageId) {
-  if (!IsEventExpired()) progressData.OpenBank(packageId);
+void PiggyBankRaidEventHandler::OpenBank(const PurchaseModel& purchase) {
+  if (!IsEventExpired()) progressData.OpenBank(purchase);
 }
 
 void PiggyBankRaidEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {

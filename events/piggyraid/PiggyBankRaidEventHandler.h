@@ -44,7 +44,7 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
   // False, and `then` is never called, unless the bank is full and no purchase under way.
   bool DoPurchasePiggyBank(Object* asker, Checkout::Then then = {});
   // It is paid.
-  void OpenBank(std::string_view packageId);
+  void OpenBank(const PurchaseModel& purchase);
   Event<bool, const Decimal&> OnPurchaseAttempt;  // whether it was bought, and for how many coins
   TrackerPurchasePoints currPurchasePoint = TrackerPurchasePoints::Unknown;
 

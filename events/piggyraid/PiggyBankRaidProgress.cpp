@@ -2,6 +2,7 @@
 
 #include "app/player/Prefs.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/offer/EventSale.h"
 #include "events/piggyraid/PiggyBankRaidEcon.h"
 
 #include <algorithm>
@@ -59,8 +60,8 @@ std::string PiggyBankRaidProgress::PackageId() const {
   return Format("id_piggybank_raid_{0}", BankLevel());
 }
 
-bool PiggyBankRaidProgress::OpenBank(std::string_view packageId) {
-  if (packageId != PackageId()) return false;
+bool PiggyBankRaidProgress::OpenBank(const PurchaseModel& purchase) {
+  if (purchase.id != PackageId() || EventSale::WasInAnotherRun(purchase, eventId)) return false;
   player.coins = 0;
   player.bankLevel = BankLevel() + 1;
   isMaxPiggyPurchased = player.bankLevel > PiggyBankRaidEcon::MAX_BANK_LEVEL;

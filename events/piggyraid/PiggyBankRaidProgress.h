@@ -55,7 +55,7 @@ struct PiggyBankRaidProgress : EventProgression {
   int BankLevel() const;          // 1 to 5
   std::string PackageId() const;  // that opens the bank at this level
   // Empties it and raises its level. False for the package of another level.
-  bool OpenBank(std::string_view packageId);
+  bool OpenBank(const PurchaseModel& purchase);
   void Report() const;  // to the server, which has to know the bank as it is here
 
   std::string_view Key() const override { return "piggybankraid_prg"; }

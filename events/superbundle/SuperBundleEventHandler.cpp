@@ -18,6 +18,7 @@
 #include "events/frame/EventHooks.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "events/frame/offer/EventSale.h"
 #include "events/superbundle/SuperBundleEventPopup.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/windows/StartPopups.h"
@@ -55,6 +56,7 @@ static constexpr int kMost = 1'000'000'000;
 static constexpr std::string_view expirePref = "sb_expire";  // the latest time: not seen yet
 static constexpr std::string_view nextPref = "sb_next";
 static constexpr std::string_view bundlePref = "sb_bundleID";
+static constexpr std::string_view runPref = "sb_run";  // in which it is on offer
 static constexpr std::string_view seenPref = "sb_seenB";
 static constexpr std::string_view restPref = "sb_rest";  // days, for a purchase without a handler
 
@@ -114,7 +116,7 @@ void SuperBundleEventHandler::UpdateStateLogic() {
   const bool live = BeforeExpire()
                         ? SetPurchaseModel(Prefs::GetString(bundlePref)) || DetermineBundle()
                         : isReadyForNext() && StartCycle();
-  if (!live) KillBundle();
+  live ? Prefs::SetInt(runPref, myEvent->id) : KillBundle();
   if (std::exchange(isShowing, live) != live) UpdateProgress();
 }
 
@@ -197,6 +199,7 @@ bool SuperBundleEventHandler::RebuildPurchase(PurchaseModel& purchase) {
 void SuperBundleEventHandler::OnPurchaseSuccess(const PurchaseModel& purchase) {
   EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
   App::Tracker()->track(Replace(purchase.id, "id_super_bundle_", "purchase_sb_"));
+  if (EventSale::WasInAnotherRun(purchase, Prefs::GetInt(runPref))) return;
   const DateTime now = DateTimeCheat::UtcNow();
   Prefs::SetTime(expirePref, now - TimeSpan::FromMinutes(1));
   Prefs::SetTime(

@@ -5,6 +5,12 @@
 
 #include <algorithm>
 
+static constexpr std::string_view kRun = "run";
+
+bool EventSale::WasInAnotherRun(const PurchaseModel& purchase, int run) {
+  return purchase.extras.Has(kRun) && purchase.extras[kRun].Int() != run;
+}
+
 // Where no answer comes, the run is as it was known.
 static bool Runs(int run) {
   return std::ranges::any_of(
@@ -17,5 +23,6 @@ void EventSale::Buy(const WGEventHandler& event, Object* asker, PurchaseModel pu
   const auto check = [run = event.myEvent->id](const Callback<void(bool)>& told) {
     GameEventsManager::Instance()->RequestAtOnce([run, told](bool) { told(Runs(run)); });
   };
+  purchase.extras.Set(kRun, event.myEvent->id);
   Checkout::Buy(asker, std::move(purchase), std::move(then), messages, check);
 }

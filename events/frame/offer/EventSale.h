@@ -9,4 +9,7 @@ class WGEventHandler;
 struct EventSale {
   static void Buy(const WGEventHandler& event, Object* asker, PurchaseModel purchase,
                   Checkout::Then then = {}, Checkout::Messages messages = Checkout::kShowsMessages);
+  // The store may report it when its run is over. What the next one offers is another thing, and
+  // stays on offer.
+  static bool WasInAnotherRun(const PurchaseModel& purchase, int run);
 };

@@ -318,6 +318,25 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   EXPECT_FALSE(piggy().EventEnded);
 }
 
+TEST_F(PiggyTest, APurchaseThatTheStoreHeldBackLeavesThePiggyOfTheNextRun) {
+  Begin(28);
+  Meet();
+  piggy().HackSetBundleReady();
+  const Decimal before = Coins();
+  OpenFromLevel();
+  Do("pay pending");
+  Tap("Buy");
+  Do("until WGMessagePopup");
+  Tap("\"OK\"");
+  Do("clock +15d");
+  Meet();
+  piggy().HackSetBundleReady();
+  Do("pay settle");
+  EXPECT_TRUE(Until([&] { return Coins() == before + 720; }));
+  EXPECT_TRUE(piggy().IsRewardReadyToCollect());
+  EXPECT_FALSE(piggy().EventCompleted());
+}
+
 TEST_F(PiggyTest, WhoseFirstDayWasTakenIsIntroducedOnTheNext) {
   Begin(28);
   Meet();

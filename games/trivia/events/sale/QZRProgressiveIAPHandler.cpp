@@ -140,8 +140,10 @@ void QZRProgressiveIAPHandler::TryPurchase(TrackerPurchasePoints purchasePoint, 
   EventSale::Buy(*this, asker, *purchase, std::move(OnPurchaseAttemptResult), Checkout::kSilent);
 }
 
-void QZRProgressiveIAPHandler::MarkPurchased(const PurchaseModel&) {
-  WriteRecord(EVENT_ID, ReadRecord(EVENT_ID).Set("purchased", true));
+void QZRProgressiveIAPHandler::MarkPurchased(const PurchaseModel& purchase) {
+  const Json record = ReadRecord(EVENT_ID);
+  if (EventSale::WasInAnotherRun(purchase, record["id"].Int())) return;
+  WriteRecord(EVENT_ID, Json(record).Set("purchased", true));
   if (!Instance) return;
   Instance->purchased = true;
   Instance->UpdateProgress();
