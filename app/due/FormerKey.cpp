@@ -2,7 +2,7 @@
 
 #include "app/Plugs.h"
 #include "app/player/Prefs.h"
-#include "app/scenes/WGLaunchSceneManager.h"
+#include "app/scenes/SceneDictator.h"
 
 static Plugs<FormerKey::TakeOver>& FormerKeys() {
   static auto& keys = *new Plugs<FormerKey::TakeOver>("former key");
@@ -14,8 +14,9 @@ FormerKey::FormerKey(Games games, std::string_view key, TakeOver takeOver,
   FormerKeys().Add({games, 0, std::string(key), from}, takeOver);
 }
 
-// Before the lobby's other steps, which may show what was won.
-static const Step lobbyBegins(kAllGames, WGLaunchSceneManager::LobbyStarts(), -100, [] {
+// Before the scene's own start, which may show what was won.
+static const Step sceneBegins(kAllGames, SceneDictator::SceneBegins(), 0, [](SceneType scene) {
+  if (scene != SceneType::Lobby && scene != SceneType::Game) return;
   FormerKeys().ForEach([](FormerKey::TakeOver takeOver, const Plug& plug) {
     if (!Prefs::HasKey(plug.key)) return;
     Guard::Run(nullptr, [&] { takeOver(plug.key); });

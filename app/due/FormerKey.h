@@ -1,6 +1,7 @@
 #pragma once
 // Earlier versions of the game noted what was won, or not sent yet, under keys of their own. What
-// lies under such a key is taken over by the next lobby, in one save with the key's end.
+// lies under such a key is taken over as soon as the player arrives in the lobby or a level, in one
+// save with the key's end.
 //
 //   static const FormerKey owed(kTimberlyn, "tkq_chapter_reward_owed",
 //                               [](std::string_view) { ChapterReward::Owe(); });

@@ -12,6 +12,11 @@ static const ResetWith resetSceneDictator([] {
   SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
 });
 
+Steps<SceneType>& SceneDictator::SceneBegins() {
+  static auto& steps = *new Steps<SceneType>;
+  return steps;
+}
+
 static SceneType TypeOf(const Scene* scene) {
   if (!scene) return SceneType::Bootstrap;
   return MetaGame().GetSceneTypeFromSceneName(scene->name());
@@ -28,6 +33,7 @@ void SceneDictator::Loaded(Scene* scene, LoadKind) {
   const auto& leading = acceptableActiveSceneTypes;
   if (std::find(leading.begin(), leading.end(), type) != leading.end()) Scenes::SetActive(scene);
   lastOverlayedScene = type;
+  SceneBegins().Run(type);
   OnSceneLoaded(type);
 }
 

@@ -4,9 +4,12 @@
 
 #include "app/KestrelSingleton.h"
 #include "app/SceneType.h"
+#include "app/Steps.h"
 
 class SceneDictator : public KestrelSingletonSelfGenerating<SceneDictator> {
  public:
+  // All is built and nothing has started yet: first for who is only registered, then for the rest.
+  static Steps<SceneType>& SceneBegins();
   Event<SceneType> OnSceneLoaded;
   Event<SceneType> OnSceneUnloaded;
   // Scenes of other kinds never become the active one.

@@ -194,7 +194,6 @@ static void SwitchAll(bool on) {
   LocalNotificationsPlugin::ToggleNotification(on);
   App::Tracker()->track(Events::NOTIFICATAION_ALL, "AllNotificationsChanged", on);
   if (!on) LocalNotificationsPlugin::Clear();
-  // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnPushNotificationsChanged");
 }
 

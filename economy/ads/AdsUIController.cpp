@@ -100,7 +100,10 @@ void AdsUIController::OnPause(bool paused) {
   if (paused || reason != TrackingComponent::AppPauseIntent::None ||
       InAppPurchasesManager::inPurchaseIntent())
     return;
-  if (MetaGame().CanShowUnPauseInterstitial()) ShowInterstitial(InterstitialContext::OnMinimize);
+  // Once all have heard that the player is back: the next to ask why he was away is told of the ad.
+  After(0, "return", [this] {
+    if (MetaGame().CanShowUnPauseInterstitial()) ShowInterstitial(InterstitialContext::OnMinimize);
+  });
 }
 
 void AdsUIController::ToggleIncentivizedButton() const {

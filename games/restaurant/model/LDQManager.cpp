@@ -19,6 +19,9 @@
 
 namespace Larderlux {
 
+DESCRIBE(LDQManager, Component) {
+  Function("OnPushNotificationsChanged", &LDQManager::UpdateSpinRechargeLPN);
+}
 static const GameManager<LDQManager> manager(kRestaurantGame, "LDQManager", 2);
 
 static const LDQLevelDef& MyLevel() {
@@ -37,6 +40,7 @@ static void Tell(Object* sender, std::string_view notice) {
 
 void LDQManager::InitKestrelSingleton() {
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &LDQManager::OnSceneLoaded);
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnPushNotificationsChanged");
   for (int reel = 0; reel < NumberOfReel; ++reel) FillReel(reel, GetRandomSymbol());
 }
 

@@ -7,7 +7,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/scenes/WGLaunchSceneManager.h"
+#include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "tests/support/GameTest.h"
 
@@ -74,10 +74,11 @@ TEST_F(DueTest, WhatAnEarlierVersionNotedComesOnceBesideWhatIsThere) {
   const Decimal before = Me().credits();
   for (const int coins : {5, 70, 0}) {
     Prefs::SetInt("chest_of_due_test", coins);
-    for (int lobbies = 0; lobbies < 2; ++lobbies) WGLaunchSceneManager::LobbyStarts().Run();
+    for (const SceneType scene : {SceneType::Game, SceneType::Lobby})
+      SceneDictator::SceneBegins().Run(scene);
   }
   Kill();
-  WGLaunchSceneManager::LobbyStarts().Run();
+  SceneDictator::SceneBegins().Run(SceneType::Lobby);
   EXPECT_EQ(Winnings::Abandoned().size(), 2u);
   TakeWon();
   EXPECT_EQ(Me().credits(), before + 75);

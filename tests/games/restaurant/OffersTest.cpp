@@ -1,3 +1,5 @@
+#include "app/due/Winnings.h"
+#include "app/player/CKeystash.h"
 #include "device/review/WGReviewPopup.h"
 #include "economy/ads/AdsManager.h"
 #include "games/restaurant/store/SmallPopups.h"
@@ -137,6 +139,26 @@ TEST_F(OffersTest, ARatingIsThankedWithSpins) {
   ASSERT_TRUE(Goes("WGReviewPopup"));
   EXPECT_EQ(Text("SpinBar/Spins"), "8/50");
   EXPECT_EQ(Coins(), coins);
+}
+
+// This game has no lobby.
+TEST_F(OffersTest, WhatAnEarlierVersionOwedIsThereOnceAPlayerArrives) {
+  CKeystash::SetBool("prefs_review_reward_waits", true);
+  Start();
+  const std::optional<WonPrize> owed = Winnings::Find("rating");
+  ASSERT_TRUE(owed);
+  EXPECT_GT(owed->AmountOf("spins"), 0);
+}
+
+// The ad on return comes first, and takes nothing away.
+TEST_F(OffersTest, WhoComesBackToAnAdHasHisDailyBonusAllTheSame) {
+  Begin(R"({"level": 30})");
+  Do("leave +1d");
+  for (int windows = 0; windows < 20 && !Sees("WGDailyBonusPopup"); ++windows) {
+    Wait(1);
+    Does("on");
+  }
+  EXPECT_TRUE(Sees("WGDailyBonusPopup"));
 }
 
 TEST_F(OffersTest, TheMenuLeadsToSettingsAndStore) {
