@@ -330,6 +330,14 @@ Person League::PersonOf(const Member& member) {
   return person;
 }
 
+int League::PlayersAsking(const Member& member) const {
+  if (member.seeded || member.role == Member::kPlain) return 0;
+  return static_cast<int>(std::ranges::count_if(requests, [&](const ClubRequest& request) {
+    return request.club == member.club && request.kind == ClubRequest::kAsked &&
+           !records_.members.at(request.member).seeded;
+  }));
+}
+
 const ClubRequest* League::FindRequest(int member, int kind, int club) const {
   for (const ClubRequest& request : requests)
     if (request.member == member && request.kind == kind &&

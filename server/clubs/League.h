@@ -64,6 +64,7 @@ class League {
   int64_t PointsOf(const Club& club);  // without the multiplier
   int64_t GoldenOf(const Member& member) const;
   Person PersonOf(const Member& member);
+  int PlayersAsking(const Member& member) const;  // whom he may let in
   const ClubRequest* FindRequest(int member, int kind, int club = Club::kNone) const;
 
   // ---- changing; these save what they change ----

@@ -80,6 +80,7 @@ Json League::ForGame(const Member& member) {
       .Set("contributed_at", Capped(member.gaveAt))
       .Set("coins", ToText(member.coins))
       .Set("pending", asked ? asked->club : 0)
+      .Set("requests", PlayersAsking(member))
       .Set("mvp", club && club->bestMember == member.id)
       .Set("mvp_rew", 0)
       .Set("golden_currency", Capped(GoldenOf(member)))

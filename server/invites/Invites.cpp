@@ -1,7 +1,8 @@
 // Who has invited whom. Each player gets a member number, which is also his friend code, and can be
 // the recruit of one other. An invitation that leaves a game on this machine reaches one of the
 // seeded people, who then begins at level 1 and plays at his own pace.
-#include "server/Route.h"
+#include "server/invites/Invites.h"
+
 #include "server/Tables.h"
 #include "server/limits/Limits.h"
 #include "server/people/People.h"
@@ -151,3 +152,16 @@ const Route kClick("POST", "/local/ambassador_queues", [](ServerCall& call) {
 });
 
 }  // namespace
+
+std::vector<std::string> Invites::FriendsOf(ServerCall& call, const std::string& player) {
+  std::vector<std::string> friends;
+  for (const auto& row : call.database.Run(
+           "WITH me AS (SELECT m_id FROM members WHERE game = ?1 AND player = ?2)"
+           " SELECT person FROM recruits WHERE game = ?1 AND ambassador = (SELECT m_id FROM me)"
+           " UNION ALL SELECT player FROM members WHERE m_id IN"
+           " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id = (SELECT m_id FROM me))"
+           " LIMIT ?3",
+           call.game, player, kMostRecruits))
+    friends.push_back(row[0]);
+  return friends;
+}

@@ -1,5 +1,6 @@
 // The forest game's raid server: a player's own forest, the pools of rivals, raids and attacks.
 #include "server/Tables.h"
+#include "server/invites/Invites.h"
 #include "server/people/People.h"
 #include "server/raids/Forest.h"
 #include "server/users/Users.h"
@@ -125,6 +126,7 @@ const Route kRevenges("GET", "/api/words/forests/*/revenges", [](ServerCall& cal
   });
 });
 
+// Those of the social network, whose ids the game sends, and those who came by link or code.
 const Route kForestRoutesFriends("GET", "/api/words/forests/attack/friends", [](ServerCall& call) {
   return AsOwner(call, Homes::OfCaller(call), [&](Forest& mine) {
     const Json asked = Json::Parse(call.query["fbids"].Text()).value_or(Json());
@@ -132,10 +134,19 @@ const Route kForestRoutesFriends("GET", "/api/words/forests/attack/friends", [](
     for (const Json& id : asked)
       if (ids.size() < kMostFriends && !id.Text().empty()) ids.insert(id.Text());
     Json friends = Json::EmptyArray();
+    std::set<int> listed{mine.id()};
+    const auto add = [&](const Home& home) {
+      if (listed.insert(home.id).second) friends.Add(Forest(call, home).Profile());
+    };
+    for (const std::string& player : Invites::FriendsOf(call, call.player)) {
+      if (const auto home = Homes::OfPlayer(call, player))
+        add(*home);
+      else
+        ids.insert(player);  // a seeded person is known there by the same id
+    }
     for (const std::vector<Home>& homes : {Homes::All(call), Forest::Seeded(call)})
       for (const Home& home : homes)
-        if (home.id != mine.id() && ids.contains(home.record["fbid"].Text()))
-          friends.Add(Forest(call, home).Profile());
+        if (ids.contains(home.record["fbid"].Text())) add(home);
     return Success().Set("friends", friends);
   });
 });

@@ -40,7 +40,11 @@ std::optional<Home> Homes::Settle(ServerCall& call, const Json& fresh) {
 }
 
 std::optional<Home> Homes::OfCaller(ServerCall& call) {
-  return First(call.database.Run(Concat(kSelect, " AND player = ?"), call.game, call.player));
+  return OfPlayer(call, call.player);
+}
+
+std::optional<Home> Homes::OfPlayer(ServerCall& call, const std::string& player) {
+  return First(call.database.Run(Concat(kSelect, " AND player = ?"), call.game, player));
 }
 
 std::optional<Home> Homes::Own(ServerCall& call, std::string_view id) {

@@ -19,6 +19,7 @@ class Homes {
   // The caller's, made from `fresh` when there is none yet; none for a stranger.
   static std::optional<Home> Settle(ServerCall& call, const Json& fresh);
   static std::optional<Home> OfCaller(ServerCall& call);
+  static std::optional<Home> OfPlayer(ServerCall& call, const std::string& player);
   // The caller's, if that is its number.
   static std::optional<Home> Own(ServerCall& call, std::string_view id);
   static std::optional<Home> Find(ServerCall& call, int id);

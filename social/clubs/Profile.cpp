@@ -25,6 +25,7 @@ DESCRIBE_AS("Social.Profile", Profile) {
   Field("contributed_at", &Profile::contributedAt);
   Field("coins", &Profile::leagueCoins);
   Field("pending", &Profile::PendingGuildRequestId);
+  Field("requests", &Profile::requestsToAnswer);
   FIELDS(mvp);
   Field("mvp_rew", &Profile::mvpReward);
   Field("golden_currency", &Profile::goldenCurrency);

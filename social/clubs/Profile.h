@@ -35,6 +35,7 @@ class Profile : public EncodableModel {
   int contributedAt = 0;  // Unix seconds of the last gift of coins
   std::string leagueCoins;
   int PendingGuildRequestId = 0;  // the private club that was asked and has not answered
+  int requestsToAnswer = 0;       // of players who ask to join, as long as he may let them in
   bool mvp = false;
   Decimal mvpReward;
   int goldenCurrency = 0;

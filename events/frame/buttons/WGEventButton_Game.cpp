@@ -5,6 +5,7 @@
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "engine/draw/GreySprite.h"
+#include "engine/scene/World.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -140,10 +141,13 @@ void WGEventButton_Game::showLeaderboardFlyout(Ref<WGGameSceneFlyoutProxy> turn)
   StartRoutine(RemoveFlyoutOnClick(lbdRankupFlyout, turn));
 }
 
+// Or after it has been read: it lies over other buttons, and other windows wait for it.
 Routine WGEventButton_Game::RemoveFlyoutOnClick(Ref<SceneObject> flyout,
                                                 Ref<WGGameSceneFlyoutProxy> turn) {
+  constexpr double kSecondsToRead = 4;
   co_await NextFrame();
-  co_await Until([] { return Input::pressed(); });
+  co_await Until(
+      [end = Time::now() + kSecondsToRead] { return Input::pressed() || Time::now() > end; });
   flyout->SetActive(false);
   if (turn) turn->Close();
 }

@@ -21,7 +21,7 @@ class WGEventButton_Game : public EventButtonBase {
   static SceneObject* AnchorFor(const WGEventHandler* handler);
 
   void OnClick(bool isConnected) override;
-  void ShowToolTip(std::string_view message);  // until the next touch
+  void ShowToolTip(std::string_view message);  // for a moment, or until the next touch
 
   void ShowWordHuntTooltip();
   void ShowRankupFlyout() { mustShowRankupFlyout = true; }

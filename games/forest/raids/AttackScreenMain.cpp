@@ -241,19 +241,20 @@ void AttackScreenMain::OnRevengeButtonClicked(bool connected) {
 void AttackScreenMain::OnFriendsButtonClicked(bool connected) {
   if (attacked) return friendsButton->SetInteractable(false);
   if (!connected) return RaidAttackScreenUI::Instance()->ShowConnectionRequired();
-  const auto& ids = FacebookPlugin::userFriendsIds();
-  if (!ids || ids->empty()) {
-    noFriendsNote->SetActive(true);
-    return After(3, "note", {this, [this] { noFriendsNote->SetActive(false); }});
-  }
   AwaitList(friendsButton);
   const auto came = [this](const Rivals& list) {
     if (!ListCame(friendsButton)) return;
+    if (list.empty()) {
+      noFriendsNote->SetActive(true);
+      return After(3, "note", {this, [this] { noFriendsNote->SetActive(false); }});
+    }
     auto* const windows = RaidAttackWindowManager::Instance();
     if (auto* popup = windows->ShowPanelryMonolith<GVQAttackFriendsPopup>())
       popup->Initialize(list);
   };
-  Raids().GetFriendsOpponentPool(*ids, {this, came});
+  // The server adds those who came by link or code.
+  Raids().GetFriendsOpponentPool(
+      FacebookPlugin::userFriendsIds().value_or(std::vector<std::string>()), {this, came});
 }
 
 // A request that fails tells nobody, so a list that stays away is taken for one.

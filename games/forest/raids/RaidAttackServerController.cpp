@@ -207,8 +207,7 @@ void RaidAttackServerController::GetRevengeOpponentPool(OnReply callback) {
 
 void RaidAttackServerController::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
                                                         OnReply callback) {
-  if (fbids.empty()) return;
-  Json list;
+  Json list = Json::EmptyArray();
   for (const std::string& id : fbids) list.Add(id);
   DoRequest(GET, "/attack/friends/", Params().Set("fbids", list), callback);
 }

@@ -36,6 +36,10 @@ bool UnlockableUILeagues::FeatureHidden() const {
 EntryState UnlockableUILeagues::State() const {
   EntryState state = WGUnlockableUIElement::State();
   if (KeepsPadlock()) state.locked = true;
+  using KVQ::Social::Leagues::LeaguesManager;
+  if (LeaguesManager::IsAvailableAndInGuild())
+    if (const int waiting = LeaguesManager::DAO()->MyProfile()->requestsToAnswer)
+      state.badge = ToText(waiting);
   return state;
 }
 

@@ -72,10 +72,17 @@ void LeaguesUIChatView::OnChatTextEntered(const std::string& text) {
   sendButton->SetInteractable(!text.empty() && !(blockSendMessages && !unsentMessages.empty()));
 }
 
-// Without what looks like tags, and without the bar that marks the club's own lines.
+// Without tags, and without the bar that marks the club's own lines.
 static std::string Sendable(std::string text) {
-  const size_t first = text.find('<'), last = text.rfind('>');
-  if (first != text.npos && last != text.npos && first < last) text.erase(first, last - first + 1);
+  constexpr std::string_view kTags[] = {"b", "i", "u", "s", "size", "color"};
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at)) {
+    const size_t end = std::min(text.find('>', at), text.size() - 1);
+    std::string_view name = std::string_view(text).substr(at + 1, end - at - 1);
+    if (name.starts_with('/')) name.remove_prefix(1);
+    const bool isTag =
+        text[end] == '>' && std::ranges::count(kTags, name.substr(0, name.find('=')));
+    isTag ? void(text.erase(at, end - at + 1)) : void(++at);
+  }
   return Trim(Replace(text, "|", ""));
 }
 

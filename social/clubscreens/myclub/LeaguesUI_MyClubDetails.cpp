@@ -104,6 +104,23 @@ Vec2 LeaguesUI_MyClubDetails::GetPosInTrack(const Decimal& points) const {
   return {raceTrack->width() * CalculateRaceTrackBounds(points), 0};
 }
 
+// Of the clubs of the tier, the best first. Points decide, but nobody stands on another: they stand
+// by turns above and below the road, so each needs room beside the next but one.
+std::vector<float> LeaguesUI_MyClubDetails::PlacesInTrack() const {
+  constexpr float kRoom = 88;
+  std::vector<float> places;
+  for (const GuildPtr& club : Clubs()->GuildsInMyTier())
+    places.push_back(GetPosInTrack(club->LeaguePointsFinal()).x);
+  const int last = static_cast<int>(places.size()) - 1;
+  if (last < 1 || places.front() == places.back()) return places;  // nobody has run yet
+  const float room = std::min(kRoom, raceTrack->width() / static_cast<float>(last / 2 + 1));
+  for (int i = 0; i <= last; ++i) {
+    places[i] = std::max(places[i], room * static_cast<float>((last - i) / 2));
+    if (i >= 2) places[i] = std::min(places[i], places[i - 2] - room);
+  }
+  return places;
+}
+
 void LeaguesUI_MyClubDetails::CheckRaceTrackUpdate() {
   const bool rolling = LeaguesManager::Instance()->IsInSeasonRollover;
   seasonRolloverInfo->SetActive(rolling);
@@ -140,16 +157,21 @@ void LeaguesUI_MyClubDetails::ShowZones(int tier) {
                 down = pointsOf(SeasonRules::kFirstDemoted);
   greenZone->SetActive(clubs.size() >= 3 && up != 0 && SeasonRules::Promoted(1, tier));
   redZone->SetActive(down != 0 && SeasonRules::Demoted(MAX_CLUBS, tier));
-  greenZone->SetSize({std::max(raceTrack->width() - GetPosInTrack(up).x - greenZoneFudge, 0.f),
-                      greenZone->height()});
-  redZone->SetSize({GetPosInTrack(down).x - redZoneFudge, redZone->height()});
+  const std::vector<float> places = PlacesInTrack();
+  const auto placeOf = [&](int rank) { return rank <= std::ssize(places) ? places[rank - 1] : 0; };
+  greenZone->SetSize(
+      {std::max(raceTrack->width() - placeOf(SeasonRules::kLastPromoted) - greenZoneFudge, 0.f),
+       greenZone->height()});
+  redZone->SetSize({placeOf(SeasonRules::kFirstDemoted) - redZoneFudge, redZone->height()});
 }
 
-// Of clubs that run neck and neck the best shows, and always the player's own.
+// Of clubs in the same place the best shows, and always the player's own.
 void LeaguesUI_MyClubDetails::PlaceRacers() {
   const std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
   const auto own = std::ranges::find(clubs, Clubs()->MyGuildServerId(), &Guild::ServerId);
-  float lastShown = 0;
+  const std::vector<float> places = PlacesInTrack();
+  const bool hasBegun = !places.empty() && places.front() != places.back();
+  float lastShown[] = {-100, -100};  // above and below
   for (int i = 0; i < MAX_CLUBS; ++i) {
     SceneObject* const racer = clubRacerList[i]->object();
     if (i >= std::ssize(clubs)) {
@@ -158,13 +180,13 @@ void LeaguesUI_MyClubDetails::PlaceRacers() {
     }
     const Guild& club = *clubs[i];
     const bool yours = club.ServerId == Clubs()->MyGuildServerId();
-    const Vec2 place = GetPosInTrack(club.LeaguePointsFinal());
     clubRacerList[i]->SetupUI(club.AvatarId, yours, i + 1, club.tier);
     clubRacerList[i]->Stand((own - clubs.begin() - i) % 2 == 0);  // the neighbours of the own below
     Tween::KillAll(racer);
-    Tween::MoveAnchored(racer, place, 0.6f);
-    racer->SetActive(i == 0 || yours || !RacersOverlapping(place.x, lastShown));
-    if (racer->active()) lastShown = place.x;
+    Tween::MoveAnchored(racer, {places[i], 0}, 0.6f);
+    float& before = lastShown[hasBegun ? i % 2 : 0];
+    racer->SetActive(yours || !RacersOverlapping(places[i], before));
+    if (racer->active()) before = places[i];
   }
 }
 

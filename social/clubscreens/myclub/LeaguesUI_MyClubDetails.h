@@ -45,6 +45,7 @@ class LeaguesUI_MyClubDetails : public Component {
   void OnEnabled() override { Refresh(); }
 
  private:
+  std::vector<float> PlacesInTrack() const;
   void ShowZones(int tier);
   Routine UpdateRaceTrack();
   void PlaceRacers();

@@ -13,12 +13,13 @@
 namespace KVQ::Social::Leagues {
 
 DESCRIBE(LeaguesUI_MyClubTabsNotifs, Component) {
-  REQUIRED(chatsNotifObject, chatsNotifCountText, chatToggle);
-  FUNCTIONS(OnMyGuildChatUpdate);
+  REQUIRED(chatsNotifObject, chatsNotifCountText, chatToggle, requestsNotifObject,
+           requestsNotifCountText);
+  FUNCTIONS(OnMyGuildChatUpdate, OnMyProfileUpdate);
 }
 
 void LeaguesUI_MyClubTabsNotifs::OnCreated() {
-  Observe(this, {LeaguesNotifyType::OnMyGuildChatUpdate});
+  Observe(this, {LeaguesNotifyType::OnMyGuildChatUpdate, LeaguesNotifyType::OnMyProfileUpdate});
   chatToggle->changed.Add(this, [this](bool) { OnMyGuildChatUpdate(); });
 }
 
@@ -31,6 +32,12 @@ void LeaguesUI_MyClubTabsNotifs::OnMyGuildChatUpdate() {
   const auto unread = seen - club->chat.rbegin();
   chatsNotifObject->SetActive(unread > 0 && !chatToggle->on());
   chatsNotifCountText->SetText(ToText(unread));
+}
+
+void LeaguesUI_MyClubTabsNotifs::OnMyProfileUpdate() {
+  const int waiting = Clubs()->MyProfile()->requestsToAnswer;
+  requestsNotifObject->SetActive(waiting > 0);
+  requestsNotifCountText->SetText(ToText(waiting));
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -1,5 +1,6 @@
 #pragma once
-// The number of unread messages on the chat's tab.
+// The number of unread messages on the chat's tab, and of players who ask to join on that of the
+// members.
 
 #include "engine/scene/Component.h"
 
@@ -15,12 +16,14 @@ class LeaguesUI_MyClubTabsNotifs : public Component {
   // Where the chat keeps the last entry that the player has seen.
   static constexpr std::string_view LeaguesChatLastMessagePref = "leagues_last_message_seen";
 
-  Ref<SceneObject> chatsNotifObject;
-  Ref<Label> chatsNotifCountText;
+  Ref<SceneObject> chatsNotifObject, requestsNotifObject;
+  Ref<Label> chatsNotifCountText, requestsNotifCountText;
   Ref<Toggle> chatToggle;
 
   void OnMyGuildChatUpdate();
+  void OnMyProfileUpdate();
   void OnCreated() override;
+  void OnEnabled() override { OnMyProfileUpdate(); }
 };
 
 }  // namespace KVQ::Social::Leagues

@@ -122,7 +122,7 @@ TEST_F(ButtonsTest, InALevelAPressOpensTheListUnlessTheEventWantsIt) {
   EXPECT_FALSE(Sees("WGEventsListPopup"));
 }
 
-TEST_F(ButtonsTest, WhatTheButtonSaysGoesWithTheNextTouchAndComesOnlyOnce) {
+TEST_F(ButtonsTest, WhatTheButtonSaysGoesByItselfOrWithTheNextTouchAndComesOnlyOnce) {
   Begin();
   Run("Leaderboard");
   EnterLevel();
@@ -143,6 +143,10 @@ TEST_F(ButtonsTest, WhatTheButtonSaysGoesWithTheNextTouchAndComesOnlyOnce) {
   Do("tap 540,900");
   Frame();
   EXPECT_FALSE(Sees("Message"));
+
+  Post("ShowWordHuntTooltip");
+  Wait(5);
+  EXPECT_FALSE(Sees("Message")) << "nobody has to touch it away";
 }
 
 TEST_F(ButtonsTest, ARankIsWrittenWithItsEndingOrAPlus) {

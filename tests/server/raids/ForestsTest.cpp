@@ -140,6 +140,22 @@ TEST_F(ForestsTest, AFinishedForestLosesNoTreeUnlessItIsTheLast) {
   EXPECT_TRUE(felled(50));
 }
 
+TEST_F(ForestsTest, WhoCameByACodeIsAFriend) {
+  const Owner ann = Settle("ann"), bob = Settle("bob"), eve = Settle("eve");
+  const Json profile = AskJson("POST", "/api/word/profiles", Json().Set("id", ann.user));
+  const Json& code = profile["profile"]["m_id"];
+  AskJson("POST", "/api/recruits", Json().Set("id", bob.user).Set("amb_code", code));
+  AskJson("POST", "/local/recruits", Json().Set("id", ann.user).Set("count", 1));
+  const auto friends = [&](const Owner& owner) {
+    return Call(owner, "GET", "/attack/friends/?fbids=%5B%5D")["friends"];
+  };
+  ASSERT_EQ(friends(ann).size(), 2u);
+  EXPECT_EQ(friends(ann)[size_t{0}]["id"].Int(), bob.id);
+  ASSERT_EQ(friends(bob).size(), 1u);
+  EXPECT_EQ(friends(bob)[size_t{0}]["id"].Int(), ann.id);
+  EXPECT_TRUE(friends(eve).empty());
+}
+
 TEST_F(ForestsTest, FriendsAreFoundByTheirIdsOnTheSocialNetwork) {
   const Owner ann = Settle("ann"), bob = Settle("bob");
   Push(bob, R"({"fbid": "77"})");

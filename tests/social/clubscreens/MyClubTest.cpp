@@ -57,9 +57,9 @@ TEST_F(MyClubTest, OnlyFailedMessagesAreSentAgain) {
   EXPECT_EQ(RequestsTo("POST /api/league/clubs/1/chat"), 0);
 
   FailNext("chat");
-  Say("one <i>x</i>| two");
+  Say("one <i>of</i>| two, 1<2 and 3>2");
   Settle();
-  EXPECT_THAT(Text("Wall"), HasSubstr("one  two"));
+  EXPECT_THAT(Text("Wall"), HasSubstr("one of two, 1<2 and 3>2"));
   Notify(LeaguesNotifyType::OnMyGuildChatUpdate);  // a refresh leaves the offer standing
   Say("three");
   Find<LeaguesUIChatView>()->OnRetryMessage();  // while that one is on its way
@@ -67,7 +67,7 @@ TEST_F(MyClubTest, OnlyFailedMessagesAreSentAgain) {
   EXPECT_FALSE(Sees("Retry"));
   Clubs()->GetGuildChat();  // the two answers may have overtaken each other
   Settle();
-  for (const char* message : {":one", ":three"})
+  for (const char* message : {":oneof", ":three"})
     EXPECT_EQ(std::ranges::count_if(Clubs()->MyGuild()->chat,
                                     [&](const std::string& entry) {
                                       return Contains(Replace(entry, " ", ""), message);
@@ -86,7 +86,7 @@ TEST_F(MyClubTest, TheBadgeCountsFromTheLastEntrySeen) {
   EXPECT_FALSE(Sees("Unread"));
 }
 
-TEST_F(MyClubTest, TheTrackThinsOutNeighboursButNeverTheOwnClub) {
+TEST_F(MyClubTest, OnTheTrackNoClubStandsOnAnother) {
   auto* const details = Find<LeaguesUI_MyClubDetails>();
   const auto clubs = Clubs()->GuildsInMyTier();
   const auto race = [&](int tier, int gap) {
@@ -104,6 +104,15 @@ TEST_F(MyClubTest, TheTrackThinsOutNeighboursButNeverTheOwnClub) {
   const float step = details->raceTrack->width() / 12;
   EXPECT_NEAR(details->greenZone->width(), step - 5, 0.1);
   EXPECT_NEAR(details->redZone->width(), step + 5, 0.1);
+  clubs[0]->LeaguePoints = 9000;  // and all others far behind
+  Notify(LeaguesNotifyType::OnGuildListUpdate);
+  Wait(1);
+  std::vector<float> places;
+  for (const LeaguesUIClubRacerItem* racer : Scenes::FindAll<LeaguesUIClubRacerItem>())
+    places.push_back(racer->object()->position().x);
+  std::ranges::sort(places);
+  ASSERT_EQ(places.size(), 13u);
+  for (size_t i = 2; i < places.size(); ++i) EXPECT_GT(places[i] - places[i - 2], 80) << i;
   race(1, 100);
   EXPECT_FALSE(Sees("GreenZone"));
   EXPECT_TRUE(Sees("RedZone"));

@@ -156,6 +156,17 @@ TEST_F(RivalScreensTest, FriendsAreListedAndARivalWithAShieldBlocks) {
   EXPECT_THAT(Do("tracked Attack Complete"), HasSubstr("Friend"));
 }
 
+TEST_F(RivalScreensTest, WhoCameByAnInvitationIsAFriend) {
+  Online(SceneType::Game);
+  Visit("attack");
+  Tap("Friends");
+  Do("until NoFriends");
+  Do(R"(server POST /local/recruits {"count": 1})");
+  Wait(4);
+  Tap("Friends");
+  Do("until Row/Attack");
+}
+
 TEST_F(RivalScreensTest, AListIsAsHighAsItsRowsAskForUpToALimit) {
   Online(SceneType::Game);
   Visit("attack");
