@@ -51,7 +51,8 @@ bool CopyRows(const Handle& from, const Handle& to, const std::string& table) {
   constexpr sqlite3_int64 kLast = sqlite3_int64{1} << 50;
   Statement read =
       Prepare(from, Concat("SELECT rowid, * FROM ", table, " WHERE rowid >= ? ORDER BY rowid"));
-  if (!read) read = Prepare(from, Concat("SELECT 0, * FROM ", table, " WHERE ? = 0"));
+  if (!read)
+    read = Prepare(from, Concat("SELECT row_number() OVER () - 1, * FROM ", table, " WHERE ? = 0"));
   if (!read) return false;
   const int columns = sqlite3_column_count(read.get()) - 1;
   const std::vector<std::string> places(size_t(columns), "?");
@@ -64,7 +65,9 @@ bool CopyRows(const Handle& from, const Handle& to, const std::string& table) {
     sqlite3_bind_int64(read.get(), 1, next);
     int step;
     for (; (step = sqlite3_step(read.get())) == SQLITE_ROW; failed = 0) {
-      next = sqlite3_column_int64(read.get(), 0) + 1;
+      const sqlite3_int64 number = sqlite3_column_int64(read.get(), 0);
+      if (number < next) break;  // pages that lead back to each other
+      next = number + 1;
       for (int i = 1; i <= columns; ++i)
         sqlite3_bind_value(write.get(), i, sqlite3_column_value(read.get(), i));
       sqlite3_step(write.get());
