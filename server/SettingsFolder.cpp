@@ -82,10 +82,12 @@ std::string SettingsFolder::SchemaOf(const std::string& path) const {
 
 // Who deletes more than he meant to finds it here.
 static void TellGone(const Json& before, const Json& now, const std::string& where) {
+  for (size_t i = 0; before.IsArray() && i < std::min(before.size(), now.size()); ++i)
+    TellGone(before[i], now[i], Concat(where, i, "."));
   for (const auto& [name, value] : before.Members()) {
     if (!now.Has(name))
       Log::Warning(where, name, " has been taken out");
-    else if (value.IsObject() && now[name].IsObject())
+    else
       TellGone(value, now[name], Concat(where, name, "."));
   }
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The best stars of each day of this month and this week. The server keeps them; on the device they
-// are rebuilt from each of its answers and raised when a level is finished.
+// The best stars of each day of this month and this week: of what the server and the save tell, the
+// better. They are rebuilt from each answer and raised when a level is finished.
 
 #include <map>
 #include <string>

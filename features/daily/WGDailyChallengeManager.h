@@ -143,6 +143,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   // The same names on the device and on the server.
   static constexpr std::string_view kWeekGift = "last_weekly_collected";
   static constexpr std::string_view kMonthGift = "last_monthly_collected";
+  static constexpr std::string_view kWon = "dc_won";
 
   void OnSceneLoaded(SceneType type);
   void FollowTheClock();
@@ -162,6 +163,8 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void ParseWeekProgress(const Json& data);
   void ParseMonthZooTileCollection(const Json& data);
   void AddUnsentUpdates();
+  void AddWhatServerLacks();
+  void KeepWon() const;
   void MergeToday();
 
   void CheckChallengeRollover();

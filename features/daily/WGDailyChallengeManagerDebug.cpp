@@ -15,6 +15,7 @@ static void AddPerfectDays(int days) {
 }
 
 void WGDailyChallengeManager::Hack_ResetMonthTileOnServer() {
+  Prefs::DeleteKey(kWon);
   UpdateToSever(Json().Set("reset_month_tile", true));
 }
 
@@ -31,6 +32,7 @@ void WGDailyChallengeManager::Hack_ResetDailyChallenge() {
   DiscardStoredLevel();
   Prefs::DeleteKey(kWeekGift);
   Prefs::DeleteKey(kMonthGift);
+  Prefs::DeleteKey(kWon);
   UpdateToSever(Json().Set("reset_progress", true));
   Hack_ResetLastPlayedTime();
 }

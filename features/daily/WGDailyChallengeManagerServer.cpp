@@ -12,9 +12,12 @@
 #include "engine/data/Log.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
+#include "features/daily/zoo/ZooTile.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "platform/DeviceIdPlugin.h"
+
+#include <algorithm>
 
 static constexpr std::string_view kPath = "/api/word/daily_challenges/1";
 static constexpr double data_request_cooldown = 1;  // seconds
@@ -178,7 +181,9 @@ bool WGDailyChallengeManager::UpdateDataFromServer(const Json& reply) {
   if (dcRevamp()) ParseWeekProgress(reply["week_data"]);
   ParseMonthZooTileCollection(reply["zoo_tile_data"]);
   AddUnsentUpdates();
+  AddWhatServerLacks();
   if (!IsDayRollover()) MergeToday();
+  KeepWon();
   MonthHistory.tile = GetMonthTileName();
   KeepGifts();
 
@@ -210,6 +215,51 @@ void WGDailyChallengeManager::AddUnsentUpdates() {
       Book(update["day"].Int(), update["period"].Text() == "m", update["stars"].Int());
     OwnMonthTile(update["current_month_tile"].Text());
   }
+}
+
+// ---- what the save holds ----
+
+static std::string Written(DateTime day) {
+  return day.Format("yyyy-MM-dd");
+}
+
+// All stars of this month and week, by date, and all animals: a server that was put back to a
+// backup gets them from here.
+void WGDailyChallengeManager::KeepWon() const {
+  if (!Econ) return;  // no answer has come yet, and so the histories are not whole
+  Json stars = Json::EmptyObject(), tiles = Json::EmptyArray();
+  const auto add = [&](const DailyChallengeHistory& history, DateTime first, int firstNumber) {
+    for (const auto& [day, best] : history.progress)
+      stars.Set(Written(first.AddDays(Json(day).Int() - firstNumber)),
+                Json().Set("m", best.stars_m).Set("e", best.stars_e));
+  };
+  add(WeekHistory, WGDailyChallengeManagerHelper::WeekBeginTime(), 0);
+  add(MonthHistory, WGDailyChallengeManagerHelper::MonthBeginTime(), 1);
+  for (const ZooTile* const tile : monthZooTileCollection) tiles.Add(tile->name);
+  const Json won = Json().Set("stars", stars).Set("tiles", tiles);
+  if (won != Prefs::GetJson(kWon)) Prefs::SetJson(kWon, won);
+}
+
+void WGDailyChallengeManager::AddWhatServerLacks() {
+  const Json won = Prefs::GetJson(kWon);
+  const size_t tiles = monthZooTileCollection.size();
+  for (const Json& name : won["tiles"]) OwnMonthTile(name.Text());
+  bool lacks = monthZooTileCollection.size() > tiles;
+  const DateTime month = WGDailyChallengeManagerHelper::MonthBeginTime();
+  const DateTime week = WGDailyChallengeManagerHelper::WeekBeginTime();
+  for (const auto& [text, best] : won["stars"].Members()) {
+    const DateTime day = KVQDateTime::Parse(text, {});
+    for (const bool morning : {true, false}) {
+      const int stars = best[morning ? "m" : "e"].Int();
+      if (day >= month && day < month.AddMonths(1))
+        lacks |= Book(day.day(), morning, stars) > 0;
+      else if (dcRevamp() && day >= week && day < month)
+        lacks |= WeekHistory.Raise(static_cast<int>(day.dayOfWeek()), morning, stars) > 0;
+    }
+  }
+  const auto tells = [](const Json& update) { return update.Has(kWon); };
+  if (lacks && std::ranges::none_of(Orders::AllOpen(kPath), tells))
+    UpdateToSever(Json().Set(kWon, won));
 }
 
 // The better of what device and server know counts on both.

@@ -105,6 +105,7 @@ void WGDailyChallengeManager::UpdateMonthHistory() {
     update.Set("current_month_tile", tile->name);
     OnZooTileEarned();
   }
+  KeepWon();
   UpdateToSever(update);
 }
 

@@ -123,6 +123,18 @@ void TakeStars(const Records& records, const Json& update) {
     records.Raise(day, update["period"].Text() == "m" ? "m" : "e", stars);
 }
 
+// {"stars": {"2027-03-10": {"m": 3, "e": 0}}, "tiles": ["Fox"]}: what the player's save holds,
+// after an earlier state of this server was put back.
+void TakeWon(const Records& records, const Json& won) {
+  for (const Json& tile : won["tiles"]) records.Own(tile.Text());
+  for (const auto& [text, best] : won["stars"].Members()) {
+    DateTime day;
+    if (!FromText(text, day) || day > records.today || day < records.month.AddDays(-7)) continue;
+    for (const char* period : {"m", "e"})
+      if (const int stars = best[period].Int(); stars > 0) records.Raise(day, period, stars);
+  }
+}
+
 void TakeDebugSwitches(const Records& records, const Json& update) {
   if (update["reset_progress"].Bool()) {
     records.Run("DELETE FROM daily_stars WHERE game = ? AND player = ?");
@@ -149,6 +161,7 @@ const Route kDailyChallengesUpdate("PUT", kAddress, [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse(404);
   const Records records(call, call.body);
   TakeStars(records, call.body);
+  TakeWon(records, call.body["dc_won"]);
   records.Own(call.body["current_month_tile"].Text());
   for (const std::string_view gift : {kWeekGift, kMonthGift})
     records.NoteGift(gift, call.body[gift]);

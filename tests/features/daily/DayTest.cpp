@@ -395,3 +395,23 @@ TEST_F(DailyDayTest, OfflineTheMenuSaysSoInsteadOfNamingALevel) {
   Tap("\"DAILY CHALLENGE\"");
   Do("until \"INTERNET REQUIRED\"");
 }
+
+TEST_F(DailyDayTest, WhatTheServerHasLostComesBackFromTheSave) {
+  BeginToday();
+  Finish(3);
+  GoOn();
+  const auto update = [this](const char* what) {
+    Do(Concat("server PUT /api/word/daily_challenges/1 ",
+              JsonOf(what).Set("user_id", App::Player()->id).Write()));
+  };
+  update(R"({"current_month_tile": "Fox"})");
+  Restart();
+  Lobby();
+  update(R"({"reset_progress": true})");
+  EXPECT_TRUE(OnServer()["month_data"].empty());
+  Restart();
+  Lobby();
+  EXPECT_EQ(OnServer()["month_data"].Write(), R"({"10":{"m":3}})");
+  EXPECT_EQ(OnServer()["zoo_tile_data"]["collection"].Write(), R"(["Fox"])");
+  EXPECT_EQ(daily().MonthHistory.stars, 3);
+}

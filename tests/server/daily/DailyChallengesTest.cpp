@@ -54,3 +54,14 @@ TEST_F(DailyChallengesTest, KeepsTilesAndTheLatestGiftTimesUntilAReset) {
   EXPECT_TRUE(reset["month_data"].empty() && reset["week_data"].empty());
   EXPECT_TRUE(reset["zoo_tile_data"]["collection"].empty());
 }
+
+TEST_F(DailyChallengesTest, TakesBackWhatTheSaveHoldsAndABackupLacks) {
+  SetClock("2027-04-02T20:00:00Z");
+  Put(R"({"period": "m", "day": 1, "stars": 3})");
+  const Json now = Put(R"({"dc_won": {"tiles": ["Fox", "Dragon"], "stars": {
+      "2027-04-01": {"m": 1, "e": 2}, "2027-03-30": {"m": 9, "e": 0}, "2027-04-20": {"m": 3},
+      "2026-01-01": {"m": 3}, "noon": {"m": 3}}}})");
+  EXPECT_EQ(now["month_data"].Write(), R"({"1":{"m":3,"e":2}})");
+  EXPECT_EQ(now["week_data"].Write(), R"({"2":{"m":3},"4":{"m":3,"e":2}})");
+  EXPECT_EQ(now["zoo_tile_data"]["collection"].Write(), R"(["Fox"])");
+}
