@@ -54,15 +54,15 @@ static int Appeal(const Button& button) {
   const KVQWindow* const window = WindowOf(object);
   const auto* const overlay = object->GetAbove<OverlayScene>();
   if (button.costly || (!window && (!overlay || overlay->givesWay))) return 0;
-  if (Shows(object, Localization::Localize("collect_upper", "COLLECT"))) return 7;
+  if (Shows(object, Localization::Localize("collect_upper", "COLLECT"))) return 6;
   const bool isWide = Shows(object, "ui/buttons/wide");
-  if (isWide && object->Get<BackKeyButton>()) return 6;
+  if (isWide && object->Get<BackKeyButton>()) return 5;
   // A window that the back key cannot close has more to do than that.
-  if (Shows(object, "ui/icons/close")) return window && window->backButtonCanClose ? 5 : 2;
-  // Mostly for a video, which he sees only if nothing else leads on.
-  const bool needsNetwork = dynamic_cast<const PanelryNetworkedButton*>(&button);
-  if (isWide) return needsNetwork ? 1 : 4;
-  return IsThing(object) ? 3 : 0;
+  if (Shows(object, "ui/icons/close")) return window && window->backButtonCanClose ? 4 : 1;
+  const auto* const networked = dynamic_cast<const PanelryNetworkedButton*>(&button);
+  const bool isVideo = networked && !networked->behaveAsNormalButton;
+  if (isWide) return isVideo ? 0 : 3;
+  return IsThing(object) ? 2 : 0;
 }
 
 // Of equals the widest.
