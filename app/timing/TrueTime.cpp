@@ -34,6 +34,8 @@ static void RecallFromOlderGame() {
   const bool knewServer = !Trim(Prefs::GetString("player_id")).empty();
   if (knewServer && FromText(Prefs::GetString("last_seen_date"), lastSeen))
     Clock::GoOnFrom(std::min(lastSeen, Clock::deviceNow()));
+  else
+    Clock::BeginByDevice();
 }
 
 void TrueTime::Recall() {

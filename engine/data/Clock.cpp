@@ -19,7 +19,8 @@ struct Stopped {
 // What the server has told, and what has been made of it since.
 struct ServerTime {
   DateTime utc;
-  TimeSpan steady;  // when it was that time
+  TimeSpan steady;         // when it was that time
+  bool isDevices = false;  // no server has told any yet
   bool isGuess = false;
   TimeSpan believed;      // of the device's clock, since the last answer
   DateTime doubtedUntil;  // because an answer has found that clock ahead
@@ -123,7 +124,7 @@ DateTime Clock::today() {
 
 bool Clock::hasServerTime() {
   std::scoped_lock lock(mutex);
-  return state.server && !state.server->isGuess;
+  return state.server && !state.server->isGuess && !state.server->isDevices;
 }
 
 bool Clock::isGuess() {
@@ -168,12 +169,12 @@ bool Clock::SetServerNow(DateTime utc) {
   std::scoped_lock lock(mutex);
   const DateTime known = state.utc();
   const bool isNear = IsNear(utc - known);
-  if (isNear && state.server && !state.server->isGuess) return false;
+  if (isNear && state.server && !state.server->isGuess && !state.server->isDevices) return false;
   ServerTime told = state.server.value_or(ServerTime());
   if (told.isGuess) JudgeGuess(told, known, utc);
   told.utc = isNear ? known : utc;
   told.steady = state.steady();
-  told.isGuess = false;
+  told.isGuess = told.isDevices = false;
   told.believed = {};
   state.server = told;
   return true;
@@ -188,6 +189,7 @@ std::string Clock::ServerTimeToKeep() {
   now.steady = state.steady();
   Json kept = Json().Set("boot", boot).Set("device", ToText(state.device()));
   ForEachKept(now, [&](const char* name, const auto& value) { kept.Set(name, ToText(value)); });
+  if (now.isDevices) kept.Set("is_devices", true);
   return kept.Write();
 }
 
@@ -200,6 +202,7 @@ bool Clock::RecallServerTime(const std::string& text) {
     isWhole = FromText(kept[name].Text(), value) && isWhole;
   });
   if (!isWhole) return false;
+  last.isDevices = kept["is_devices"].Bool();
   const bool sameBoot = kept["boot"].Text() == Boot();
   std::scoped_lock lock(mutex);
   sameBoot ? void(state.server = last) : GoOnAfterReboot(last, device);
@@ -209,6 +212,11 @@ bool Clock::RecallServerTime(const std::string& text) {
 void Clock::GoOnFrom(DateTime lastSeen) {
   std::scoped_lock lock(mutex);
   GoOnAfterReboot({.utc = lastSeen}, lastSeen);
+}
+
+void Clock::BeginByDevice() {
+  std::scoped_lock lock(mutex);
+  state.server = {.utc = state.device(), .steady = state.steady(), .isDevices = true};
 }
 
 // ---- for tests and the driver ----

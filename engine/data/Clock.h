@@ -12,7 +12,7 @@
 class Clock {
  public:
   // What the server said last, carried on by realSeconds, so a changed device clock does not move
-  // it. The device's own time until a server has ever answered it.
+  // it. Until one has ever answered, what the device showed at the first start, carried on alike.
   static DateTime utcNow();
   static DateTime localNow();
   static DateTime today();  // midnight, local
@@ -41,6 +41,7 @@ class Clock {
   static bool RecallServerTime(const std::string& kept);  // false when it can't be read
   // Where no more is known than when the game last ran, by the device's clock.
   static void GoOnFrom(DateTime lastSeen);
+  static void BeginByDevice();  // the first start
 
   // Lets time pass at once, for all of the above; also while stopped.
   static void Advance(TimeSpan span);

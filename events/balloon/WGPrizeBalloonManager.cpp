@@ -12,6 +12,7 @@
 #include "common/RandomSet.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
+#include "engine/data/Clock.h"
 #include "events/balloon/PrizeBalloonUIController.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
@@ -114,7 +115,8 @@ bool WGPrizeBalloonManager::IsLapsedPayer() {
 }
 
 int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
-  const double seconds = (DateTimeCheat::Now() - progress.lastBalloonShownTime).totalSeconds();
+  const double seconds =
+      (DateTimeCheat::UtcNow() - Clock::ToUtc(progress.lastBalloonShownTime)).totalSeconds();
   return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
 }
 

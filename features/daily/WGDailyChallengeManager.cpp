@@ -6,6 +6,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SettledIds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -82,6 +83,18 @@ void WGDailyChallengeManager::TellOfChange() {
 
 // ---- the day ----
 
+// By name, as all else about a day goes when the date changes: in another time zone and back, it is
+// the same day twice.
+static const SettledIds finishedChallenges("dc_finished", 10);
+
+static std::string TodaysChallenge(bool morning) {
+  return DailyChallengeGameLevel::ChallengeOf(DateTimeCheat::Today().day(), morning);
+}
+
+void WGDailyChallengeManager::NoteFinished(int day, bool morning) {
+  finishedChallenges.Add(DailyChallengeGameLevel::ChallengeOf(day, morning));
+}
+
 static double TodayAsNumber() {
   return (DateTimeCheat::Today() - DateTime(1899, 12, 30)).totalDays();
 }
@@ -109,6 +122,9 @@ DailyChallengeSimplifiedLevel& WGDailyChallengeManager::OpenChallenge() {
 }
 
 bool WGDailyChallengeManager::IsOpenChallengeFinished() const {
+  if (finishedChallenges.Has(
+          TodaysChallenge(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow())))
+    return true;
   if (IsDayRollover() || IsChallengeDifferent()) return false;
   // Earlier versions of the game noted it under a key of its own.
   return DailyChallengeLastPlayedLevel::Stored(true).done ||
@@ -138,6 +154,8 @@ void WGDailyChallengeManager::HandleDayRollover() {
   Status = DailyChallengeStatus(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   Status.oa_date = TodayAsNumber();
   TodaysProgress = {};
+  for (const bool morning : {true, false})
+    TodaysProgress.Challenge(morning).done = finishedChallenges.Has(TodaysChallenge(morning));
   TodaysProgress.Save();
   DiscardStoredLevel();
   Status.Save();

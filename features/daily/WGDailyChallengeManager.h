@@ -59,6 +59,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void CheckAndHandleRollover();  // waits while a challenge is being played
   DailyChallengeSimplifiedLevel& OpenChallenge();
   bool IsOpenChallengeFinished() const;  // playing it again costs coins
+  static void NoteFinished(int day, bool morning);
 
   // ---- a play (WGDailyChallengeManagerPlay.cpp) ----
   bool PlayingMorning = false, PlayingEvening = false;

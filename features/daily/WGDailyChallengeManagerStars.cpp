@@ -85,6 +85,7 @@ void WGDailyChallengeManager::UpdateMonthHistory() {
   RecentStarGained = 0;
   if (!IsPlayingValid()) return DailyChallengeGameLevel::EndOtherMonths();  // its price comes back
   const int day = DayPlayed(), stars = CurrentLevel().stars;
+  NoteFinished(day, PlayingMorning);
   if (IsToday(day)) {
     DailyChallengeSimplifiedLevel& challenge = TodaysProgress.Challenge(PlayingMorning);
     challenge.done = true;

@@ -129,6 +129,24 @@ TEST_F(ClockTest, TheDevicesClockIsBelievedForADayInAllAndNotOnceItWasAhead) {
   }
 }
 
+// A date that he sets ahead again and again brings nothing; the server's word counts at once.
+TEST_F(ClockTest, BeforeAnyAnswerTheDateOfTheFirstStartGoesOnAlike) {
+  Clock::Stop();
+  Clock::SetDeviceNow(noon_);
+  Clock::BeginByDevice();
+  for (int start = 1; start < 4; ++start) {
+    Clock::Advance(TimeSpan::FromHours(1));
+    const std::string kept = Clock::ServerTimeToKeep();
+    Clock::SetDeviceNow(noon_.AddDays(start));
+    EXPECT_TRUE(Clock::RecallServerTime(kept));
+    EXPECT_EQ(Clock::utcNow(), noon_ + TimeSpan::FromHours(start));
+  }
+  EXPECT_FALSE(Clock::hasServerTime());
+  EXPECT_FALSE(Clock::isGuess());
+  EXPECT_TRUE(Clock::SetServerNow(noon_ + TimeSpan::FromHours(3)));
+  EXPECT_TRUE(Clock::hasServerTime());
+}
+
 TEST_F(ClockTest, WhatWasNotedByAGuessMovesWithIt) {
   Clock::Stop();
   Clock::SetDeviceNow(noon_);

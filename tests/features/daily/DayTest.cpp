@@ -267,6 +267,22 @@ TEST_F(DailyDayTest, WhatAnotherDeviceFinishedIsNotFreeAgain) {
   EXPECT_TRUE(Sees("Morning/Retry"));
 }
 
+// The server knows only of stars.
+TEST_F(DailyDayTest, WhatWasPlayedWithoutAStarIsNotFreeAgainAfterAJourney) {
+  Do("clock +8h");
+  Lobby();
+  BeginToday();
+  Finish(0);
+  GoOn();
+  for (const char* zone : {"zone +14h", "zone +0h"}) {
+    Do(zone);
+    Lobby();
+  }
+  EXPECT_FALSE(Sees("DailyChallenge/Badge"));
+  OpenCalendar();
+  EXPECT_TRUE(Sees("Evening/Retry"));
+}
+
 TEST_F(DailyDayTest, EveryCallerIsAnsweredWhateverTheServerSays) {
   const auto ask = [this] {
     Wait(1.1);
