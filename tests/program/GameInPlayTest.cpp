@@ -106,7 +106,11 @@ class GameInPlayTest : public PlayedTest, public testing::WithParamInterface<std
     Do({"event " + Lines("events").at(0)["type"].Text(), "wait 2", "event none"});
     Visit();
   }
-  // Either may cost or bring something.
+  void ADayAway() {
+    Do({"leave +1d", "wait 2"});
+    Enter();
+  }
+  // Each may cost or bring something, as a new day its bonus.
   void WithTheSameMoney(const std::function<void()>& happen) {
     const Json before = Lines("player").at(0);
     happen();
@@ -130,10 +134,7 @@ TEST_P(GameInPlayTest, IsThereAgain) {
        [this] {
          Do({"key Back", "wait 2"}), GoHome();
        }},
-      {"a day away",
-       [this] {
-         Do({"leave +1d", "wait 2"});
-       }},
+      {"a day away", [this] { WithTheSameMoney([this] { ADayAway(); }); }},
       {"an event", [this] { WithTheSameMoney([this] { MeetAnEvent(); }); }},
       {"another language", [this] { WithTheSameMoney([this] { LookAtAnotherLanguage(); }); }},
       {"another device", [this] { LoseTheDevice(); }},
@@ -161,7 +162,8 @@ TEST_P(GameInPlayTest, CountsMovesAsDeedsAndNoTapsOnNothing) {
     return 0;
   };
   const int before = deeds();
-  for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2", taps % 2 ? "leave +6h" : "leave", "wait 6"});
+  for (int taps = 0; taps < 5; ++taps)
+    Do({"tap 2,2", "wait 2", taps % 2 ? "leave +6h" : "leave", "wait 6"});
   EXPECT_EQ(deeds(), before);
   Solve("1");
   EXPECT_GT(deeds(), before);

@@ -153,6 +153,14 @@ TEST_F(LightningLevelsTest, TheCountdownStandsStillWhileThePlayerCannotPlay) {
   EXPECT_EQ(event().PointsCollected(), 1);
 }
 
+TEST_F(LightningLevelsTest, TheCountdownKnowsNeitherSummerTimeNorTimeZones) {
+  Meet("LightningLevels", GameId::Pocketril);
+  Play();
+  const double left = Left();
+  Do("zone +3h");
+  EXPECT_NEAR(Left(), left, 1);
+}
+
 TEST_F(LightningLevelsTest, PaysOnceAndOnlyOnline) {
   Meet(R"(LightningLevels {"economy": {"req_lvl": 1}})");
   Play();
