@@ -98,7 +98,8 @@ void RestoreProgressManager::InitKestrelSingleton() {
 
 void RestoreProgressManager::OnServerResponded(Notification& notification) {
   const Json& answer = notification.data["response"];
-  if (answer.Has("signed_in_as")) HearWhoIsSignedIn(answer["signed_in_as"].Text());
+  const bool decides = HasPreviousProgression();  // the server may have heard it already
+  if (answer.Has("signed_in_as") && !decides) HearWhoIsSignedIn(answer["signed_in_as"].Text());
   UpdateLoginStatus();
 }
 

@@ -1,5 +1,6 @@
 // Signing in, and the progress of an earlier player. The answers are those of the game server.
 
+#include "app/NotificationCenter.h"
 #include "app/player/Prefs.h"
 #include "engine/play/Settings.h"
 #include "net/ServerHandler.h"
@@ -132,6 +133,28 @@ TEST_F(RestoreProgressTest, AnImportThatCannotBeRightChangesNothing) {
     EXPECT_FALSE(App::Player()->properties->imported) << user;
     EXPECT_TRUE(Manager::HasPreviousProgression()) << "it can be tried again";
   }
+}
+
+TEST_F(RestoreProgressTest, WhoseAccountLeadsElsewhereIsTold) {
+  App::Player()->email = "ann@mail.example";
+  const auto hear = [](std::string_view account) {
+    NotificationCenter::DefaultCenter()->PostNotification(
+        nullptr, ServerHandler::ONSERVERRESPONDED,
+        Json().Set("response", Json().Set("signed_in_as", account)));
+  };
+  Answer(kFound);
+  hear("");
+  EXPECT_TRUE(Restore().IsLoggedIn()) << "he has yet to choose";
+  Answer(R"({"success":true,"status":"new_user"})");
+  hear("anna@mail.example");
+  EXPECT_EQ(App::Player()->email, "anna@mail.example") << "as he signed in elsewhere";
+  hear("");
+  EXPECT_FALSE(Restore().IsLoggedIn());
+  Wanted();
+  EXPECT_EQ(View(), "Reminder");
+  EXPECT_THAT(Text("Reminder/Text"), testing::HasSubstr("You are signed out"));
+  Answer(R"({"success":true,"verified":true,"status":"new_user"})");
+  EXPECT_FALSE(Manager::IsSignedOut());
 }
 
 TEST_F(RestoreProgressTest, RemindsOnce) {
