@@ -38,7 +38,7 @@ const Route kIssue("POST", "/api/challenges", [](ServerCall& call) {
   if (!IsKnown(call) || packet.empty() || packet.size() > kLongestPacket || score <= 0)
     return call.Refuse();
   if (!Limits::May(call, "challenge friends", call.player)) return call.Refuse();
-  const std::string before = call.database.Run("SELECT count(*) FROM challenges")[0][0];
+  const std::string before = call.database.Run("SELECT max(rowid) FROM challenges")[0][0];
   const std::string id = ToText(
       People::Dice(Concat("challenge ", call.player, " ", before, " ", call.now.ticks())).Next());
   call.database.Run("INSERT INTO challenges VALUES (?, ?, ?, ?, ?)", call.game, id, call.player,

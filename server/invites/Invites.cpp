@@ -19,7 +19,7 @@ const Tables kInvitesTables(
                 "CREATE TABLE recruits (game TEXT, ambassador INTEGER, m_id INTEGER, since INTEGER,"
                 " person TEXT, level INTEGER, PRIMARY KEY (game, ambassador, m_id));"
                 "CREATE TABLE ambassador_queue (game TEXT PRIMARY KEY, code TEXT)",
-                "CREATE INDEX recruits_by_member ON recruits (game, m_id)"});
+                "CREATE INDEX recruits_by_member ON recruits (game, m_id, ambassador)"});
 
 constexpr size_t kFriendsADay = 3;  // more people do not follow one player's invitations
 constexpr double kKeen = 4;         // levels a day
