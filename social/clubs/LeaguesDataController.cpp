@@ -243,7 +243,8 @@ void LeaguesDataController::ReportMembershipChanges() {
   if (before >= 0 && MyGuild() && me->GuildServerId != before && !Pref_CreatedGuild())
     manager.OnGuildStatusChanged(joinGuild);
   if (!IsMaster() && me->GuildMaster) showUntilSeen(becameMaster);
-  if (!IsOfficer() && me->Officer) showUntilSeen(bacameOfficer);
+  // Who led the club and was away for long is not congratulated.
+  if (!IsOfficer() && !IsMaster() && me->Officer) showUntilSeen(bacameOfficer);
   if (me->PendingGuildRequestId != 0 && me->PendingGuildRequestId != Pref_PendingInviteId())
     manager.OnGuildStatusChanged(nowPendingInvite);
 

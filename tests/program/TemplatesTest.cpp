@@ -10,6 +10,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowSetting.h"
@@ -18,11 +19,15 @@
 
 using TemplatesTest = GameTest;
 
-TEST_F(TemplatesTest, NoneIsBroken) {
-  EXPECT_TRUE(Resources::HasTemplate("ui/card"));
+static void OpenPacks() {
   const auto build = std::filesystem::path(Resources::Locate("atlas")).parent_path().parent_path();
   for (const auto& pack : std::filesystem::directory_iterator(build / "packs"))
     ResourceLoader::OpenArtAndSounds(pack.path());
+}
+
+TEST_F(TemplatesTest, NoneIsBroken) {
+  EXPECT_TRUE(Resources::HasTemplate("ui/card"));
+  OpenPacks();
   for (const TemplateFault& fault : Templates::CheckAll())
     ADD_FAILURE() << fault.file << ":" << fault.line << ": " << fault.what;
   for (const std::string& twice : Shelves::Doubles()) ADD_FAILURE() << twice;
@@ -51,6 +56,20 @@ TEST_F(TemplatesTest, NoPartOfAWindowIsDrawnBehindIt) {
     for (const Canvas* const layer : window->GetAllBelow<Canvas>(true))
       EXPECT_TRUE(layer->order() <= 0 || layer->order() > windows)
           << file << ": " << layer->object()->Path();
+  }
+}
+
+TEST_F(TemplatesTest, NoShapeLiesOverTheTextOfItsObject) {
+  OpenPacks();
+  for (const std::string& file : Resources::All()) {
+    if (!file.ends_with(".xml")) continue;
+    const SceneObject* const whole = Resources::Template(file.substr(0, file.size() - 4));
+    for (const Label* const label : whole->GetAllBelow<Label>(true)) {
+      const Graphic* last = label;
+      for (const Graphic* const graphic : label->object()->GetAll<Graphic>())
+        if (graphic->enabled()) last = graphic;
+      EXPECT_EQ(last, label) << file << ": " << label->object()->Path();
+    }
   }
 }
 
