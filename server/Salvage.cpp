@@ -46,7 +46,8 @@ std::vector<Part> PartsOf(const Handle& db, const char* type) {
 
 // Rows stand in pages, in the order of their numbers. So behind some that can't be read others can.
 // The few tables without numbers are read up to there.
-bool CopyRows(const Handle& from, const Handle& to, const std::string& table) {
+// Whether that was all; `rows` counts them.
+bool CopyRows(const Handle& from, const Handle& to, const std::string& table, int& rows) {
   constexpr int kMostInAPage = 10'000;
   constexpr sqlite3_int64 kLast = sqlite3_int64{1} << 50;
   Statement read =
@@ -70,7 +71,7 @@ bool CopyRows(const Handle& from, const Handle& to, const std::string& table) {
       next = number + 1;
       for (int i = 1; i <= columns; ++i)
         sqlite3_bind_value(write.get(), i, sqlite3_column_value(read.get(), i));
-      sqlite3_step(write.get());
+      rows += sqlite3_step(write.get()) == SQLITE_DONE;
       sqlite3_reset(write.get());
     }
     if (step == SQLITE_DONE) return whole;
@@ -88,8 +89,9 @@ bool Salvage::Copy(const std::string& damaged, const std::string& path) {
   std::vector<std::string> lacking;
   for (const auto& [name, sql] : tables) {
     usable = usable && Run(to, sql);
-    if (!usable || CopyRows(from, to, name)) continue;
-    lacking.push_back(name);
+    int rows = 0;
+    if (!usable || CopyRows(from, to, name, rows)) continue;
+    lacking.push_back(Concat(name, " (", rows, " are left)"));
     usable = name != Tables::kStepsTaken;  // without which the others mean nothing
   }
   for (const auto& [name, sql] : PartsOf(from, "index")) Run(to, sql);

@@ -7,6 +7,7 @@
 //
 //   build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*WrongClock*'
 
+#include "engine/data/MachineTime.h"
 #include "engine/data/Text.h"
 #include "tests/support/PlayedTest.h"
 
@@ -108,6 +109,16 @@ class TurnedClockTest : public PlayedTest {
     Arrive();
   }
 
+  void Arrive() {
+    Start(game_);
+    Do({"wait 20", "idle"});
+  }
+  DateTime Now() {
+    DateTime now;
+    FromText(Lines("clock").at(0)["server"].Text(), now);
+    return now;
+  }
+
   // Twice the same, first with the right clock: what changes then is no trace. Without the server
   // only the device's own clock tells how long it was off, and is believed for a day.
   void Try(const Way& way) {
@@ -158,10 +169,6 @@ class TurnedClockTest : public PlayedTest {
       for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
     }
   }
-  void Arrive() {
-    Start(game_);
-    Do({"wait 20", "idle"});
-  }
   void Set(int days, When when) {
     const std::string_view command = when == WhileOff ? "reboot " : "clock device ";
     Do({Concat(command, days < 0 ? "-" : "+", std::abs(days), "d")});
@@ -187,11 +194,6 @@ class TurnedClockTest : public PlayedTest {
     for (const Json& line : Lines("save")) save[line["key"].Text()] = line["value"].Write();
     return save;
   }
-  DateTime Now() {
-    DateTime now;
-    FromText(Lines("clock").at(0)["server"].Text(), now);
-    return now;
-  }
   static std::string ValueOf(const std::string& key, const Save& save) {
     const auto found = save.find(key);
     return found == save.end() ? "nothing" : found->second;
@@ -213,6 +215,21 @@ class EachWrongClockTest : public WrongClockTest {};
 TEST_F(TurnedClockTest, BringsOneBonusInAll) {
   Begin(kPlayers[0]);
   EXPECT_EQ(BonusesInTurns(3), 1);
+}
+
+// On which the game server runs, too: that would move all players at once.
+TEST_F(TurnedClockTest, OfTheMachineMovesNeitherServerNorGame) {
+  ServerGoesOnWith(data / "server");
+  Begin(kPlayers[0]);
+  const DateTime begun = Now();
+  const std::vector<Json> events = Lines("events");
+  for (const int days : {30, -30, -30, 30}) {  // ahead and right again, behind and right again
+    MachineTime::StartAt(MachineTime::now().AddDays(days));
+    ServerGoesOnWith(data / "server");
+    Arrive();
+    EXPECT_NEAR((Now() - begun).totalHours(), 0, 0.5) << days;
+    EXPECT_EQ(Lines("events"), events) << days;
+  }
 }
 
 TEST_P(WrongClockTest, LeavesNoTrace) {
