@@ -62,18 +62,24 @@ static T Ask(WGEventHandler* handler, T (WGEventHandler::*question)(), T otherwi
 
 // ---- how handlers come and go ----
 
-// A copy: what a handler does may change the feed's own list. Of each type one run at a time: the
-// feed keeps one that is over until it expires, which may be after the next has begun.
-static std::vector<EventRecord> Records() {
+// A copy: what a handler does may change the feed's own list.
+static std::vector<EventRecord> AllRecords() {
   const auto* const feed = GameEventsManager::Instance();
-  if (!feed) return {};
-  std::vector<EventRecord> records = feed->eventList;
-  std::erase_if(records, [&](const EventRecord& run) {
-    return run->IsOver() && std::ranges::any_of(feed->eventList, [&](const EventRecord& next) {
-             return next->type == run->type && next->timeStart > run->timeStart &&
-                    next->GetPhase() == GameEventV2::Phase::Running && !next->IsOver();
-           });
-  });
+  return feed ? feed->eventList : std::vector<EventRecord>();
+}
+
+// Of each type one run at a time: the feed keeps one that is over until it expires, which may be
+// after the next has begun.
+static bool GivesWay(const EventRecord& run) {
+  return run->IsOver() && std::ranges::any_of(AllRecords(), [&](const EventRecord& next) {
+           return next->type == run->type && next->timeStart > run->timeStart &&
+                  next->GetPhase() == GameEventV2::Phase::Running && !next->IsOver();
+         });
+}
+
+static std::vector<EventRecord> Records() {
+  std::vector<EventRecord> records = AllRecords();
+  std::erase_if(records, GivesWay);
   return records;
 }
 
@@ -129,6 +135,12 @@ void WordGameEventsController::EndFinishedRuns() {
     Guard::Run(handler, [handler] { handler->HandOverWhatItOwes(); });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
+  }
+  for (const EventRecord& run : AllRecords()) {
+    const std::string prize = PrizeId(run->type, run->id, run->serverTimestamp);
+    if (GivesWay(run) &&
+        std::ranges::count(_currentEventHandlers, prize, &WGEventHandler::prizeId) == 0)
+      Winnings::KeepNext({.id = prize});  // the next run began while the game was closed
   }
 }
 

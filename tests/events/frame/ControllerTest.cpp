@@ -116,6 +116,14 @@ TEST_F(PrizeTest, IsHandedOverWhenTheNextRunBegins) {
   ASSERT_TRUE(Of("Red"));
   EXPECT_EQ(Of("Red")->myEvent->id, 2);
   EXPECT_EQ(take(), 30);
+
+  owe(Of("Red"), 40);
+  Kill();
+  NextAnswer(R"({"id": 2, "start": -900, "end": -60, "expire": 90000},
+                {"id": 3, "type": "Red", "start": -5})");
+  ComeBack();
+  EXPECT_EQ(Of("Red")->myEvent->id, 3);
+  EXPECT_EQ(take(), 40);
 }
 
 TEST_F(ControllerTest, ARunStaysWhileItsPrizeIsOfferedAndThenGivesWayToTheNext) {

@@ -23,9 +23,12 @@ class ProbeTest : public EventsTest {
   }
   // The next answer of the feed lists these.
   void Answer(std::string_view descriptions) {
+    NextAnswer(descriptions);
+    Fetch();
+  }
+  void NextAnswer(std::string_view descriptions) {
     const std::string body = Concat(R"({"success": true, "game_events": [)", descriptions, "]}");
     server().Next(Json().Set("path", "/api/game_events").Set("body", body).Write());
-    Fetch();
   }
   static Probe* Of(std::string_view type) {
     return dynamic_cast<Probe*>(WordGameEventsController::HandlerOf(type));
