@@ -101,7 +101,9 @@ TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
   EXPECT_EQ(Me().credits(), before + 5);
   EXPECT_TRUE(Winnings::Abandoned().empty());
 
-  constexpr std::string_view kWon = "won_and_not_taken";
+  EXPECT_TRUE(CKeystash::GetJson("won_and_not_taken").empty())
+      << "the first versions would lose it";
+  constexpr std::string_view kWon = "won_of_newer_kinds";
   const std::string left = CKeystash::GetString(kWon);
   Choose(GameId::Pocketril);
   CKeystash::SetString(kWon, left);
