@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/ui/touch/Reach.h"
 #include "net/NetworkConnectivityPinger.h"
 
 DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
@@ -42,6 +43,7 @@ void PanelryNetworkedButton::CheckConnectivity() {
   if (asking == this) return;
   if (asking) asking->StopAsking();
   asking = this;
+  wasInReach_ = IsInReach(*this);
   WaitingStatus(true);
   pinger->OnPingDone.Add(this, &PanelryNetworkedButton::OnPingDone);
   pinger->PingGoogle();
@@ -50,6 +52,7 @@ void PanelryNetworkedButton::CheckConnectivity() {
 void PanelryNetworkedButton::OnPingDone(bool connected) {
   asking = nullptr;
   WaitingStatus(false);
+  if (wasInReach_ && !IsInReach(*this)) return;  // he looks at something else by now
   told = this;
   OnConnectionClick(connected);
   told = nullptr;

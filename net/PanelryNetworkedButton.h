@@ -14,7 +14,8 @@ class PanelryNetworkedButton : public MultiGraphicButton {
 
   Event<bool> OnConnectionClick;  // whether connected
 
-  // As by a click. Who has tapped another button since is not led here any more.
+  // As by a click. Who has tapped another button since, or could not tap this one any more, is not
+  // led here.
   void CheckConnectivity();
   void WaitingStatus(bool waiting);
 
@@ -31,5 +32,7 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   void OnClick();
   void OnPingDone(bool connected);
   void StopAsking();
+
+  bool wasInReach_ = false;  // when it was tapped
 };
 using PanelryNetworkedButtonMultiGraphic = PanelryNetworkedButton;

@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
 #include "engine/play/WorldServer.h"
@@ -43,6 +45,14 @@ static DriverAnswer ChangeAndFetch(Driver& driver, std::string_view path, const 
   return reply.ok() ? ServerCommands::Synchronise(driver) : DriverAnswer::Error(reply.trouble);
 }
 
+// Who is so far has not come only today.
+static void ComeEarlier() {
+  Player& player = *App::Player();
+  if (Clock::ToLocal(player.created_at).date() != DateTimeCheat::Today()) return;
+  player.created_at = player.created_at.AddDays(-1);
+  player.SaveState();
+}
+
 static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) {
   if (text.empty()) return ShowPlayer();
   Json values = Json::Parse(text).value_or(Json());
@@ -52,6 +62,7 @@ static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) 
   // What is still unknown to the server, such as a purchase, would come on top of these. A
   // newcomer's first request carries no record yet.
   driver.Idle();
+  if (values["level"].Int() > 1) ComeEarlier();
   for (int left = App::Player()->IsKnownToServer() ? 1 : 2; left > 0; --left)
     if (const DriverAnswer answer = ServerCommands::Synchronise(driver); !answer.ok) return answer;
   const std::string path = "/local/users/" + EscapeUrl(App::Player()->id);

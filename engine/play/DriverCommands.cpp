@@ -47,13 +47,17 @@ static DriverAnswer Aim(const Sight& sight, const std::string& what, Finger fing
   return Ok(seen->path);
 }
 
-// Who taps by name has seen what it is. So where a price has just come under his finger, he takes
-// the moment after which the button believes him.
-static void ReadPrice(Driver& driver, const Sight::Seen* seen, Vec2 place) {
-  const Button* const button = seen ? seen->object->GetAbove<Button>() : nullptr;
-  if (!button || !button->costly) return;
-  const Ref<SceneObject> object = button->object();
-  driver.Await([&] { return !object || Input::WouldMean(object, place); });
+// Who taps by name has seen what it is. So where a button has just come under his finger, he takes
+// the moment after which it believes him. True when he did, and it may have moved.
+static bool LooksFirst(Driver& driver, const Sight::Seen* seen, Vec2 place) {
+  const Ref<Button> button = seen ? seen->object->GetAbove<Button>() : nullptr;
+  const auto believes = [&] {
+    if (!button) return true;
+    const SceneObject* const object = button->object();
+    return !Input::WouldStartle(object, place) &&
+           (!button->costly || Input::WouldMean(object, place));
+  };
+  return !believes() && driver.Await(believes);
 }
 
 static DriverAnswer Tap(Driver& driver, const std::string& what) {
@@ -61,7 +65,8 @@ static DriverAnswer Tap(Driver& driver, const std::string& what) {
   const Sight sight;
   const DriverAnswer answer = Aim(sight, what, Finger::kMustReach, place);
   if (!answer.ok) return answer;
-  if (!IsPlace(what, place)) ReadPrice(driver, sight.Find(what), place);
+  if (!IsPlace(what, place) && LooksFirst(driver, sight.Find(what), place))
+    return Tap(driver, what);
   driver.Touch({place});
   return answer;
 }

@@ -38,7 +38,7 @@ Routine WGLevelChallengeProgressPopup::Show() {
 }
 
 void WGLevelChallengeProgressPopup::OnUpdate() {
-  if (Input::pointerDown() || Input::pressed()) Close();
+  if (Input::pointerDown()) Close();
 }
 
 void WGLevelChallengeProgressPopup::Close() {

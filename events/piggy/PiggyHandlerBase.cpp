@@ -9,8 +9,10 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
+#include "events/frame/WordGameEventsController.h"
 #include "events/frame/offer/EventSale.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -87,11 +89,31 @@ void PiggyHandlerBase::Empty() {
   GoldCurrencyGained = GoldCurrencyGainedOld = GoldCurrencyPending = 0;
 }
 
-void PiggyHandlerBase::OnGameSceneBegan() {
-  if (EventCompleted() || myEvent->GetPhase() != GameEventV2::Phase::Running) return;
-  if (!isTriggered && !BeginCycle()) return;
-  if (isNew && !full() && IsItsDay()) ShowPreviewPopup();
+bool PiggyHandlerBase::IsRunning() {
+  return !EventCompleted() && myEvent->GetPhase() == GameEventV2::Phase::Running;
 }
+
+void PiggyHandlerBase::OnGameSceneBegan() {
+  if (!isTriggered && IsRunning()) BeginCycle();
+}
+
+static PiggyHandlerBase* NewPiggy() {
+  const auto* const events = WordGameEventsController::Instance();
+  if (!events) return nullptr;
+  for (WGEventHandler* const handler : events->currentEventHandlers())
+    if (auto* const piggy = dynamic_cast<PiggyHandlerBase*>(handler);
+        piggy && piggy->IsToBeIntroduced())
+      return piggy;
+  return nullptr;
+}
+
+// What it gathers is for sale in the end, so it comes in turn with all else that wants something.
+static const StartRequest introduction(
+    kAllGames, 144,
+    [](Arrival&) {
+      if (PiggyHandlerBase* const piggy = NewPiggy()) piggy->ShowPreviewPopup();
+    },
+    StartPopups::InLevel([] { return NewPiggy() != nullptr; }));
 
 bool PiggyHandlerBase::BeginCycle() {
   if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return false;

@@ -26,13 +26,15 @@ class PiggyHandlerBase : public OfferHandler {
   DateTime bundleExpireTime = DateTime::Latest();
   DateTime promptCooldownTime;  // no window offers the full piggy unasked before
   bool isTriggered = false;     // the piggy is chosen
-  bool isNew = false;           // its introduction waits for a day of its own
+  bool isNew = false;           // its introduction waits for its turn
   bool EventEnded = false;      // for this run of the game
 
   int lapseDurationDays = 14, promptCooldownSeconds = 120, featureCooldownDays;
 
   bool HasExpired();  // and if so, ends it
   virtual void End();
+  bool IsToBeIntroduced() { return isNew && !full() && IsRunning(); }
+  virtual void ShowPreviewPopup() = 0;
   void SetIntroduced();
   void SetPromptCooldownTime();  // once the full piggy is in sight, not while its window waits
   void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }
@@ -75,7 +77,6 @@ class PiggyHandlerBase : public OfferHandler {
   virtual bool ResumeCycle() = 0;      // with what was kept of it; false when that is damaged
   virtual void OnFull() {}
 
-  virtual void ShowPreviewPopup() = 0;
   virtual void ShowInterstitialPopup(bool flyout) = 0;
   virtual void ShowPopup(bool flyout) = 0;  // as the piggy stands
 
@@ -86,6 +87,7 @@ class PiggyHandlerBase : public OfferHandler {
   void OfferAfterLevel(bool flyout);
 
  private:
+  bool IsRunning();
   bool BeginCycle();
   bool LoadData();
   void SaveData() const;

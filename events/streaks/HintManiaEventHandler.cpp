@@ -33,6 +33,7 @@ class EventListItemContentHintMania : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentHintMania, EventListItemContentProgressbar) {}
 
 static constexpr std::string_view kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward",
+                                  kMoreRewards = "hintManiaMoreRewards",
                                   kRewardRun = "hintManiaRewardRun";
 
 // ---- the run ----
@@ -41,10 +42,7 @@ void HintManiaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   ParseEventData(record->eventData);
-  const auto saved = static_cast<GameEventRewardType>(CKeystash::GetInt(kReward));
-  if (CKeystash::GetInt(kRewardRun) == record->id &&
-      std::ranges::count(prizes, saved, &Prize::type) > 0)
-    currentRewardType = saved;
+  if (CKeystash::GetInt(kRewardRun) == record->id) ReadWon();
   if (IsLevelInPlay()) OnGameSceneBegan();
 }
 
@@ -76,6 +74,24 @@ void HintManiaEventHandler::ParseEventData(const Json& data) {
 
 // ---- winning ----
 
+// Earlier versions know only the first.
+void HintManiaEventHandler::ReadWon() {
+  const auto add = [this](int kind) {
+    const auto type = static_cast<GameEventRewardType>(kind);
+    if (std::ranges::count(prizes, type, &Prize::type) > 0) won.push_back(type);
+  };
+  add(CKeystash::GetInt(kReward));
+  for (const Json& kind : CKeystash::GetJson(kMoreRewards)) add(kind.Int());
+}
+
+void HintManiaEventHandler::SaveWon() {
+  Json more = Json::EmptyArray();
+  for (size_t i = 1; i < won.size(); ++i) more.Add(static_cast<int>(won[i]));
+  CKeystash::SetInt(kReward, static_cast<int>(won.empty() ? None : won[0]));
+  CKeystash::SetJson(kMoreRewards, more);
+  CKeystash::SetInt(kRewardRun, myEvent->id);
+}
+
 void HintManiaEventHandler::OnAnyHintUsed(bool free) {
   if (!free && !IsEventExpired()) RollForReward();
 }
@@ -92,25 +108,22 @@ GameEventRewardType HintManiaEventHandler::DrawKind() const {
 
 void HintManiaEventHandler::RollForReward() {
   if (Random().Below(100) > hintRewardOdds) return;
-  const GameEventRewardType won = DrawKind();
-  if (won == None) return;
-  HandOverWhatItOwes();  // the window shows only the last one
-  currentRewardType = won;
-  SaveCurrentReward();
+  const GameEventRewardType kind = DrawKind();
+  if (kind == None) return;
+  won.push_back(kind);
+  SaveWon();
   UpdateProgress();
   PlaySound("HintManiaWin");
 }
 
-WonPrize HintManiaEventHandler::Owes() {
-  WonPrize prize{.source = std::string(HINT_MANIA_ID)};
-  const EventReward won{currentRewardType, GetRewardValue(currentRewardType)};
-  currentRewardType == GoldenCurrency ? prize.Add("golden_plain", won.amount) : won.AddTo(prize);
-  return prize;
+static void Add(const EventReward& reward, WonPrize& prize) {
+  reward.type == GoldenCurrency ? prize.Add("golden_plain", reward.amount) : reward.AddTo(prize);
 }
 
-void HintManiaEventHandler::SaveCurrentReward() {
-  CKeystash::SetInt(kReward, static_cast<int>(currentRewardType));
-  CKeystash::SetInt(kRewardRun, myEvent->id);
+WonPrize HintManiaEventHandler::Owes() {
+  WonPrize prize{.source = std::string(HINT_MANIA_ID)};
+  for (const GameEventRewardType kind : won) Add({kind, GetRewardValue(kind)}, prize);
+  return prize;
 }
 
 // ---- collecting ----
@@ -120,21 +133,36 @@ int HintManiaEventHandler::GetRewardValue(GameEventRewardType type) const {
   return std::ranges::find(prizes, type, &Prize::type)->amount;
 }
 
+EventReward HintManiaEventHandler::NextReward() const {
+  if (won.empty()) return {};
+  const auto alike = static_cast<int>(std::ranges::count(won, won[0]));
+  return {won[0], GetRewardValue(won[0]) * alike};
+}
+
 void HintManiaEventHandler::CollectReward() {
-  if (currentRewardType == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
-  if (currentRewardType != GoldenCurrency) {
-    GrantPrize({currentRewardType, GetRewardValue(currentRewardType)}, HINT_MANIA_ID,
-               {this, &HintManiaEventHandler::MarkEventRewarded});
+  const EventReward next = NextReward();
+  if (next.type == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
+  if (next.type != GoldenCurrency) {
+    GrantPrize(next, HINT_MANIA_ID, {this, &HintManiaEventHandler::MarkEventRewarded});
   } else {
-    Winnings::Pay(Owes());
+    WonPrize prize{.source = std::string(HINT_MANIA_ID)};
+    Add(next, prize);
+    Winnings::Pay(prize);
     MarkEventRewarded();
   }
 }
 
 void HintManiaEventHandler::MarkEventRewarded() {
-  currentRewardType = None;
-  SaveCurrentReward();
+  const EventReward paid = NextReward();
+  paid.isBonusGame() ? void(won.erase(won.begin())) : void(std::erase(won, paid.type));
+  SaveWon();
   ShowProgress();
+  if (won.empty()) return;
+  if (paid.isBonusGame()) return ShowPopup();
+  OnMyPopupWasClosed_action = [this, before = OnMyPopupWasClosed_action] {
+    ShowPopup();
+    OnMyPopupWasClosed_action = before;
+  };
 }
 
 // ---- windows and texts ----

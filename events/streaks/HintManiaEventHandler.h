@@ -1,6 +1,6 @@
 #pragma once
-// Hint mania: each hint that the player pays for may win a prize, which waits until it is
-// collected. The event has no goal, and shows in the daily challenge too.
+// Hint mania: each hint that the player pays for may win a prize. All of them wait until they are
+// collected, one kind after the other. The event has no goal, and shows in the daily challenge too.
 
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
@@ -16,7 +16,7 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
     GameEventRewardType type;
     int weight, amount;
   };
-  GameEventRewardType currentRewardType = GameEventRewardType::None;  // that waits
+  std::vector<GameEventRewardType> won;  // and not collected yet
   int hintRewardOdds = 4;  // draws from 0 up to this one win, of a hundred
   std::vector<Prize> prizes = {{"coins", GameEventRewardType::Coins, 35, 50},
                                {"golden", GameEventRewardType::GoldenCurrency, 35, 250},
@@ -27,13 +27,14 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   void ParseEventData(const Json& data);
   void RollForReward();
   int GetRewardValue(GameEventRewardType type) const;  // 0 for a bonus game
+  EventReward NextReward() const;  // all that he has won of one kind, or one bonus game
   void CollectReward();
   void ShowPopup();
 
   void Init(const EventRecord& record) override;
   void OnGameSceneBegan() override;
   void OnAnyHintUsed(bool free) override;
-  bool IsRewardReadyToCollect() override { return currentRewardType != GameEventRewardType::None; }
+  bool IsRewardReadyToCollect() override { return !won.empty(); }
   void MarkEventRewarded() override;
   WonPrize Owes() override;
   bool ShouldShowInDailyChallenge(bool) override { return true; }
@@ -47,5 +48,6 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
 
  private:
   GameEventRewardType DrawKind() const;
-  void SaveCurrentReward();
+  void ReadWon();
+  void SaveWon();
 };

@@ -28,9 +28,9 @@ void HintManiaEventPopup::OnEnabled() {
     chances[i]->Show(i < handler->prizes.size() && !handler->IsRewardReadyToCollect()
                          ? EventReward{handler->prizes[i].type, handler->prizes[i].amount}
                          : EventReward());
-  if (const GameEventRewardType won = handler->currentRewardType; handler->IsRewardReadyToCollect())
+  if (handler->IsRewardReadyToCollect())
     return ShowCollectView(Localization::Localize("hm_won", "Lucky you! Your hint won a prize."),
-                           {won, handler->GetRewardValue(won)});
+                           handler->NextReward());
   ShowInfoView(Format(Localization::Localize("hm_events_popup",
                                              "Every Hint has a {0}% chance of granting a reward.  "
                                              "Use more Hints to win more prizes!"),

@@ -2,6 +2,7 @@
 
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -81,12 +82,12 @@ Routine WGExtraChapterEventProgressPopup::DropIn() {
 }
 
 void WGExtraChapterEventProgressPopup::OnUpdate() {
-  constexpr int kFramesToDismiss = 3;
-  frameSkips = canClick && Input::pointerDown() ? frameSkips + 1 : 0;
-  if (frameSkips >= kFramesToDismiss) object()->SetActive(false);
+  constexpr float kPressToDismiss = 0.05f;  // seconds
+  pressed = canClick && Input::pointerDown() ? pressed + Time::delta() : 0;
+  if (pressed >= kPressToDismiss) object()->SetActive(false);
 }
 
 void WGExtraChapterEventProgressPopup::Touched() {
-  frameSkips = 0;
+  pressed = 0;
   canClick = false;
 }

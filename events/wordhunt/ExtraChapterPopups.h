@@ -29,7 +29,7 @@ class WGExtraChapterEventProgressPopup : public Component,
   Ref<SceneObject> panel;  // that slides
   Ref<Label> timeRemainingText, currentMultiplierText;
   bool canClick = false;
-  int frameSkips = 0;
+  float pressed = 0;  // for so long
 
   void Init(float currentMultiplier);
 

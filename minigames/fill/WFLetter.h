@@ -9,7 +9,7 @@ class Label;
 
 namespace KVQ::Minigames::WordFill {
 
-class WFLetter : public Component, public PressHandler {
+class WFLetter : public Component, public PressHandler, public DragHandler {
  public:
   Ref<Image> border;
   Ref<Label> letter;
@@ -20,7 +20,7 @@ class WFLetter : public Component, public PressHandler {
   Color letterAvl{0.2f, 0.2f, 0.2f, 1}, letterSel{0.6f, 0.5f, 0.2f, 1},
       letterUse{0.3f, 0.3f, 0.3f, 1};
   Ref<Image> patch;  // sewn under the letters of a found word
-  Event<WFLetter*> pressed;
+  Event<const Pointer&> pressed, dragged, lifted;  // by a finger that went down here
 
   char Letter() const;
   void SetLetter(char character);
@@ -33,7 +33,9 @@ class WFLetter : public Component, public PressHandler {
   void Sew(const Color& cloth, float delay) const;
 
   void OnCreated() override { SetAvailable(); }
-  void OnPointerDown(const Pointer&) override { pressed(this); }
+  void OnPointerDown(const Pointer& finger) override { pressed(finger); }
+  void OnDrag(const Pointer& finger) override { dragged(finger); }
+  void OnPointerUp(const Pointer& finger) override { lifted(finger); }
 
  private:
   void Show(bool& state, float size, const Color& borderColor, const Color& letterColor);

@@ -8,7 +8,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Line.h"
 #include "engine/ui/layout/Grid.h"
-#include "engine/ui/touch/Input.h"
 #include "minigames/fill/WordFillFTUXManager.h"
 #include "minigames/fill/WordFillManager.h"
 #include "minigames/frame/MinigameManager.h"
@@ -81,6 +80,8 @@ void WordFillUIController::LayOutBoard() {
       allLetters.back()->SetLetter(currentLevel.At(x, y));
       allLetters.back()->SetGridPos(x, y);
       allLetters.back()->pressed.Add(this, &WordFillUIController::BeginPath);
+      allLetters.back()->dragged.Add(this, &WordFillUIController::FollowPath);
+      allLetters.back()->lifted.Add(this, &WordFillUIController::EndPath);
       Tween::PunchScale(cell, {-0.3f, -0.3f}, 0.25f, 1).SetDelay(0.03f * float(x + y));
     }
   SceneObject* const frame = boardTransform->parent();
@@ -105,7 +106,7 @@ void WordFillUIController::OnUpdate() {
   completedWordDisplay -= Time::delta();
   if (IsPlaying()) {
     if (!Tutorial().ftux) remainingTime -= Time::delta();
-    remainingTime <= 0 ? RunOutOfTime() : HandleInput();
+    if (remainingTime <= 0) RunOutOfTime();
   }
   RefreshPlayerDisplay();
 }
@@ -138,15 +139,21 @@ void WordFillUIController::RefreshPlayerDisplay() {
 
 // ---- the path ----
 
-void WordFillUIController::BeginPath(WFLetter* cell) {
-  if (IsPlaying() && spelling.empty() && cell->IsAvailable) Append(cell);
+void WordFillUIController::BeginPath(const Pointer& finger) {
+  WFLetter* const cell = GetTouchedLetter(finger.position);
+  if (!IsPlaying() || !spelling.empty() || !cell || !cell->IsAvailable) return;
+  finger_ = finger.finger;
+  Append(cell);
 }
 
-void WordFillUIController::HandleInput() {
-  if (!Input::pointerDown() && !Input::released()) return DropPath();
-  WFLetter* const cell = GetTouchedLetter(Input::position());
-  if (cell && !spelling.empty()) MoveOnto(cell);
-  if (Input::released()) Judge();
+void WordFillUIController::FollowPath(const Pointer& finger) {
+  if (spelling.empty() || finger.finger != finger_ || !IsPlaying()) return;
+  if (WFLetter* const cell = GetTouchedLetter(finger.position)) MoveOnto(cell);
+}
+
+void WordFillUIController::EndPath(const Pointer& finger) {
+  FollowPath(finger);
+  if (finger.finger == finger_) IsPlaying() ? Judge() : DropPath();
 }
 
 WFLetter* WordFillUIController::GetTouchedLetter(Vec2 place) const {

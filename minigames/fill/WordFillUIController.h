@@ -56,8 +56,10 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
   void LayOutBoard();
   void RunOutOfTime();
 
-  void BeginPath(WFLetter* cell);
-  void HandleInput();
+  // From each event of the finger: on a slow phone it crosses several cells in a frame.
+  void BeginPath(const Pointer& finger);
+  void FollowPath(const Pointer& finger);
+  void EndPath(const Pointer& finger);
   WFLetter* GetTouchedLetter(Vec2 place) const;
   void Append(WFLetter* cell);
   void MoveOnto(WFLetter* cell);
@@ -71,6 +73,8 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
   void GainExtraWordBonus();
   void CheckWin();
   void RefreshPlayerDisplay();
+
+  int finger_ = 0;  // that draws the path
 };
 
 inline WordFillUIController& Screen() {

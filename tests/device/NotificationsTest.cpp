@@ -191,6 +191,7 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   App::Player()->SetCredits(50);
   App::Player()->SetLevel(60);
   Arrive();
+  App::Player()->created_at = Clock::utcNow();
   KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "TRUE"));  // comes late
   WGNotificationLifecycle::EventsRunningAt().answer = [](DateTime time) {
     return time < Local(2, 0)

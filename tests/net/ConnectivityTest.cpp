@@ -1,4 +1,5 @@
 #include "engine/data/Clock.h"
+#include "engine/ui/graphics/Image.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -50,6 +51,26 @@ TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
   EXPECT_TRUE(Until([&] { return again == 1; }));
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(Pings(), 3u);
+}
+
+TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereFromAButtonThatIsCoveredByThen) {
+  PanelryNetworkedButton* const button = MakeButton("store");
+  button->object()->SetParent(root_);
+  button->object()->Add<Image>();
+  button->object()->SetSize({200, 200});
+  button->object()->SetWorldPosition({540, 960});
+  Frames(2);
+  const auto taps = [&](const Action& meanwhile) {
+    heard_.clear();
+    button->CheckConnectivity();
+    meanwhile();
+    EXPECT_TRUE(Until([&] { return button->interactable(); }));
+    return heard_;
+  };
+  EXPECT_EQ(taps({}), "store+");
+  SceneObject* pets = nullptr;
+  EXPECT_EQ(taps([&] { pets = Pad("Pets", {0, 0, 1080, 1920}); }), "");
+  EXPECT_EQ(taps([&] { pets->SetActive(false); }), "store+") << "a window that led on has closed";
 }
 
 TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {

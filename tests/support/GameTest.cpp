@@ -34,11 +34,20 @@ struct GameTest::DrivenWorld final : DriverHost {
 
 // ---- a run of the game ----
 
+static bool isNewDevice = false;
+
+// On his first day nothing asks the player for anything. A test of that day begins it after Start.
+static void HaveComeYesterday() {
+  App::Player()->created_at = Clock::utcNow().AddDays(-1);
+  App::Player()->SaveState();
+}
+
 GameTest::GameTest(GameId game) {
   Clock::Reset();
   Clock::Stop();
   Random().Seed(1);
   Open(game);
+  isNewDevice = true;
 }
 
 GameTest::~GameTest() {
@@ -91,6 +100,7 @@ void GameTest::Choose(GameId game) {
   Close();
   std::filesystem::remove_all(folder_ / "data");
   Open(game);
+  isNewDevice = true;
 }
 
 LocalServer& GameTest::StartServer(LocalServer::Settings settings) {
@@ -113,6 +123,7 @@ void GameTest::HideContent() {
 void GameTest::Start() {
   Options::current().game = NameOf(App::Game());  // a test may have set another one
   Files::MakeFolder(Options::current().gameData());
+  if (std::exchange(isNewDevice, false)) HaveComeYesterday();
   root_->Survive();
   Scenes::Load(AppLoader::kScene);
   const bool started =

@@ -6,6 +6,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/touch/Input.h"
 #include "engine/ui/touch/Pointer.h"
+#include "engine/ui/touch/Reach.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(BackKeyButton, Component) {}
@@ -22,7 +23,9 @@ bool BackKeyButton::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   const auto* const window = object()->GetAbove<KVQWindow>();
   Button* const button = Get<Button>();
-  if (button && !(window && window->leaving()) && IsInSight()) button->OnPointerClick(Pointer());
+  // What a finger can't reach, below a lesson for one, the key doesn't either.
+  if (button && !(window && window->leaving()) && IsInSight() && IsInReach(*button))
+    button->OnPointerClick(Pointer());
   return true;
 }
 

@@ -77,7 +77,7 @@ void FlyoutDefinition::OnFixedStep() {
 }
 
 bool FlyoutDefinition::checkTouchedMe() const {
-  return Input::pointerDown() || Input::pressed();
+  return Input::pointerDown();
 }
 
 void FlyoutDefinition::DisableMe() {

@@ -1,13 +1,16 @@
 #include "ui/windows/StartPopups.h"
 
+#include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Deeds.h"
+#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/Turns.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Extensions.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Callback.h"
 #include "engine/scene/World.h"
@@ -55,10 +58,12 @@ static bool WasAway() {
   return DateTimeCheat::UtcNow() - Prefs::GetTime(kLastHere) >= TimeSpan::FromMinutes(30);
 }
 
+static constexpr Turns kRequests{"start_requests"};
+
 static void NoteVisit(const Arrival& arrival) {
   const bool comes = !std::exchange(hasStarted, true) || arrival.fromMinimize;
   if (comes && WasAway()) {
-    Prefs::DeleteKey(kAsked);
+    if (!kRequests.IsTakenToday()) Prefs::DeleteKey(kAsked);
     levels = 0;
   }
   if (arrival.inGame) ++levels;
@@ -94,7 +99,10 @@ bool StartPopups::Run(Arrival arrival) {
 
 // ---- requests ----
 
-static constexpr Turns kRequests{"start_requests"};
+// He has come to see the game.
+static bool IsFirstDay() {
+  return Clock::ToLocal(App::Player()->created_at).date() == DateTimeCheat::Today();
+}
 
 static bool HasRested(std::string_view request) {
   constexpr int kDaysOfRest = 4;
@@ -140,6 +148,7 @@ bool StartPopups::IsLeftToLevel(int lastTurn) {
 }
 
 void StartPopups::Ask(Arrival arrival) {
+  if (IsFirstDay()) return;
   struct Request {
     Kind kind;
     int lastTurn;
@@ -169,7 +178,8 @@ void StartPopups::Ask(Arrival arrival) {
 }
 
 bool StartPopups::MayAsk(std::string_view name) {
-  if (Prefs::HasKey(kAsked) || !HasRested(name) || IsLeftToLevel(kRequests.Last(name)))
+  if (Prefs::HasKey(kAsked) || IsFirstDay() || !HasRested(name) ||
+      IsLeftToLevel(kRequests.Last(name)))
     return false;
   NoteAsked(name);
   return true;

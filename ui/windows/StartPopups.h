@@ -10,16 +10,16 @@
 //
 // He came to play. So a StartPopup is only what concerns him: who raided him, what he has won or is
 // owed, his daily bonus, a lesson. All else is a StartRequest, also a new feature that introduces
-// itself. One of them at most comes on a visit, once that has been read: the one that has waited
-// longest, and none for four days after its last time: a pause of its own matters only when it is
-// longer. A visit lasts until he has been away for half an hour, whether or not the phone has ended
-// the game meanwhile.
+// itself. One of them at most comes in a day, once that has been read, and none on his first: the
+// one that has waited longest, and none for four days after its last time: a pause of its own
+// matters only when it is longer. A visit past midnight still belongs to the day before; it lasts
+// until he has been away for half an hour, whether or not the phone has ended the game meanwhile.
 //
 // It says where it can show, if not in lobby and level alike. One for levels also says whether it
 // will: the lobby, which is asked first, then leaves it the visit if it has waited longest.
 //
 // An offer that is over in a day or two can't wait for its turn. It is a ShortOffer, which goes
-// before all requests and may also come later on the visit, between two levels.
+// before all requests and may also come later in the day, between two levels.
 
 #include "app/Plugs.h"
 

@@ -44,7 +44,7 @@ void Button::OnPointerUp(const Pointer&) {
 }
 
 void Button::OnPointerClick(const Pointer& pointer) {
-  if (!answers() || (costly && !pointer.meant())) return;
+  if (!answers() || pointer.unseen() || (costly && !pointer.meant())) return;
   ButtonClicks::any(this);
   Click();
 }

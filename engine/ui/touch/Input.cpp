@@ -68,6 +68,7 @@ void Input::Frame() {
   now.pressed = now.released = false;
   now.keys.clear();
   now.typed.clear();
+  now.pointers.Look();
   for (const RawInput& event : std::exchange(now.waiting, {})) {
     if (on()) Deliver(event);
   }
@@ -135,7 +136,7 @@ bool Input::on() {
 // ---- polled ----
 
 bool Input::pointerDown() {
-  return state().pointers.anyDown();
+  return state().pressed || state().pointers.anyDown();
 }
 
 bool Input::pressed() {
@@ -194,4 +195,9 @@ void Input::SetSeveralFingers(bool several) {
 
 bool Input::WouldMean(const SceneObject* object, Vec2 place) {
   return state().pointers.WouldMean(object, place);
+}
+
+bool Input::WouldStartle(const SceneObject* object, Vec2 place) {
+  state().pointers.Look();
+  return state().pointers.WouldStartle(object, place);
 }

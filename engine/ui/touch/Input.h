@@ -44,7 +44,7 @@ class Input {
   static bool on();
 
   // ---- as it is in this frame ----
-  static bool pointerDown();     // any finger
+  static bool pointerDown();     // any finger, also one that came and went within it
   static bool pressed();         // one went down
   static bool released();        // one went up
   static Vec2 position();        // of the pointer that moved last
@@ -65,8 +65,9 @@ class Input {
   static float dragThreshold();
   static void SetDensity(float dotsPerInch);
   static void SetSeveralFingers(bool several);  // off: all but the first are ignored
-  // Whether a tap there would now be meant for that object; see Pointer::meant.
+  // Whether a tap there would now be meant for that object; see Pointer::meant and unseen.
   static bool WouldMean(const SceneObject* object, Vec2 place);
+  static bool WouldStartle(const SceneObject* object, Vec2 place);
 
  private:
   struct State;

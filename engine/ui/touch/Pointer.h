@@ -26,10 +26,12 @@ class Pointer {
   SceneObject* pressed() const { return pressed_; }  // that answers the press; none once it lost it
   // Not when the finger just goes on tapping, and has struck what came there meanwhile.
   bool meant() const { return meant_; }
+  // Nor can the player have seen it: it came under his tapping finger less than half a second ago.
+  bool unseen() const { return unseen_; }
 
  private:
   friend class Pointers;
-  bool down_ = false, meant_ = true;
+  bool down_ = false, meant_ = true, unseen_ = false;
   Ref<SceneObject> under_, pressed_, clicked_, dragged_;
   Ref<SceneObject> start_;  // was under it when it went down, until it is known who drags
   std::vector<Ref<SceneObject>> entered_;

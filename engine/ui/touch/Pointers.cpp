@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+static constexpr double kImpatience = 0.5;  // seconds between two taps of an impatient finger
+
 namespace {
 
 template <class Handler>
@@ -61,6 +63,7 @@ void Pointers::Down(int finger, Vec2 at) {
   Pointer& pointer = Open(finger, at);
   if (pointer.down_) Release(pointer, false);  // the system forgot to say so
   MoveTo(pointer, at);
+  Look();  // another tap of this frame may have changed what is there
   pointer.down_ = true;
   pointer.pressedAt = at;
 
@@ -73,15 +76,34 @@ void Pointers::Down(int finger, Vec2 at) {
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerDown(pointer); });
 }
 
-bool Pointers::WouldMean(const SceneObject* object, Vec2 at) const {
+bool Pointers::IsPlaceOfTaps(Vec2 place) const {
   constexpr float kSamePlace = 100;
-  const bool goesOn = Time::realNow() < taps_.until && taps_.at.DistanceTo(at) < kSamePlace;
-  return !goesOn || taps_.target == object;
+  return taps_.at.DistanceTo(place) < kSamePlace;
+}
+
+bool Pointers::WouldMean(const SceneObject* object, Vec2 at) const {
+  return taps_.target == object || Time::realNow() >= taps_.until || !IsPlaceOfTaps(at);
+}
+
+bool Pointers::WouldStartle(const SceneObject* object, Vec2 at) const {
+  return taps_.there == object && taps_.target != object &&
+         Time::realNow() < taps_.cameAt + kImpatience && IsPlaceOfTaps(at);
+}
+
+void Pointers::Look() {
+  if (!anyDown() && Time::realNow() >= taps_.until) return;
+  SceneObject* const there = Nearest<ClickHandler>(ObjectAt(taps_.at));
+  if (there == taps_.there) return;
+  taps_.there = there;
+  taps_.cameAt = Time::realNow();
 }
 
 void Pointers::CountTap(Pointer& pointer) {
   pointer.meant_ = WouldMean(pointer.clicked_, pointer.pressedAt);
+  pointer.unseen_ = WouldStartle(pointer.clicked_, pointer.pressedAt);
   if (pointer.meant_) taps_.target = pointer.clicked_;
+  if (!pointer.unseen_) taps_.cameAt = kLongAgo;
+  taps_.there = pointer.clicked_;
   taps_.at = pointer.pressedAt;
 }
 
@@ -118,7 +140,6 @@ void Pointers::Up(int finger, Vec2 at, bool hovers) {
 }
 
 void Pointers::Release(Pointer& pointer, bool click) {
-  constexpr double kImpatience = 0.5;  // seconds between two taps of an impatient finger
   pointer.down_ = false;
   taps_.until = Time::realNow() + kImpatience;
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });

@@ -16,8 +16,11 @@ class Pointers {
 
   bool anyDown() const;
   bool isDown(int finger) const;
-  // Whether a tap there would now be meant for that object; see Pointer::meant.
+  // Once a frame, before its events: who is under a tapping finger now.
+  void Look();
+  // Whether a tap there would now be meant for that object; see Pointer::meant and unseen.
   bool WouldMean(const SceneObject* object, Vec2 at) const;
+  bool WouldStartle(const SceneObject* object, Vec2 at) const;
 
   float dragThreshold = 10;
 
@@ -27,15 +30,19 @@ class Pointers {
   void MoveTo(Pointer& pointer, Vec2 at);
   void TryDrag(Pointer& pointer);
   void CountTap(Pointer& pointer);
+  bool IsPlaceOfTaps(Vec2 place) const;
   void Release(Pointer& pointer, bool click);
   static bool IsClick(const Pointer& pointer);
   void Enter(Pointer& pointer, SceneObject* under);
 
+  static constexpr double kLongAgo = -1e9;
   // Taps that follow one another closely at one place are meant for what the first has struck.
   struct Taps {
     Ref<SceneObject> target;
     Vec2 at;
     double until = 0;
+    Ref<SceneObject> there;  // now, in the place of the last one
+    double cameAt = kLongAgo;
   };
 
   std::vector<Pointer> pointers_;

@@ -108,9 +108,9 @@ void WGEventButton_Game::OnClick(bool isConnected) {
 
 // ---- what it has to say ----
 
+// Or will in a moment: the news itself may give the buttons other events.
 bool WGEventButton_Game::Shows(std::string_view type) const {
-  // Just after the level has loaded, it has not looked yet.
-  const WGEventHandler* const handler = currentEventHandler ? currentEventHandler.get() : Pick();
+  const WGEventHandler* const handler = Pick();
   return handler && handler->EventType() == type;
 }
 

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "engine/scene/Type.h"
+#include "engine/ui/touch/Reach.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
@@ -72,6 +73,7 @@ void UnlockableUIDailyChallenge::OnConnectionClicked(bool connected) {
 
 void UnlockableUIDailyChallenge::OnComplete(bool success) {
   netWorkedButton()->WaitingStatus(false);
+  if (!IsInReach(*netWorkedButton())) return;  // he has gone on
   success ? WGDailyChallengeV2Popup::Open() : ShowConnectionRequired();
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/touch/Reach.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
@@ -54,5 +55,5 @@ void WGDailyChallengeButton::OnClick_DailyChallenge() {
 void WGDailyChallengeButton::OnComplete(bool) {
   inRequest = false;
   Button_DailyChallenge->WaitingStatus(false);
-  WGDailyChallengeV2Popup::Open();
+  if (IsInReach(*Button_DailyChallenge)) WGDailyChallengeV2Popup::Open();
 }

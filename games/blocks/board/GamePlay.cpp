@@ -14,6 +14,7 @@
 #include "games/blocks/save/GameProgressManager.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/WGMessageFlyout.h"
 
 namespace Tessarock {
 
@@ -232,12 +233,24 @@ static Price PriceOf(PowerUpType type) {
           kSources[static_cast<size_t>(type)]};
 }
 
+static void TellThatNothingFits() {
+  const bool hasBomb = Game().currentLevel->levelId >=
+                       SlabwiseGameEcon::Instance()->GetPowerupTutorialLevel(PowerUpType::Bomb);
+  WGMessageFlyout::Tell(hasBomb ? "New pieces won't fit here either. A bomb makes room!"
+                                : "New pieces won't fit here either.");
+}
+
 bool GamePlay::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float oocDelay) {
   const SlabwisePlayer& player = *SlabwisePlayer::Instance();
-  const Price price = PriceOf(powerupType);
-  if (price.CanPay() || player.IsFreePowerupAvailable(powerupType) ||
+  if (player.IsFreePowerupAvailable(powerupType) ||
       TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType))
     return true;
+  if (powerupType == PowerUpType::Trash && !BlockShapeSpawner::Instance()->AnyPieceWouldFit()) {
+    if (showStoreIfOOC) TellThatNothingFits();
+    return false;
+  }
+  const Price price = PriceOf(powerupType);
+  if (price.CanPay()) return true;
   if (showStoreIfOOC)
     After(oocDelay, "store", [price] { WGStoreProxy::Affords(price, PurchasePoint::current); });
   return false;
@@ -257,6 +270,7 @@ void GamePlay::UsePowerup(PowerUpType powerupType, bool freeUsage) {
     PriceOf(powerupType).Charge();
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnHintUsed");
   }
+  if (powerupType == PowerUpType::Trash) BlockShapeSpawner::Instance()->PromiseFittingPieces();
   OnPowerupUsed(powerupType);
 }
 

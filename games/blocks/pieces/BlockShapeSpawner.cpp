@@ -127,8 +127,8 @@ void BlockShapeSpawner::FillShapeContainer(bool skipAutosave) {
 }
 
 void BlockShapeSpawner::Deal() {
-  const std::vector<int> ids =
-      GetRandomShapeIds(SlabwiseGameEcon::Instance()->IsEasyMode(), kSlots);
+  const bool easy = SlabwiseGameEcon::Instance()->IsEasyMode();
+  const std::vector<int> ids = GetRandomShapeIds(std::exchange(promised_, false) || easy, kSlots);
   const std::vector<BlockColorType> colors = GetRandomColorTypes(kSlots);
   for (size_t slot = 0; slot < kSlots; ++slot)
     spawnedShapes[slot] =
@@ -148,6 +148,20 @@ static bool IsSealedHole(const GridCell* cell) {
          });
 }
 
+ShapeInfo* BlockShapeSpawner::Pattern(int id) const {
+  auto* const shape = activeShapeBlockModule->Find(id)->Get<ShapeInfo>();
+  if (shape->ShapeBlocks.empty()) shape->InitBlockList();
+  return shape;
+}
+
+// Each shape is there in all its headings.
+bool BlockShapeSpawner::AnyPieceWouldFit() const {
+  Cells cells;
+  return std::ranges::any_of(
+      SlabwiseGameEcon::Instance()->GetAllowedShapeIdsForMode(Game().CurrentGameMode()),
+      [&](int id) { return DoesShapeIdExists(id) && Game().CanPlaceShape(Pattern(id), cells); });
+}
+
 std::vector<int> BlockShapeSpawner::GetRandomShapeIds(bool isEasyMode, int qty) {
   constexpr int kMostTries = 100;  // the last is taken whether it fits or not
   const auto& grid = Game().cellGrid;
@@ -157,10 +171,8 @@ std::vector<int> BlockShapeSpawner::GetRandomShapeIds(bool isEasyMode, int qty) 
 
   Cells reserved;  // for the pieces before, so that all fit at once
   const auto reserve = [&](int id) {
-    auto* const shape = activeShapeBlockModule->Find(id)->Get<ShapeInfo>();
-    if (shape->ShapeBlocks.empty()) shape->InitBlockList();
     Cells cells;
-    if (!Game().CanPlaceShape(shape, cells)) return false;
+    if (!Game().CanPlaceShape(Pattern(id), cells)) return false;
     for (GridCell* const cell : cells) cell->isInteractable = false;
     reserved.insert(reserved.end(), cells.begin(), cells.end());
     return true;

@@ -34,6 +34,9 @@ class BlockShapeSpawner : public KestrelSingleton<BlockShapeSpawner> {
 
   void Init(std::vector<ShapeInfoData> shapesData);  // the pieces come at the end of the frame
   void FillShapeContainer(bool skipAutosave = false);
+  // The next pieces are paid for, so they fit if any do.
+  void PromiseFittingPieces() { promised_ = true; }
+  bool AnyPieceWouldFit() const;  // of all that may be dealt here
   std::vector<int> GetRandomShapeIds(bool isEasyMode, int qty);
   std::vector<BlockColorType> GetRandomColorTypes(int qty);
   ShapeInfo* CreateShapeWithID(SceneObject* shapeContainer, int shapeID,
@@ -68,6 +71,7 @@ class BlockShapeSpawner : public KestrelSingleton<BlockShapeSpawner> {
   void ResetGifts();
   int DrawShape();
   bool IsEmpty() const;
+  ShapeInfo* Pattern(int id) const;
   void FollowSlots();
 
   std::array<Tween, kSlots> rotationIconSeq;
@@ -79,6 +83,7 @@ class BlockShapeSpawner : public KestrelSingleton<BlockShapeSpawner> {
   RandomSet powerupAPChanceRandomSet;  // 0, or the PowerUpType of a gift
   RoutineHandle opening_;
   Tween check_;
+  bool promised_ = false;
 };
 
 }  // namespace Tessarock

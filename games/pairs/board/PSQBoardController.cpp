@@ -111,6 +111,7 @@ Routine PSQBoardController::SetTilesPositions(bool shuffle, bool setActive) {
     tile->object()->SetActive(setActive && !tile->tileData->IsRemoved);
   }
   shuffleUpdate = false;
+  if (shuffle) MoveHint();
 }
 
 // ---- taps ----
@@ -153,6 +154,7 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
   if (auto* const points = PSQPointsCollectAnimation::Instance()) points->Play(places);
   StartRoutine(StartRemovingTiles(tile1, tile2));
 
+  if (tile1->IsAHint() || tile2->IsAHint()) CurrentLevel->hintShown = false;
   RemovePair(IndexOf(tile1), IndexOf(tile2));
   tile1->OnTileRemoved();
   tile2->OnTileRemoved();
@@ -163,11 +165,10 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
 
 void PSQBoardController::ResetTiles() {
   tile_a = nullptr;
-  CurrentLevel->hintShown = false;
   early_.clear();
   for (const auto& tile : tiles) {
     if (tile->tileData->IsRemoved) continue;
-    tile->ResetHint();
+    if (!CurrentLevel->hintShown) tile->ResetHint();
     tile->Reset();
   }
 }
@@ -225,7 +226,7 @@ Routine PSQBoardController::MoveTiles() {
   PlaySound("PairsSlide");
   needsMovementUpdate = false;
   LoadPathdFindingAndValidateBoard();
-  if (shuffleUpdate) CurrentLevel->SaveToJSON();
+  shuffleUpdate ? CurrentLevel->SaveToJSON() : MoveHint();
   OnRemoveTilesFinish();
   TakeEarlyTaps();
 }
@@ -250,6 +251,18 @@ void PSQBoardController::ShowHint(bool isFtux) {
   if (!validPair) return Log::Error("PSQBoardController :: No hint available on current level");
   TileAt(validPair->first)->HighLightHint(isFtux);
   TileAt(validPair->second)->HighLightHint(isFtux);
+}
+
+void PSQBoardController::RemindOfHint() {
+  for (const auto& tile : tiles)
+    if (tile->IsAHint()) tile->PlayHintAnimation();
+}
+
+// The board has changed: the pair that was lit may have been parted.
+void PSQBoardController::MoveHint() {
+  if (!CurrentLevel->hintShown) return;
+  for (const auto& tile : tiles) tile->ResetHint();
+  ShowHint(false);
 }
 
 void PSQBoardController::UpdateTilesTimer() {

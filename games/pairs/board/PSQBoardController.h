@@ -44,6 +44,7 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   // ---- what the player has paid for ----
   void ShufflePowerUp();
   void ShowHint(bool isFtux);
+  void RemindOfHint();  // its pair jumps
   void NoBombs();
   void UpdateImageSet();
 
@@ -66,6 +67,7 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   void CalculateNodesPositions();
   void FitBoard();
   void ResetTiles();
+  void MoveHint();
   void Refuse(PSQGridTile* tile1, PSQGridTile* tile2, float volume);
   void OnRemoveTilesFinish();
   void TakeEarlyTaps();

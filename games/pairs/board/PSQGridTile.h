@@ -37,7 +37,7 @@ class PSQGridTile : public Component {
   void HighLightHint(bool isFtux);
   void ResetHint();
   void PlayHintAnimation();
-  bool IsAHint() const { return isAHint; }  // For tests.
+  bool IsAHint() const { return isAHint; }
 
   void OnTileRemoved();  // gives what it carries
   void Hide();

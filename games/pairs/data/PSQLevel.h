@@ -61,7 +61,7 @@ class PSQLevel : public EventProgression {
   int imageSetIndex = 0;
   int hintsUsed = 0, shufflesUsed = 0, imageChangesUsed = 0, freeHintsUsed = 0;
   int collectionItems = 0, collectedCollectionItems = 0;
-  bool hintShown = false;  // it is paid for, and no pair was matched since
+  bool hintShown = false;  // it is paid for, and none of its pair was matched yet
 
   static bool IsNew();  // no progress is stored
   // Takes what is stored for this level. What is for another one, or damaged, is thrown away and

@@ -175,6 +175,7 @@ bool PSQGameplayController::BuyPowerUp(int cost, std::string_view source,
 }
 
 void PSQGameplayController::OnClickHint() {
+  if (CurrentLevel.hintShown) return boardController->RemindOfHint();
   if (!BuyPowerUp(PairsEcon().HintCost, "hint_used", TrackerPurchasePoints::Game_Hint_OOC,
                   CurrentLevel.hintsUsed, App::Player()->properties->LifetimeHints))
     return;

@@ -17,6 +17,7 @@ namespace Pawlexa {
 void PWQGameUIController::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
   if (won_) return;
   isPlaying = false;
+  asked_ = nullptr;
   if (!didPlayerWin) return PWQGameOverPopup::Show(loseCondition);
   won_ = true;
   App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
@@ -47,7 +48,8 @@ void PWQGameUIController::ClearPets() {
 }
 
 void PWQGameUIController::OnVoluntaryRetryClicked() {
-  if (TakesPowerUps()) OnGameEnded(false, LoseCondition::VoluntaryFail);
+  if (TakesPowerUp(&PWQGameUIController::OnVoluntaryRetryClicked))
+    OnGameEnded(false, LoseCondition::VoluntaryFail);
 }
 
 void PWQGameUIController::SkipFTUX() {

@@ -94,7 +94,8 @@ void PWQGameUIController::Init(std::shared_ptr<PWQLevelData> levelData) {
   deselecting_.Kill();
   initilizing = true;
   processingPetAnimation = isValidWordSelected = inFTUX = doneItBefore = won_ = settling_ =
-      submitAsked_ = false;
+      submitAsked_ = hintPlayed_ = powersUp_ = false;
+  asked_ = nullptr;
   currentSelectedTiles.clear();
   early_.clear();
   myDisplay->DeselectAllTiles();
@@ -119,7 +120,7 @@ void PWQGameUIController::ShowPrices() {
   buttonRetryLabel->SetText("RETRY");
   show(buttonRefreshLabel, buttonRefreshCoinIcon, econ.PowerupCostRefresh(), "REFRESH");
   show(buttonAddColumnLabel, buttonAddColumnCoinIcon, econ.PowerupCostAddColumn(), "FREE");
-  show(buttonWordHintLabel, buttonWordHintCoinIcon, econ.PowerupCostWordHint(), "HINT");
+  show(buttonWordHintLabel, buttonWordHintCoinIcon, HintCost(), "HINT");
 }
 
 Routine PWQGameUIController::CoolInit() {
@@ -276,6 +277,7 @@ void PWQGameUIController::DoPlayerTurnComplete() {
   buttonRefresh->SetInteractable(enoughLetters);
   buttonWordHint->SetInteractable(enoughLetters);
   buttonAddColumn->SetInteractable(HasRoomForColumn());
+  ShowPrices();
   OnPlayerTurnComplete();
   DoLevelAnswerNotification();
 }

@@ -106,7 +106,9 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   // ---- power-ups: a button asks the game mode, which calls Do... when it is paid ----
   void OnHintClicked();
   LevelSolver::Spelling SpellHint(std::string_view upperCase) const;
-  static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // until a word is played
+  static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // bought, not played
+  static bool HoldsHint();
+  static Decimal HintCost();  // nothing while he holds one
   void OnAddColumnClicked();
   void OnRefreshHintClicked();
   bool DoAddColumnHint();  // false when there is no room
@@ -140,11 +142,15 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   static std::vector<TilePlace> PlacesOf(const LetterTiles& tiles);
   void SelectPlaces(const std::vector<TilePlace>& places);
   void ClickEarly(PWQLetterTile* tile);
+  void TakeEarlyLetters();
+  using PowerUp = void (PWQGameUIController::*)();
+  bool TakesPowerUp(PowerUp tapped);
+  std::string HintedWord() const;  // of the hint that he holds; empty when it can't be spelled
   bool TakesPowerUps() const { return AllowUserInput() && !inFTUX && !won_; }
   bool HasRoomForColumn() const;
   void ShowPrices();
   void SaveGame() const;
-  void SaveTurn() const;        // its word is played
+  void SaveTurn();              // its word is played
   static bool PetHasEscaped();  // which loses the level, unless it is brought back
   void OnWindowClosed();
   void ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected, bool skipAnimation);
@@ -175,6 +181,9 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   bool won_ = false;
   bool settling_ = false;     // all lies still at the end of a turn: the next word may begin
   bool submitAsked_ = false;  // and was even submitted
+  bool hintPlayed_ = false;   // by the word that is being played out
+  bool powersUp_ = false;     // a power-up shows what it does
+  PowerUp asked_ = nullptr;   // tapped while a turn was played out
   std::vector<Ref<PWQLetterTile>> early_;  // tapped while all was still moving
 };
 

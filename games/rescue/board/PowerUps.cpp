@@ -18,14 +18,23 @@
 
 namespace Pawlexa {
 
+// One that is tapped while a turn is played out comes when the board rests. Its own show takes no
+// second tap, which would buy it again.
+bool PWQGameUIController::TakesPowerUp(PowerUp tapped) {
+  if (TakesPowerUps()) return true;
+  if (isPlaying && !initilizing && !inFTUX && !powersUp_) asked_ = tapped;
+  return false;
+}
+
 // Each may come from the popup of a lost level, which it takes up again.
 
 void PWQGameUIController::OnHintClicked() {
-  if (!TakesPowerUps()) return;
+  if (!TakesPowerUp(&PWQGameUIController::OnHintClicked)) return;
   ResumePlay();
   if (isValidWordSelected) return;
-  std::string word;
-  const bool found = mode().OnHintClicked(CountLetters(SelectedWord()), word);
+  std::string word = HintedWord();
+  const bool found =
+      !word.empty() || mode().OnHintClicked(CountLetters(SelectedWord()), word);
   const std::vector<TilePlace> places = SpellHint(word).tiles;
   DeselectAllTiles();
   if (!found) return;
@@ -45,14 +54,28 @@ void PWQGameUIController::SelectPlaces(const std::vector<TilePlace>& places) {
   for (const auto [column, row] : places) SelectTile(currentColumns[column]->LetterAt(row));
 }
 
-// What was paid for is there again after a restart.
-void PWQGameUIController::TakeUpHint() {
+// What was paid for is there again after a slip or a restart. When new letters have taken its word,
+// another one comes in its place.
+
+bool PWQGameUIController::HoldsHint() {
+  return Prefs::HasKey(kHintedWordKey);
+}
+
+Decimal PWQGameUIController::HintCost() {
+  return HoldsHint() ? 0 : Econ().PowerupCostWordHint();
+}
+
+std::string PWQGameUIController::HintedWord() const {
   const std::string word = Prefs::GetString(kHintedWordKey);
-  if (ShippedWords().IsWord(word)) SelectPlaces(SpellHint(word).tiles);
+  return ShippedWords().IsWord(word) && SpellHint(word).relief >= 0 ? word : "";
+}
+
+void PWQGameUIController::TakeUpHint() {
+  SelectPlaces(SpellHint(HintedWord()).tiles);
 }
 
 void PWQGameUIController::OnAddColumnClicked() {
-  if (!TakesPowerUps()) return;
+  if (!TakesPowerUp(&PWQGameUIController::OnAddColumnClicked)) return;
   ResumePlay();
   DeselectAllTiles();
   mode().OnAddColumnClicked();
@@ -61,7 +84,7 @@ void PWQGameUIController::OnAddColumnClicked() {
 }
 
 void PWQGameUIController::OnRefreshHintClicked() {
-  if (!TakesPowerUps()) return;
+  if (!TakesPowerUp(&PWQGameUIController::OnRefreshHintClicked)) return;
   ResumePlay();
   DeselectAllTiles();
   mode().OnRefreshHintClicked();
@@ -70,7 +93,7 @@ void PWQGameUIController::OnRefreshHintClicked() {
 }
 
 void PWQGameUIController::EndPowerUp() {
-  processingPetAnimation = false;
+  processingPetAnimation = powersUp_ = false;
   if (CheckNoMoreWords()) OnGameEnded(false, LoseCondition::NoMoreWords);
   DoPlayerTurnComplete();
 }
@@ -111,7 +134,7 @@ bool PWQGameUIController::DoAddColumnHint() {
 }
 
 Routine PWQGameUIController::AddColumnHint() {
-  processingPetAnimation = true;
+  processingPetAnimation = powersUp_ = true;
   const int height = currentData->TallestColumn();
   int id = int(currentColumns.size());
   if (const std::vector<int> emptied = HasEmptiedColumns(); !emptied.empty()) {
@@ -157,7 +180,7 @@ void PWQGameUIController::DoRefreshHint() {
 }
 
 Routine PWQGameUIController::RefreshHint() {
-  processingPetAnimation = true;
+  processingPetAnimation = powersUp_ = true;
   const LetterTiles tiles = GetTilesWithSelectableLetters();
   const std::string letters = GetSolvableRandomLetters(int(tiles.size()), true);
   for (size_t i = 0; i < tiles.size(); ++i) {

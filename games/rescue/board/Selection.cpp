@@ -37,7 +37,11 @@ void PWQGameUIController::ClickEarly(PWQLetterTile* tile) {
 }
 
 void PWQGameUIController::OnUpdate() {
-  if (early_.empty() || !TakesLetters()) return;
+  if (TakesLetters()) TakeEarlyLetters();
+  if (asked_ && TakesPowerUps()) (this->*std::exchange(asked_, nullptr))();
+}
+
+void PWQGameUIController::TakeEarlyLetters() {
   for (const auto& tile : std::exchange(early_, {})) {
     if (!tile || tile->RowIndex() < 0) continue;
     SelectTile(tile);
@@ -128,6 +132,7 @@ void PWQGameUIController::OnSubmitButtonClicked() {
   if (settling_ && isValidWordSelected) submitAsked_ = true;
   if (!AllowUserInput() || !isValidWordSelected) return;
   processingPetAnimation = true;
+  hintPlayed_ = SelectedWord() == HintedWord();
   submitButton->SetActive(false);
   tutorialLevelTwoDescription->SetActive(false);
   StartRoutine(SubmitStepline());

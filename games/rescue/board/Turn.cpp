@@ -35,8 +35,8 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
   if (std::exchange(submitAsked_, false) && isPlaying) OnSubmitButtonClicked();
 }
 
-void PWQGameUIController::SaveTurn() const {
-  Prefs::DeleteKey(kHintedWordKey);
+void PWQGameUIController::SaveTurn() {
+  if (std::exchange(hintPlayed_, false) || HintedWord().empty()) Prefs::DeleteKey(kHintedWordKey);
   if (!inFTUX) SaveGame();
 }
 

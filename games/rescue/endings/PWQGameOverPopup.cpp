@@ -106,8 +106,8 @@ void PWQGameOverPopup::ShowPowerups() {
               Board().currentColumns.size() < PWQGameUIController::MAX_COLUMNS);
   ShowPowerup(*hintRefreshButton, *hintRefreshCoinIcon, *hintRefreshCostText,
               Econ().PowerupCostRefresh(), hasLetters);
-  ShowPowerup(*hintWordButton, *hintWordCoinIcon, *hintWordCostText, Econ().PowerupCostWordHint(),
-              hasLetters && !stuck);
+  ShowPowerup(*hintWordButton, *hintWordCoinIcon, *hintWordCostText,
+              PWQGameUIController::HintCost(), hasLetters && !stuck);
   noMoreWordsHeaderText->SetText(stuck ? Localization::Localize("pwq_no_words", "NO MORE WORDS")
                                        : Localization::Localize("pwq_ask_retry", "RETRY?"));
   noMoreWordsInfoText->SetText(
@@ -168,7 +168,7 @@ void PWQGameOverPopup::OnHintRefreshClicked() {
 }
 
 void PWQGameOverPopup::OnHintWordClicked() {
-  if (!CloseToPay(Econ().PowerupCostWordHint(), PurchasePoint::current)) return;
+  if (!CloseToPay(PWQGameUIController::HintCost(), PurchasePoint::current)) return;
   Board().ResumePlay();
   Board().OnHintClicked();
 }

@@ -213,8 +213,7 @@ void PWQGameMode::OnAddColumnClicked() {
 
 bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
   hintedWord.clear();
-  const Price price{PWQGameEcon::Instance()->PowerupCostWordHint(), CurrencyType::credits,
-                    "Hint Powerup"};
+  const Price price{PWQGameUIController::HintCost(), CurrencyType::credits, "Hint Powerup"};
   if (!WGStoreProxy::Affords(price, PurchasePoint::current)) return false;
   const auto word = PWQWordList::Instance()->TryWordHint(
       playerSelectedCharCount, GetCharCount(false),
@@ -223,12 +222,13 @@ bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::s
     Board().messageBanner->ShowMessage("No word is safe here. Get new letters or a column!");
     return false;
   }
+  hintedWord = *word;
+  if (PWQGameUIController::HoldsHint()) return true;
   PWQPlayer& player = *PWQPlayer::Instance();
   ++player.powerupUsageHintCurrentLevel;
   ++player.powerupUsageHint;
   ++player.powerupUsageLifetime;
   Pay(price);
-  hintedWord = *word;
   return true;
 }
 

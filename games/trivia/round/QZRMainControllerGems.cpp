@@ -16,6 +16,7 @@
 #include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -135,7 +136,8 @@ void QZRMainController::CheckLowGems() {
       !RewardedVideo::Offered())
     return;
   const DateTime now = DateTimeCheat::UtcNow();
-  if (CKeystash::GetTime(lastLowGemKey).date() == now.date()) return;
+  if (CKeystash::GetTime(lastLowGemKey).date() == now.date() || !StartPopups::MayAsk("low gems"))
+    return;
   // In the line with the events' windows, which come at the same moment.
   auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
   if (auto* const withGems = dynamic_cast<WGRewardedVideoPopup*>(popup))

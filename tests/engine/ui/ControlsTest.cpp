@@ -63,6 +63,44 @@ TEST_F(ControlsTest, ACostlyButtonTakesOnlyTapsThatAreMeantForIt) {
   EXPECT_EQ(comesWhileTapping(6, outside_), 5) << "he has gone there for it";
 }
 
+TEST_F(ControlsTest, AButtonThatComesUnderATappingFingerWaitsUntilItCanBeSeen) {
+  const auto taken = [this](int framesUntilItComes, int framesBetween, int taps) {
+    auto* const card = Control<Button>("Card", {400, 400, 200, 200});
+    auto* const next = Control<Button>("Next", {400, 400, 200, 200});
+    next->object()->SetActive(false);
+    int clicks = 0;
+    next->clicked.Add(next, [&] { ++clicks; });
+    Tap(inside_);
+    Frames(framesUntilItComes);
+    card->object()->Destroy();
+    next->object()->SetActive(true);
+    while (taps-- > 0) Frames(framesBetween), Tap(inside_);
+    next->object()->Destroy();
+    Frames(60);
+    return clicks;
+  };
+  EXPECT_EQ(taken(1, 1, 1), 0);
+  EXPECT_EQ(taken(15, 25, 1), 0);
+  EXPECT_EQ(taken(1, 18, 3), 2) << "unlike a price, it waits no longer than that";
+  EXPECT_EQ(taken(1, 35, 1), 1);
+  EXPECT_EQ(taken(35, 1, 1), 1) << "nobody was tapping any more";
+}
+
+TEST_F(ControlsTest, KeysThatWereThereTakeTheQuickestTaps) {
+  std::string typed;
+  for (const char letter : {'a', 'b'}) {
+    auto* const key = Control<Button>("Key", {400 + 80.f * (letter - 'a'), 400, 80, 200});
+    key->clicked.Add(key, [&typed, letter, key] {
+      typed += letter;
+      if (letter == 'a') key->object()->SetActive(false);  // used up
+    });
+  }
+  Tap({470, 500});
+  Tap({490, 500});
+  Tap({490, 500});
+  EXPECT_EQ(typed, "abb");
+}
+
 TEST_F(ControlsTest, AButtonGivesWayWithinTheFrame) {
   auto* button = Control<Button>("Button", {400, 400, 200, 200});
   SceneObject* object = button->object();

@@ -29,8 +29,13 @@ class PiggyTest : public EventsTest {
   // In a level, with the first look at the piggy behind the player.
   void Meet(std::string_view event = "PiggyBank") {
     Do(Concat("event ", event));
-    EnterLevel();
+    BeAsked();
     Dismiss();
+  }
+  // In a level, where no other request has taken the day.
+  void BeAsked() {
+    Prefs::DeleteKey("asked_on_visit");
+    EnterLevel();
   }
   void Dismiss() {
     Tap("Card/Close");
@@ -172,7 +177,7 @@ TEST_F(PiggyTest, AFullOneExpiresAlsoWithItsWindowOpenAndThenRests) {
   Do("clock +1d");
   ComeBack();
   EnterLevel();
-  EXPECT_TRUE(Sees("Body/Preview"));
+  EXPECT_TRUE(piggy().IsToBeIntroduced());
   EXPECT_EQ(piggy().GoldCurrencyGained, 0);
 }
 
@@ -180,7 +185,7 @@ TEST_F(PiggyTest, AFullOnePromisesNoMoreTimeThanItsRunHas) {
   Begin(28);
   Do(R"(server POST /local/events {"type": "PiggyBank", "end": 3600, "grace_hours": 2})");
   Fetch();
-  EnterLevel();
+  BeAsked();
   Dismiss();
   Do("clock +2h");
   piggy().HackSetBundleReady();
@@ -212,7 +217,7 @@ TEST_F(PiggyTest, ADamagedCycleOrThatOfAnEarlierRunStartsAfresh) {
   Prefs::SetString("pbEventData", R"({"pbCoinReward": "much", "pbIsTriggered": true})");
   ComeBack();
   EnterLevel();
-  EXPECT_TRUE(Sees("Body/Preview"));
+  EXPECT_TRUE(piggy().IsToBeIntroduced());
   EXPECT_EQ(piggy().CoinReward, Decimal(720));
   EXPECT_TRUE(Logged("it does not fit :: key: \"pbCoinReward\""));
 }
@@ -337,17 +342,17 @@ TEST_F(PiggyTest, APurchaseThatTheStoreHeldBackLeavesThePiggyOfTheNextRun) {
   EXPECT_FALSE(piggy().EventCompleted());
 }
 
-TEST_F(PiggyTest, WhoseFirstDayWasTakenIsIntroducedOnTheNext) {
+TEST_F(PiggyTest, IntroducesItselfInTurnWithOtherRequests) {
   Begin(28);
   Meet();
   Do("event PiggyBankV2");
   const auto introduced = [&] {
     ComeBack();
-    EnterLevel();
+    BeAsked();
     return Sees("PiggyBankV2Popup");
   };
-  EXPECT_FALSE(introduced());
-  Do("clock +1d");
+  EXPECT_FALSE(introduced()) << "the other one has just been";
+  Prefs::DeleteKey("start_requests");
   EXPECT_TRUE(introduced());
   EXPECT_FALSE(introduced());
 }

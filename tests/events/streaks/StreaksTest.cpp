@@ -239,7 +239,8 @@ class HintManiaTest : public GoalTest {
     std::map<GameEventRewardType, int> won;
     for (int roll = 0; roll < times; ++roll) {
       event().RollForReward();
-      ++won[std::exchange(event().currentRewardType, None)];
+      ++won[event().NextReward().type];
+      event().won.clear();
     }
     return won;
   }
@@ -261,12 +262,11 @@ TEST_F(HintManiaTest, NoHintWinsAfterTheEndWhileAPrizeWaits) {
   Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
             R"("reward_quantities": {"golden": 7}})"));
   events().OnAnyHintUsed(false);
-  EXPECT_EQ(event().currentRewardType, GoldenCurrency);
-  event().currentRewardType = GameEventRewardType::Coins;
+  EXPECT_THAT(event().won, ElementsAre(GoldenCurrency));
   Do("offline on");
   Do("clock +5d");
   events().OnAnyHintUsed(false);
-  EXPECT_EQ(event().currentRewardType, GameEventRewardType::Coins);
+  EXPECT_THAT(event().won, ElementsAre(GoldenCurrency));
 }
 
 TEST_F(HintManiaTest, OneBadEntryRejectsBothTables) {
@@ -302,6 +302,34 @@ TEST_F(HintManiaTest, APaidHintWinsAndThePrizeOutlastsARestart) {
   EXPECT_FALSE(Sees("HintPrize"));
   ComeBack();
   EXPECT_EQ(App::Player()->stars(), before + 7);
+  EXPECT_FALSE(event().IsRewardReadyToCollect());
+}
+
+TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
+  WithBonusGames();
+  Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
+            R"("reward_quantities": {"golden": 7, "coins": 30}})"),
+       GameId::Pocketril);
+  EnterLevel();
+  CloseWindows();
+  for (int hints = 0; hints < 3; ++hints) events().OnAnyHintUsed(false);
+  event().won.insert(event().won.begin() + 1, {GameEventRewardType::Coins, BonusWheel});
+  event().RollForReward();
+  ComeBack();
+  EnterLevel();
+  const int coins = Coins(), stars = App::Player()->stars();
+  Tap("HintPrize");
+  Tap("Collect");
+  Do("until HintManiaEventPopup/Card/Body/Collect");
+  EXPECT_EQ(App::Player()->stars(), stars + 28);
+  Wait(2);
+  Tap("Collect");
+  Wait(2);
+  EXPECT_EQ(Coins(), coins + 50);
+  Tap("Collect");
+  EXPECT_EQ(bonusGame.game, BonusWheel);
+  EXPECT_TRUE(event().IsRewardReadyToCollect());
+  bonusGame.onRewarded();
   EXPECT_FALSE(event().IsRewardReadyToCollect());
 }
 

@@ -18,6 +18,7 @@ class SuperBundleTest : public EventsTest {
     Do(Concat("event SuperBundle ", data));
   }
   bool Greets() {
+    Prefs::DeleteKey("asked_on_visit");  // no other request has taken the day
     Do("leave +31m");
     Do("idle");
     Wait(0.5);

@@ -81,22 +81,22 @@ TEST_F(GameOfTheDayTest, ComesEveryFewDaysAndPausesAfterSixInVain) {
 using PlayedGameOfTheDayTest = PlayedTest;
 
 TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
-  const auto comes = [&] {
+  const auto comes = [&](int days) {
     Do({"until Play", "idle"});
-    for (int i = 0; i < 40 && !Sees("GameName"); ++i) {
-      if (!Does("on")) Do({"leave +31m"});  // other requests come before it, one at a time
+    while (days > 0 && !Sees("GameName")) {
+      if (!Does("on")) Do({"leave +1d"}), --days;  // other requests come before it, one a day
       Do({"wait 1"});
     }
     return Sees("GameName");
   };
   Start();
   Do({R"(player {"level": 75})"});
-  ASSERT_TRUE(comes());
+  ASSERT_TRUE(comes(20));
   Do({"wait 1", "tap Install"});
   EXPECT_THAT(game->Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));
   Do({"leave"});
   Start();
-  EXPECT_FALSE(comes());
+  EXPECT_FALSE(comes(2));
 }
 
 }  // namespace

@@ -137,6 +137,27 @@ TEST_F(LevelTest, PowerUpsCostCoinsAndBringTime) {
   EXPECT_EQ(App::Player()->level(), 6);
 }
 
+TEST_F(LevelTest, AHintIsPaidOnceUntilItsPairIsTaken) {
+  Play(5, 165);
+  const auto isLit = [] { return Board().TileAt(Board().validPair->first)->IsAHint(); };
+  Tap("Hint");
+  Wait(1);
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 125);
+  Tap("Shuffle");
+  Wait(2);
+  EXPECT_TRUE(isLit()) << "it goes with the tiles";
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 85);
+
+  Do("solve 1");
+  Wait(1);
+  EXPECT_FALSE(isLit());
+  Tap("Hint");
+  EXPECT_TRUE(isLit());
+  EXPECT_EQ(Coins(), 45);
+}
+
 TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   Play(10);
   const Json start = JsonOf(Prefs::GetString(PSQLevel::LEVEL_START_KEY));

@@ -114,6 +114,19 @@ TEST_F(FillTest, APathIsAnAnswerAnExtraWordARepeatOrAMiss) {
     EXPECT_EQ(std::ranges::count_if(Screen().allLetters, &WFLetter::IsUsed), used);
   }
 
+  // On a slow phone the finger is through within a frame.
+  Screen().StartLevel(level);
+  AwaitBoard();
+  const auto feed = [](RawInput::Kind kind, int cell) {
+    const Vec2 at = Screen().allLetters[cell]->object()->worldPosition();
+    Input::Feed({.kind = kind, .finger = 1, .at = Input::ToWindow(at)});
+  };
+  feed(RawInput::kDown, 0);
+  for (const int cell : {0, 1, 2}) feed(RawInput::kMove, cell);
+  feed(RawInput::kUp, 2);
+  Frame();
+  EXPECT_EQ(std::ranges::count_if(Screen().allLetters, &WFLetter::IsUsed), 3);
+
   level.grid = "CATSTY";  // CAT can also end on the T of STY
   level.answers = {"CAT", "STY"};
   Screen().StartLevel(level);

@@ -8,7 +8,11 @@
 
 class WGSerialTrackerTest : public TrackingTest {
  protected:
-  void SetUp() override { StartGame(); }
+  void SetUp() override {
+    App::Player()->created_at = Clock::utcNow();
+    App::Player()->SaveState();
+    StartGame();
+  }
   void StartGame() {
     Kill();
     tracker_ = std::make_shared<NotingTracker>();

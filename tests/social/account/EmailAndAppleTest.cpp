@@ -102,10 +102,10 @@ TEST_F(SigningInTest, WithAnAppleAccountWhereThereIsOne) {
 using PlayedEmailTest = PlayedTest;
 
 TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
-  // Another window that is there first is sent away. He is asked for one thing each time he comes.
+  // Another window that is there first is sent away. He is asked for one thing a day.
   const auto reach = [&](const std::string& name) {
     for (int seconds = 0; seconds < 60 && !Sees(name); ++seconds)
-      if (Does("wait 1") && !Sees(name) && !Does("on")) Does("leave +1h");
+      if (Does("wait 1") && !Sees(name) && !Does("on")) Does("leave +1d");
     Do({"until " + name, "wait 1"});
   };
   Start();

@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
+#include "app/player/Player.h"
 #include "app/start/AppLoader.h"
 #include "engine/data/Clock.h"
 #include "net/tracking/TrackingComponent.h"
@@ -57,6 +58,7 @@ class StartPopupsTest : public WindowTest {
     shown.clear();
     due.clear();
     endsAtStarter = hasNews = false;
+    App::Player()->created_at = Clock::utcNow().AddDays(-1);
   }
   ~StartPopupsTest() override {
     Logged("Requesting scene type");
@@ -96,7 +98,7 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   EXPECT_EQ(Take(), "") << "the player comes back from an ad";
 }
 
-TEST_F(StartPopupsTest, OneRequestAVisitWhichHasRestedAndAShortOfferBeforeItsTurn) {
+TEST_F(StartPopupsTest, OneRequestADayWhichHasRestedAndAShortOfferBeforeItsTurn) {
   constexpr std::nullopt_t kStart = std::nullopt;
   constexpr Arrival kReturn{.fromMinimize = true}, kReturnToLevel{true, true}, kLobby,
       kLevel{.inGame = true};
@@ -108,16 +110,17 @@ TEST_F(StartPopupsTest, OneRequestAVisitWhichHasRestedAndAShortOfferBeforeItsTur
     const char* why;
   } visits[] = {
       {kStart, 0, {"review", "bundles"}, "review ", "both have waited as long"},
-      {kLobby, 5, {"bundles"}, "", "the next visit will do"},
+      {kLobby, 5, {"bundles"}, "", "tomorrow will do"},
       {kReturn, 10, {"bundles"}, "", "a phone call"},
       {kStart, 10, {"bundles"}, "", "a phone call, in which the phone ended the game"},
-      {kReturnToLevel, 50, {"bundles"}, "", "in the middle of a level"},
+      {kReturn, 50, {"bundles"}, "", "the same day"},
+      {kReturnToLevel, 24 * 60, {"bundles"}, "", "in the middle of a level"},
       {kLevel, 5, {"bundles"}, "bundles ", "the next one"},
       {kReturn, 50, {"review", "bundles"}, "", "both rest"},
       {kStart, 24 * 60, {"review", "bundles"}, "", "both rest"},
       {kLobby, 5, {"sale"}, "sale ", "nothing was asked yet"},
-      {kStart, 3 * 24 * 60, {"review", "bundles"}, "review ", "it has waited longer"},
-      {kStart, 60, {"bundles", "sale"}, "bundles ", "an offer rests, too"},
+      {kStart, 2 * 24 * 60, {"review", "bundles"}, "review ", "the other one rests"},
+      {kStart, 24 * 60, {"bundles", "sale"}, "bundles ", "an offer rests, too"},
       {kStart, 4 * 24 * 60, {"review", "sale"}, "sale ", "it can't wait"},
       {kStart, 4 * 24 * 60, {"review"}, "review ", ""},
       {kLevel, 1, {"sale"}, "", "the first level comes first"},
@@ -143,6 +146,17 @@ TEST_F(StartPopupsTest, OneRequestAVisitWhichHasRestedAndAShortOfferBeforeItsTur
     EXPECT_EQ(Replace(Take(), "(back) ", ""), Concat("consent starter ", visit.comes)) << visit.why;
     WGWindowManager::Instance()->CloseAllWindows();
   }
+}
+
+TEST_F(StartPopupsTest, NothingIsAskedOnTheFirstDay) {
+  App::Player()->created_at = Clock::utcNow();
+  due = {"review", "sale"};
+  StartPopups::Run({});
+  EXPECT_EQ(Take(), "consent starter ");
+  EXPECT_FALSE(StartPopups::MayAsk("gift"));
+  Clock::Advance(TimeSpan::FromDays(1));
+  StartPopups::Run({});
+  EXPECT_EQ(Take(), "consent starter sale ");
 }
 
 TEST_F(StartPopupsTest, RequestsFollowTheNewsButNotOnTheWayIntoALevel) {

@@ -245,7 +245,7 @@ TEST_F(WindowQueueTest, TheBackKeyClosesWhatIsOnTop) {
 TEST_F(WindowQueueTest, TheBackKeyTapsTheWayOnOnceThatIsInSight) {
   WriteWindow("RedWindow", "color='#ff0000'",
               "<KVQWindowSetting backButtonCanClose='false'/><object name='On' size='100 100'>"
-              "<FadeGroup alpha='0'/><Button/><BackKeyButton/></object>");
+              "<FadeGroup alpha='0'/><Image/><Button/><BackKeyButton/></object>");
   const SceneObject* const button =
       popups_->ShowPanelryMonolith<RedWindow>()->object()->FindBelow("On");
   int taps = 0;
@@ -257,6 +257,9 @@ TEST_F(WindowQueueTest, TheBackKeyTapsTheWayOnOnceThatIsInSight) {
   Key("Back");
   EXPECT_EQ(taps, 1);
   EXPECT_EQ(Seen(*popups_), "RedWindow");
+  Pad("Lesson", {0, 0, 1080, 1920}, popups_->CurrentWindow());
+  Key("Back");
+  EXPECT_EQ(taps, 1) << "a finger would not reach it either";
 }
 
 TEST_F(WindowQueueTest, TheBackKeyIsForAFlyoutThoughAPopupCameLater) {

@@ -228,6 +228,41 @@ TEST_F(TurnTest, AHintNeverSendsAPetAway) {
   EXPECT_EQ(Coins(), 440) << "only the first was sold";
 }
 
+TEST_F(TurnTest, APaidHintStaysHisUntilItsWordIsPlayed) {
+  Lay({"zo*", "qo", "oq", "catcat"}, 3);
+  Tap("Hint");
+  const std::string word = Board().SelectedWord();
+  ASSERT_GE(word.size(), 3u);
+  Tap("Word/WordLetter");
+  Wait(0.6);
+  EXPECT_EQ(Text("PowerUps/Hint"), "HINT");
+  Tap("Hint");
+  EXPECT_EQ(Board().SelectedWord(), word) << "after a slip";
+  Tap("Refresh");
+  Settle();
+  Tap("Hint");
+  EXPECT_GE(Board().SelectedWord().size(), 3u) << "new letters may have taken its word";
+  EXPECT_EQ(Coins(), 380) << "a hint and new letters";
+  Tap("Submit");
+  Settle();
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 320);
+}
+
+TEST_F(TurnTest, APowerUpTappedWhileATurnIsPlayedOutComesOnce) {
+  Lay({"dogs*", "catbe", "sunrri"});
+  Spell("cat");
+  Tap("Submit");
+  Wait(0.3);
+  for (int taps = 0; taps < 3; ++taps) Tap("Refresh"), Wait(0.1);
+  EXPECT_EQ(Coins(), 500);
+  ASSERT_TRUE(Until([] { return Coins() < 500; }));
+  Tap("Refresh");
+  Settle();
+  Wait(1);
+  EXPECT_EQ(Coins(), 440);
+}
+
 TEST_F(TurnTest, APaidHintIsThereAgainAfterAKillUntilAWordIsPlayed) {
   Lay({"zo*", "qo", "oq"});
   Tap("Hint");
@@ -348,12 +383,12 @@ TEST_F(TurnTest, APickerTileTellsItsPlaceUnlessItIsFadedOut) {
   std::vector<TilePlace> picked;
   picker->Setup(place, 'a', 0, 1, {picker, [&](int id, int row) { picked.push_back({id, row}); }});
   picker->ToggleHighlight(true);
-  Wait(0.2);
+  Wait(0.6);
   EXPECT_EQ(Text("HintPickerTile/Letter"), "A");
   EXPECT_EQ(picker->highlight->alpha(), 1);
   Touch(0, 1);
   picker->ToggleFade(false);
-  Wait(0.2);
+  Wait(0.6);
   Touch(0, 1);
   EXPECT_EQ(picked, (std::vector<TilePlace>{{0, 1}}));
   EXPECT_EQ(Board().SelectedWord(), "A") << "the second tap reached the board";

@@ -1,3 +1,4 @@
+#include "app/player/Player.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRDynamicSliderTick.h"
 #include "net/tracking/TrackerPurchasePoints.h"
@@ -113,6 +114,9 @@ TEST_F(QuizLobbyTest, OnlyTheFirstRunKeepsAReminderAhead) {
     return std::string();
   };
   Start();
+  App::Player()->created_at = Clock::utcNow();
+  App::Player()->SaveState();
+  Restart();
   Wait(1);
   const std::string first = reminder();
   EXPECT_THAT(first, testing::HasSubstr("Keep playing!"));
