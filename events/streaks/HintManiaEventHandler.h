@@ -17,7 +17,7 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
     int weight, amount;
   };
   std::vector<GameEventRewardType> won;  // and not collected yet
-  int hintRewardOdds = 4;  // draws from 0 up to this one win, of a hundred
+  int hintRewardOdds = 4;                // draws from 0 up to this one win, of a hundred
   std::vector<Prize> prizes = {{"coins", GameEventRewardType::Coins, 35, 50},
                                {"golden", GameEventRewardType::GoldenCurrency, 35, 250},
                                {"bonus_spin", GameEventRewardType::BonusSlots, 15, 1},

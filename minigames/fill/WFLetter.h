@@ -19,7 +19,7 @@ class WFLetter : public Component, public PressHandler, public DragHandler {
       borderUse{0.5f, 0.5f, 0.5f, 0.5f};
   Color letterAvl{0.2f, 0.2f, 0.2f, 1}, letterSel{0.6f, 0.5f, 0.2f, 1},
       letterUse{0.3f, 0.3f, 0.3f, 1};
-  Ref<Image> patch;  // sewn under the letters of a found word
+  Ref<Image> patch;                                // sewn under the letters of a found word
   Event<const Pointer&> pressed, dragged, lifted;  // by a finger that went down here
 
   char Letter() const;

@@ -10,6 +10,7 @@
 #include "games/rescue/levels/LetterGetter.h"
 #include "games/rescue/levels/LevelKeys.h"
 #include "games/rescue/modes/PWQGameMode.h"
+#include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQPlayer.h"
 #include "games/rescue/words/PWQWordList.h"
 #include "ui/audio/Play.h"
@@ -33,8 +34,7 @@ void PWQGameUIController::OnHintClicked() {
   ResumePlay();
   if (isValidWordSelected) return;
   std::string word = HintedWord();
-  const bool found =
-      !word.empty() || mode().OnHintClicked(CountLetters(SelectedWord()), word);
+  const bool found = !word.empty() || mode().OnHintClicked(CountLetters(SelectedWord()), word);
   const std::vector<TilePlace> places = SpellHint(word).tiles;
   DeselectAllTiles();
   if (!found) return;
