@@ -383,6 +383,8 @@ class Net {
   }
 
   std::shared_ptr<HttpCall> Send(HttpRequest request, Http::Listener listener) {
+    if (const auto& [from, to] = moved_; !from.empty() && request.url.starts_with(from))
+      request.url.replace(0, from.size(), to);
     if (watcher.sending) watcher.sending(request);
     auto jar = request.cookies.empty() ? nullptr : Jar(request.cookies);
     auto call = std::make_shared<Call>(std::move(request), std::move(listener), std::move(jar));
@@ -431,6 +433,13 @@ class Net {
   }
   bool offline() const { return offline_; }
 
+  void GoOnAfterFork(std::string_view address, std::string_view instead) {
+    static_cast<void>(worker_.release());  // it would wait for its thread
+    // What was read from the first one keeps its address through all that follow.
+    if (moved_.first.empty()) moved_.first = address;
+    moved_.second = instead;
+  }
+
   std::shared_ptr<CookieJar> Jar(const std::string& name) {
     auto& jar = jars_[name];
     if (!jar) jar = std::make_shared<CookieJar>();
@@ -454,6 +463,7 @@ class Net {
   std::vector<std::shared_ptr<Call>> calls_;  // not delivered yet, in the order of sending
   std::map<std::string, std::shared_ptr<CookieJar>> jars_;
   std::unique_ptr<Worker> worker_;
+  std::pair<std::string, std::string> moved_;  // from where to where
   bool offline_ = false;
   int run_ = 0;  // counts resets
 };
@@ -487,6 +497,9 @@ void Http::SetOffline(bool offline) {
 }
 bool Http::offline() {
   return Net::Get().offline();
+}
+void Http::GoOnAfterFork(std::string_view address, std::string_view instead) {
+  Net::Get().GoOnAfterFork(address, instead);
 }
 void Http::Reset() {
   Net::Get().Reset();

@@ -82,6 +82,10 @@ class Http {
   static void SetOffline(bool offline);
   static bool offline();
 
+  // In a process that has just been forked, where no thread came along: requests can be sent again,
+  // and what is for one address ("http://127.0.0.1:8000") goes to another. None may be under way.
+  static void GoOnAfterFork(std::string_view address, std::string_view instead);
+
   // Ends all requests, unheard, forgets all cookies and is online again. For quitting and between
   // tests.
   static void Reset();

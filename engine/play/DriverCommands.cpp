@@ -1,6 +1,7 @@
 // What a script can do to every game as a player would, and what it can see.
 
 #include "engine/data/Json.h"
+#include "engine/data/Random.h"
 #include "engine/data/Text.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Renderer.h"
@@ -166,6 +167,13 @@ static DriverAnswer Gone(Driver& driver, const std::string& what) {
   return gone ? Ok() : Error(PathOf(what) + " is still in sight");
 }
 
+static DriverAnswer Seed(Driver&, const std::string& text) {
+  uint64_t seed = 0;
+  if (!FromText(text, seed)) return Error("which number?");
+  Random().Seed(seed);
+  return Ok();
+}
+
 // ---- looking ----
 
 static Json Numbers(std::initializer_list<float> numbers) {
@@ -264,6 +272,7 @@ static const DriverCommand commands[] = {
     {"wait", "SECONDS", "of game time", Wait},
     {"until", "NAME", "waits until it is in sight, 30 seconds at most", Until},
     {"gone", "NAME", "waits until it is out of sight, 30 seconds at most", Gone},
+    {"seed", "N", "fixed random numbers from now on", Seed},
     {"tree", "", "all that is in sight: path, middle, size, text, sprite, value, touch", Tree,
      DriverCommand::kOnScreen},
     {"shot", "FILE.png", "saves what is on the screen", Shot, DriverCommand::kOnScreen},

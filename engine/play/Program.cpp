@@ -27,8 +27,11 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <memory>
+#include <sys/prctl.h>
 #include <thread>
+#include <unistd.h>
 
 static constexpr double kFrame = 1.0 / 60;
 
@@ -161,6 +164,10 @@ void Program::DrawNow() {
   if (running) running->Draw();
 }
 
+void Program::SetFrameTime(double seconds) {
+  if (running) running->frameTime_ = seconds;
+}
+
 // ---- the loop ----
 
 int Program::Run(std::string_view firstScene) {
@@ -200,8 +207,8 @@ void Program::Frame() {
   FollowWindow();
   if (options_.fast) {
     pace_.BeforeFrame();
-    Clock::Advance(TimeSpan::FromSeconds(kFrame));
-    World::Frame(kFrame);
+    Clock::Advance(TimeSpan::FromSeconds(frameTime_));
+    World::Frame(frameTime_);
     timer_.reset();  // a rare picture loads all that it shows at once, which no player waits for
     // Without a display nobody watches, and one picture costs as much as hundreds of frames.
     const Uint64 betweenPictures = options_.headless ? 3000 : 100;  // milliseconds
@@ -259,6 +266,38 @@ double Program::NextFrameTime() {
   lastFrame_ = time;
   due_ = std::clamp(due_, time - kShortest, time) + kShortest;  // makes good for a sleep too long
   return std::min(passed, kLongest);
+}
+
+// ---- another one like it ----
+
+int Program::Branch(const std::string& folder, const std::string& server) {
+  if (!running || !running->options_.fast || !running->options_.headless) return -1;
+  // No other thread may hold anything at that moment.
+  Sounds::Close();
+  Settings::FlushNow();
+  WorldClock::Remember();
+  std::error_code error;
+  std::filesystem::copy(running->options_.data, folder, std::filesystem::copy_options::recursive,
+                        error);
+  if (error) return -1;
+  std::signal(SIGCHLD, SIG_IGN);  // nobody asks how it ended
+  const pid_t process = fork();
+  if (process == 0) running->GoOnAfterFork(folder, server);
+  return process;
+}
+
+// Only the thread that forked is there. What the others did for the game gets new ones.
+void Program::GoOnAfterFork(const std::string& folder, const std::string& server) {
+  prctl(PR_SET_PDEATHSIG, SIGKILL);
+  std::atexit([] { std::_Exit(0); });  // before anything waits for a thread that is not there
+  script_ = std::make_unique<Lines>(folder + ".in");
+  if (!std::freopen((folder + ".out").c_str(), "w", stdout)) std::_Exit(1);
+  Http::GoOnAfterFork(options_.server, server);
+  Options& current = Options::current();
+  options_.data = current.data = folder;
+  options_.server = current.server = server;
+  log_ = std::make_unique<LogFile>(folder + "/log.txt");
+  Settings::GoOnAfterFork();
 }
 
 // ---- the script ----

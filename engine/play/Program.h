@@ -32,6 +32,11 @@ class Program : private DriverHost {
   static void End();
   // A fast run draws only now and then: this comes before a screenshot.
   static void DrawNow();
+  // The fast game goes on twice. The other one, whose process this gives, has a copy of the data
+  // folder, talks to another server and follows the script FOLDER.in. Negative: it can't be done.
+  static int Branch(const std::string& folder, const std::string& server);
+  // How long each frame of a fast game takes.
+  static void SetFrameTime(double seconds);
 
  private:
   void Frame() override;
@@ -49,6 +54,7 @@ class Program : private DriverHost {
 
   void OpenLog();
   void OpenWindow(const std::string& title);
+  void GoOnAfterFork(const std::string& folder, const std::string& server);
   void FollowWindow();
   bool FollowScript();  // false when there was nothing to do
   bool starting() const;
@@ -71,4 +77,5 @@ class Program : private DriverHost {
   // Of a fast game people see ten frames a second, and scripts those that they ask for.
   Event<> draw_;            // what is done for each that is seen
   uint64_t lastDrawn_ = 0;  // in milliseconds
+  double frameTime_ = 1.0 / 60;
 };

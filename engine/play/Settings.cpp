@@ -68,6 +68,11 @@ void Settings::OpenGame() {
   std::exchange(changeBeforeStart, {})();
 }
 
+void Settings::GoOnAfterFork() {
+  static_cast<void>(Current().release());  // it would wait for its thread, and the file is another's
+  Open(Options::current().gameData() + "/settings.db");
+}
+
 bool Settings::FlushNow() {
   return store().FlushNow();
 }

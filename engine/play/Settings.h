@@ -20,6 +20,9 @@ class Settings {
   static void StartAnewWith(Action change);
   static bool awaitNewStart();
   static void StayAsTheyAre();  // For tests: they do after all.
+  // In a process that has just been forked: from now on the save in the folder that the options
+  // name, where a copy of the present one lies.
+  static void GoOnAfterFork();
   // Returns when all is on disk: for pause and quit.
   static bool FlushNow();
   // Values are about to go to disk. What is written now goes in one with them: for records that

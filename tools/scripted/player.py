@@ -69,7 +69,7 @@ class Player:
     """One device with one game on it. Use it in a `with`."""
 
     def __init__(self, game, fast=True, language="en", seed=1):
-        self.game, self.seed = game, seed
+        self.game, self.seed, self.build = game, seed, BUILD
         self.options = ["--game", game, "--headless", "--drive", "-"] + ["--fast"] * fast
         self.environment = dict(os.environ, LANG=language, LC_ALL="", LANGUAGE="")
         self.program, self.starts = None, 0
@@ -113,7 +113,7 @@ class Player:
         self.wakes = None
         self.starts += 1
         self.program = subprocess.Popen(
-            [BUILD / "game", *self.options, *clock, "--server", self.url, "--data", self.device,
+            [self.build / "game", *self.options, *clock, "--server", self.url, "--data", self.device,
              "--seed", str(self.seed * 1000 + self.starts)], text=True, env=self.environment,
             stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
 

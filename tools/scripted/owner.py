@@ -1,0 +1,280 @@
+"""A player who takes all that he is offered and knows what he owns; and his guide, who leads him to
+a place and lets things come between. The guide knows the lines of follower.py, and these:
+
+    see NAME        waits until it is in sight
+    win             a level is won
+    buy OUTCOME     the first thing in sight that costs money, with an outcome of `pay`
+    back            the back key, which may lead out of the game
+    kill            the game is killed, and started anew
+    kill_offline    the same, and there is no network
+    speak LANGUAGE  the phone is turned to it, and the game started anew
+    next_run        the events that began on the way begin once more
+    elsewhere       he signs in, and wins a level on another device
+    backup          the server is as it was when he last went to the lobby
+    older           he opens the last version of the game, and then today's
+"""
+
+import collections
+import contextlib
+import json
+import os
+import re
+import threading
+
+from . import moving, player as scripted
+from .branch import Branch
+from .follower import Follower, Wrong
+
+# What he is given on a screen that is no window.
+GIVEN = r"\b(collect|claim|next ?forest|continue|next)\b"
+TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
+# What he is given each day anew. Which window comes first at a start is luck.
+DAILY = re.compile("Daily")
+PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars"}
+PRICE = re.compile(r"\d[.,]99\b")
+
+
+class Unfit(Exception):
+    """That can't come between here."""
+
+
+class Guide(Follower):
+    VERBS = ("see", "win", "buy", "back", "kill", "kill_offline", "speak", "next_run", "elsewhere",
+             "backup", "older", *Follower.VERBS)
+
+    def follow(self, line):
+        super().follow(line)
+        if re.match(r"event [A-Z]", line):
+            self.player.events.append(line)
+
+    def home(self):
+        super().home()
+        self.do("idle")
+        self.player.back_up_server()
+
+    def see(self, name):
+        self.do("until " + name.partition(" ")[0])
+        self.player.do("wait 1.2")
+
+    def reach(self, name):
+        super().reach(name)
+        self.see(name)
+
+    def later(self, name):
+        super().later(name)
+        self.see(name)
+
+    def win(self):
+        self.player.win(self.player.record()["level"] + 1)
+
+    def buy(self, outcome):
+        prices = [button for button in self.player.look() if PRICE.search(button.text[:80])]
+        if not prices:
+            raise Unfit
+        self.do("pay " + outcome)
+        self.player.tap(prices[0])
+        self.do("wait 3")
+
+    def back(self):
+        self.player.gains()
+        try:
+            self.do("key Back")
+            self.do("wait 1")
+        except scripted.Stuck:
+            self.start()
+
+    def kill(self):
+        self.player.gains()
+        self.player.end()
+        self.start()
+
+    def kill_offline(self):
+        self.player.gains()
+        self.player.start()
+        self.do("offline on")
+        self.do("wait 3")
+
+    def again(self):
+        """As a phone ends a game: it is left first."""
+        self.do("idle")
+        self.do("leave")
+        self.kill()
+
+    def speak(self, language):
+        self.player.environment = dict(self.player.environment, LANG=language)
+        self.again()
+
+    def next_run(self):
+        for line in self.player.events:
+            self.do(line)
+
+    def elsewhere(self):
+        player = self.player
+
+        def sign_in():
+            self.do(f"account {moving.ADDRESS}")
+            self.do("wait 3")
+
+        def leave():  # that tells the server
+            for command in ("idle", "leave", "wait 1", "idle", "leave"):
+                self.do(command)
+
+        sign_in()
+        leave()
+        here = player.program, player.device
+        player.program, player.device = None, player.folder + "/tablet"
+        self.start()
+        sign_in()
+        self.win()
+        player.gains()
+        leave()
+        player.end()
+        player.program, player.device = here
+        self.do("wait 3")
+
+    def backup(self):
+        self.player.set_server_back()
+
+    def older(self):
+        player = self.player
+        if not Owner.before:
+            raise Unfit
+        player.gains()
+        today, player.build = player.build, Owner.before
+        self.start()
+        player.rest()
+        player.build = today
+        self.again()
+
+    def much_later(self):
+        """When all events are over, and whatever waits in one for him to come is handed over."""
+        self.do('server POST /local/calendar {"running": false}')
+        self.do("leave +40d")
+        self.kill()
+
+
+def flat(path, value):
+    """Each single value, whatever it is wrapped in."""
+    if isinstance(value, str) and value[:1] in ("[", "{"):
+        with contextlib.suppress(ValueError):
+            value = json.loads(value)
+    if isinstance(value, (dict, list)):
+        for key, inner in value.items() if isinstance(value, dict) else enumerate(value):
+            yield from flat(f"{path}.{key}", inner)
+    else:
+        yield path, TIME.sub("#", str(value))
+
+
+class Owner(Branch):
+    """What he does is the same in all copies, wherever they stand."""
+
+    PATIENCE = 240  # seconds, for one way
+    before = None  # the build folder of the last version, if there is one
+
+    def __init__(self, *given):
+        super().__init__(*given)
+        self.won = collections.defaultdict(list)  # by source, until now
+        self.events = []  # the lines that began them
+        self.goal = 0  # the level that he is to reach
+
+    @contextlib.contextmanager
+    def in_time(self):
+        """A game that hangs is ended."""
+        timer = threading.Timer(self.PATIENCE, lambda: self.program and self.program.kill())
+        timer.start()
+        try:
+            yield
+        finally:
+            timer.cancel()
+
+    def arrive(self):
+        self.do("idle")
+        if not os.path.exists(self.folder + "/backup"):
+            self.back_up_server()
+        self.gains()
+        self.won.clear()
+        self.errors.clear()
+        self.goal = self.record()["level"] + 1
+
+    def branch(self):
+        other = super().branch()
+        other.goal, other.events = self.goal, list(self.events)
+        other.won.update((source, list(amounts)) for source, amounts in self.won.items())
+        return other
+
+    def gains(self):
+        """Notes what he has won since the last time, before the game forgets it."""
+        for event in ("Free Coins", "NonCoin Award"):
+            for gain in self.do("tracked " + event).records:
+                facts = gain["properties"]
+                amount = facts.get("Amount Collected") or facts.get("Amount") or 1
+                self.won[f"{facts['Source']}: {facts.get('Type', 'coins')}"].append(float(amount))
+        self.errors += [line["error"] for line in self.do("errors").records]
+
+    def take(self):
+        """All that is offered in the windows and on the screen."""
+        for _ in range(60):
+            if self.do("on").ok:
+                self.do("wait 1")
+            elif not self.tap_first(GIVEN):
+                self.do("wait 1.5")
+                if not self.do("on").ok:
+                    return
+
+    def rest(self):
+        """In the lobby, without a move that another copy might not make: a newcomer gets there only by
+        the level that they all win."""
+        for turn in range(12):
+            if turn % 4 == 3:
+                self.win(self.goal)
+            self.take()
+            self.look()
+            if "Lobby" in self.screen or self.screen == "Slot":
+                return
+            if not self.tap_first(r"^(Back|Home|Leave)\b"):
+                if not self.tap_first(r"^(Menu|Pause|ToForest)"):
+                    self.do("wait 4")
+                self.tap_first(r"^(Home|Leave|Quit)\b")
+        self.go_home()
+
+    def win(self, goal):
+        """A game that counts its levels otherwise is played for a while."""
+        end = self.now() + (20 if self.game == "Larderlux" else 600)
+        while self.record()["level"] < goal and self.now() < end:
+            self.step()
+
+    def goes_on(self, between, seed):
+        """What a copy of him owns in the end."""
+        other = self.branch()
+        try:
+            with other.in_time():
+                other.seed = seed  # of each new start
+                guide = Guide(other)
+                for way in (lambda: [guide.follow(line) for line in between], other.rest,
+                            lambda: other.win(self.goal), other.rest, guide.much_later, other.rest):
+                    other.do(f"seed {seed}")
+                    way()
+                other.gains()
+                return other.owned()
+        except (Wrong, scripted.Stuck) as stuck:
+            return {"dead end": str(stuck)}
+        finally:
+            other.__exit__()
+
+    def owned(self):
+        things = {}
+        for record in self.do("save").records:
+            things.update(flat(record["key"], record["value"]))
+        for purse in PURSES.values():
+            things[purse] = float(things.get(purse, 0))
+        for source, amounts in self.won.items():
+            if DAILY.match(source):
+                purse = PURSES.get(source.rpartition(": ")[2])
+                if purse:
+                    things[purse] -= sum(amounts)
+            else:
+                things["won, how often: " + source] = len(amounts)
+                things["won: " + source] = sum(amounts)
+        for error in self.errors:
+            things["error: " + re.sub(r"\d+", "#", error)] = True
+        return things
