@@ -5,6 +5,7 @@
 #include "app/due/Receipts.h"
 #include "app/due/SettledIds.h"
 #include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -171,6 +172,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (!isNew) {
     request.Set("user", PlayerUpload(player));
     WholePlayer::AddTo(request);
+    request.Set("awards_received", receivedAwards.All());
   }
   request.Set("bucket", player.playerBucket)
       .Set("device_properties", player.GetDeviceProperties())
@@ -180,13 +182,12 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   JsonApiRequester::OnComplete onAnswer;
   if (!immediate) {
     if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
-    onAnswer = {this, [this, sent = request.Has("fb_auid"), bought = Receipts::UnknownToServer(),
-                       setBack = request["user"].Has("level_set_by_hand")](const Json& answer) {
+    onAnswer = {this, [this, sent = request.Has("fb_auid"),
+                       bought = Receipts::UnknownToServer()](const Json& answer) {
                   OnRequestResponse(answer, sent);
-                  // An older server takes over whatever it is sent, and doesn't say so.
-                  if (!inStep_ || !answer["save_kept"].Bool(true)) return;
-                  if (setBack) DebugHooks::Get().levelWasSetByHand(Player()->level());  // it knows
-                  OnSaveKept(bought, answer["purchases"]);
+                  if (!inStep_) return;
+                  if (answer["save_kept"].Bool()) OnSaveKept(bought);
+                  if (answer.Has("save")) RequestDataFlush();  // now ours builds on that
                 }};
   }
   if (!immediate) inRequest_ = true;
@@ -207,10 +208,9 @@ void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
   Post(this, ONSERVERRESPONDED, Json().Set("response", answer));
 }
 
-void ServerHandler::OnSaveKept(const Json& boughtBefore, const Json& boughtElsewhere) {
+void ServerHandler::OnSaveKept(const Json& boughtBefore) {
   Receipts::ServerKnows(boughtBefore);
-  Receipts::BringAlong(boughtElsewhere);
-  if (!boughtBefore.empty() || !Receipts::Due().empty()) PurchasesSynchronised().Run();
+  if (!boughtBefore.empty()) PurchasesSynchronised().Run();
   if (!Receipts::UnknownToServer().empty()) RequestDataFlush();  // bought while this one was out
 }
 
@@ -308,6 +308,7 @@ void ServerHandler::CashOutAward(std::string_view id) {
   const Award award = *found;
   currentAwards_.erase(found);
   SaveAwards();  // to disk at the end of the frame, together with the reward
+  const Ledger::Once had(Concat("award ", id));
   RewardPlayer(award.kind, award.amount, "Award");
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 // Keeps the player in step with the game server: sends record and save, and takes over what comes
-// back: a save in which more was done (app/player/WholePlayer.h), values that somebody has set on
-// the server, awards, notices, knobs and the time. Also knows whether the server may be contacted
-// at all, and keeps awards and notices until they were shown.
+// back: the save of a device that was faster (app/player/WholePlayer.h), values that somebody has
+// set on the server, awards, notices, knobs and the time. Also knows whether the server may be
+// contacted at all, and keeps awards and notices until they were shown.
 
 #include "app/support/DefaultHandler.h"
 #include "engine/data/DateTime.h"
@@ -75,7 +75,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static Steps<>& AwardsArrived();
   // The server's record of all purchases came in.
   static Steps<>& PurchasesRestored();
-  // It has kept this save: it knows what was bought here, and has told what was bought elsewhere.
+  // It has kept this save, with what was bought here.
   static Steps<>& PurchasesSynchronised();
 
   void AwakeLogic() override;
@@ -83,7 +83,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
  private:
   void OnRequestResponse(const Json& answer, bool withSocialId);
   void OnImportProgressResponse(const Json& answer);
-  void OnSaveKept(const Json& boughtBefore, const Json& boughtElsewhere);
+  void OnSaveKept(const Json& boughtBefore);
 
   void ProcessAwards(const Json& awards);
   void ProcessAward(const Json& sent);

@@ -9,6 +9,7 @@
 #include "engine/scene/Type.h"
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -148,6 +149,8 @@ class MetaGameBehavior {
   virtual bool canShowGoldenTicketStoreItem() const { return true; }
   virtual bool subscriptionGrantsGems() const { return false; }
   virtual bool PiggyBankUsesGems() const { return false; }
+  // Which balances become buildings, by their settings (JoinedSave.h).
+  virtual std::span<const std::string_view> BuildsWith() const { return {}; }
   bool SuperBundleUsesGems() const { return false; }
   virtual bool LTB_V2() const { return true; }  // the newer limited-time bundles
   virtual bool CanAccessLimitedTimeBundles() const;

@@ -2,8 +2,10 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
@@ -145,9 +147,19 @@ static bool IsClear(const Json& answer) {
   return isAsked && (status < 502 || status > 504);
 }
 
-void Orders::SaveAnswered() const {
+void Orders::SaveAnswered(std::string_view id) const {
   const Deeds::TimePasses noDeed;
+  static const SettledIds settled("orders_settled");  // another of his saves may still have it open
+  settled.Add(id);
   Save();
+}
+
+// Another device may have sent it, too.
+static void Refund(const Price& price, std::string_view order) {
+  const std::string id = Concat("refund ", order);
+  if (Ledger::Has(id)) return;
+  const Ledger::Once refund(id);
+  price.Refund();
 }
 
 void Orders::OnAnswer(const std::string& id, const Json& answer) {
@@ -161,8 +173,10 @@ void Orders::OnAnswer(const std::string& id, const Json& answer) {
   const bool isFinal = accepted || order.price || !order.row.empty();
   if (IsClear(answer) && (isFinal || ++found->refusals == kMostRefusals)) {
     open_.erase(found);
-    SaveAnswered();
-    if (!accepted && order.price) order.price->Refund();
+    SaveAnswered(id);
+    if (!accepted && order.price) Refund(*order.price, id);
+    // Others have what was paid for. So it must be paid on each of his devices.
+    if (accepted && order.price) ServerHandler::Instance()->RequestDataFlush();
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);
   }

@@ -3,13 +3,10 @@
 #include "app/due/SettledIds.h"
 #include "app/player/Prefs.h"
 
-#include <algorithm>
-
 static constexpr std::string_view kGranted = "iap_granted", kReceipts = "iap_receipts",
                                   kCameAlong = "iap_came_along", kUnknown = "iap_unknown_to_server";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
 static const SettledIds grantedTokens(kGranted, 200);
-static constexpr size_t kMostReceipts = 20;
 
 static Json Stored(std::string_view key) {
   const Json stored = Prefs::GetJson(key);
@@ -17,25 +14,14 @@ static Json Stored(std::string_view key) {
 }
 
 bool Receipts::Has(std::string_view token) {
-  return !token.empty() && grantedTokens.Has(token);
-}
-
-// The oldest; but anybody can write links, and they push out nothing that was paid for.
-static std::string LeastOf(const Json& receipts) {
-  const auto& all = receipts.Members();
-  const auto gift =
-      std::ranges::find_if(all, [](const JsonMember& one) { return !one.value.IsObject(); });
-  return gift == all.end() ? all[0].name : gift->name;
+  return !token.empty() && (grantedTokens.Has(token) || Stored(kReceipts).Has(token));
 }
 
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
   Prefs::SetJson(kUnknown, Stored(kUnknown).Set(token, goods));
   if (Json due = Due(); due.Remove(token)) Prefs::SetJson(kCameAlong, due);
-  if (goods.IsNull()) return;
-  Json all = Stored(kReceipts).Set(token, goods);
-  if (all.size() > kMostReceipts) all.Remove(LeastOf(all));
-  Prefs::SetJson(kReceipts, all);
+  if (!goods.IsNull()) Prefs::SetJson(kReceipts, Stored(kReceipts).Set(token, goods));
 }
 
 Json Receipts::All() {
@@ -45,21 +31,20 @@ Json Receipts::All() {
   return all;
 }
 
-void Receipts::BringAlong(const Json& earlier) {
+void Receipts::ComeFrom(const Json& earlier, bool areKeptThere) {
   Json due = Due();
-  for (const auto& [token, goods] : earlier.Members())
-    if (!Has(token)) due.Set(token, goods);
+  for (const auto& [token, goods] : earlier.Members()) {
+    const bool isPurchase = goods.IsObject();  // which the store may still report
+    if (areKeptThere && isPurchase) grantedTokens.Add(token);
+    if (!areKeptThere && !Has(token)) due.Set(token, goods);
+  }
   if (due.size() > 0) Prefs::SetJson(kCameAlong, due);
 }
 
-void Receipts::BringAllAlong() {
+void Receipts::Leave(bool areKeptThere) {
   const Json all = All();
-  for (const std::string_view key : {kGranted, kReceipts}) Prefs::DeleteKey(key);
-  BringAlong(all);
-}
-
-void Receipts::AreAnothers(const Json& kept) {
-  for (const auto& [token, goods] : kept.Members()) grantedTokens.Add(token);
+  for (const std::string_view key : {kGranted, kReceipts, kCameAlong}) Prefs::DeleteKey(key);
+  ComeFrom(all, areKeptThere);
 }
 
 Json Receipts::In(const Json& copy) {

@@ -1,8 +1,7 @@
 #pragma once
 // What was bought for money, by the store's tokens, and what links gave, as this save knows it.
-// Another save may take its place: that of the player who signs in, or of a device on which more
-// was done. With it the balances change; but what is paid for must be had. So what the other save
-// doesn't know of comes along, and is given there (see PurchasesHandler and DeeplinkDelegate).
+// When two saves are joined, what the one that counts doesn't know of comes along and is given
+// there (see PurchasesHandler and DeeplinkDelegate), as a purchase is more than coins.
 //
 // Until the server's copy of the save knows of a purchase, only this device and the store do. So
 // the store is to hold it as long.
@@ -18,13 +17,13 @@ class Receipts {
   // them, nothing of it could come along.
   static void Add(std::string_view token, const Json& goods = {});
 
-  static Json All();                            // of the save that goes
-  static void BringAlong(const Json& earlier);  // into the one that is there now
-  // Balances come from elsewhere, while all else in this save stays: none of it is had any more.
-  static void BringAllAlong();
-  // The player who was here before keeps these. The store may still report them, but gives nothing.
-  static void AreAnothers(const Json& kept);
+  static Json All();                 // {token: goods}, also those that are due
   static Json In(const Json& copy);  // the same of another save
+  // Who signs in to another game has left these in the one before: it is kept for him there, with
+  // all of them, or they come along.
+  static void ComeFrom(const Json& earlier, bool areKeptThere);
+  // The same where only the balances of that game are known, and all else in this save stays.
+  static void Leave(bool areKeptThere);
   // The game of that player was given up for this one, so what he has still ordered is this one's.
   static void TakeOver(std::string_view player);
   static bool HasTakenOver(std::string_view player);

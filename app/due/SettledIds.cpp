@@ -1,22 +1,21 @@
 #include "app/due/SettledIds.h"
 
 #include "app/player/Prefs.h"
-#include "engine/data/Json.h"
 
 #include <algorithm>
 
-static Json StoredIds(const std::string& key) {
-  const Json ids = Prefs::GetJson(key);
+Json SettledIds::All() const {
+  const Json ids = Prefs::GetJson(key_);
   return ids.IsArray() ? ids : Json::EmptyArray();
 }
 
 bool SettledIds::Has(std::string_view id) const {
-  const Json ids = StoredIds(key_);
+  const Json ids = All();
   return std::ranges::find(ids, Json(id)) != ids.end();
 }
 
 void SettledIds::Forget(std::string_view id) const {
-  Json ids = StoredIds(key_);
+  Json ids = All();
   const auto found = std::ranges::find(ids, Json(id));
   if (found == ids.end()) return;
   ids.Remove(static_cast<size_t>(found - ids.begin()));
@@ -25,8 +24,8 @@ void SettledIds::Forget(std::string_view id) const {
 
 bool SettledIds::Add(std::string_view id) const {
   if (Has(id)) return false;
-  Json ids = StoredIds(key_).Add(id);
-  if (ids.size() > most_) ids.Remove(size_t{0});
+  Json ids = All().Add(id);
+  while (ids.size() > most_) ids.Remove(size_t{0});
   Prefs::SetJson(key_, ids);
   return true;
 }

@@ -5,6 +5,8 @@
 //   const SettledIds received("awards_received");
 //   if (received.Add(award.id)) Give(award);
 
+#include "engine/data/Json.h"
+
 #include <string>
 #include <string_view>
 
@@ -15,6 +17,7 @@ class SettledIds {
   bool Add(std::string_view id) const;  // false: it is there already
   bool Has(std::string_view id) const;
   void Forget(std::string_view id) const;
+  Json All() const;
 
  private:
   std::string key_;

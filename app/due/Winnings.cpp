@@ -3,6 +3,7 @@
 #include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
@@ -41,7 +42,8 @@ static Json Encode(const WonPrize& prize) {
       .Set("things", things)
       .Set("sources", sources)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
-      .Set("drawn_as", prize.drawnAs);
+      .Set("drawn_as", prize.drawnAs)
+      .Set("once", prize.once);
 }
 
 static WonPrize Decode(const Json& stored) {
@@ -49,7 +51,8 @@ static WonPrize Decode(const Json& stored) {
                  .wonIn = stored["won_in"].Text(),
                  .source = stored["source"].Text(),
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
-                 .drawnAs = stored["drawn_as"].Text()};
+                 .drawnAs = stored["drawn_as"].Text(),
+                 .once = stored["once"].Text()};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   for (const auto& [type, source] : stored["sources"].Members())
@@ -140,6 +143,8 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
 }
 
 void Winnings::Pay(const WonPrize& prize) {
+  std::optional<Ledger::Once> once;
+  if (!prize.once.empty()) once.emplace(prize.once);
   WonPrize unknown = prize;
   std::erase_if(unknown.things, [](const auto& thing) { return Rewards::Knows(thing.first); });
   for (const auto& [type, amount] : prize.things) {

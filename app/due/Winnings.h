@@ -30,6 +30,7 @@ struct WonPrize {
   std::map<std::string, std::string> sources;           // of things that have another
   DateTime offeredUntil;                                // those who offer it come back until then
   std::string drawnAs;                                  // if it came by chance, see Drawn
+  std::string once;  // by which his other devices know it; empty: each may win its own
 
   void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
   Decimal AmountOf(std::string_view type) const;

@@ -9,15 +9,10 @@
 #include "engine/ui/touch/Input.h"
 
 #include <algorithm>
-#include <tuple>
 #include <utility>
 
 static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device",
                                   kSetBack = "save_set_back", kBlows = "save_blows";
-// An older game had a name for the device that goes on, and counts that nobody needs any more.
-static constexpr std::string_view kDeviceBefore = "save_goes_on",
-                                  kNeedless[] = {"save_began_with", "save_times_sent",
-                                                 "save_sent_before", "save_last_blow"};
 
 static int touchesCounted = 0, touchesAtArrival = 0;
 static SettingsStore::Keyring writtenByTime;  // since the last flush
@@ -74,59 +69,22 @@ static void CountWhatChanged() {
 static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::saving.Add(Action(CountWhatChanged)); });
 
-static int Number() {
-  return std::max(Prefs::GetInt(kDeeds), 0);
-}
-
-static void Write(int deeds, const std::string& device) {
-  Prefs::SetInt(kDeeds, deeds);
-  Prefs::SetString(kDevice, device);
-  Prefs::DeleteKey(kDeviceBefore);
-  for (const std::string_view key : kNeedless) Prefs::DeleteKey(key);
+static void CountIn(std::string_view key) {
+  Prefs::SetInt(key, std::max(Prefs::GetInt(key), 0) + 1);
 }
 
 void Deeds::Count() {
-  Write(Number() + 1, App::Player()->uuid);
+  CountIn(kDeeds);
+  Prefs::SetString(kDevice, App::Player()->uuid);
 }
 
 void Deeds::CountBlow() {
-  Prefs::SetInt(kBlows, Prefs::GetInt(kBlows) + 1);
-  Write(Number(), App::Player()->uuid);
+  CountIn(kBlows);
+  Prefs::SetString(kDevice, App::Player()->uuid);
 }
 
 void Deeds::CountStepBack() {
-  Prefs::SetInt(kSetBack, Prefs::GetInt(kSetBack) + 1);
-}
-
-Json Deeds::State() {
-  return Json()
-      .Set("set_back", Prefs::GetInt(kSetBack))
-      .Set("level", App::Player()->level())
-      .Set("deeds", Number())
-      .Set("blows", Prefs::GetInt(kBlows))
-      .Set("device", Prefs::GetString(kDevice, Prefs::GetString(kDeviceBefore)));
-}
-
-void Deeds::GoOnFrom(const Json& state) {
-  for (const auto& [key, name] : {std::pair(kSetBack, "set_back"), std::pair(kBlows, "blows")})
-    if (const int count = state[name].Int(); count != Prefs::GetInt(key)) Prefs::SetInt(key, count);
-  Write(state["deeds"].Int(), state["device"].Text());
-}
-
-// An older game left that count to the server.
-static void TakeStepsBackOfOlderGame(const Json& state) {
-  const bool isOwn = state["device"] == Deeds::State()["device"];
-  if (!Prefs::HasKey(kSetBack) && isOwn) Prefs::SetInt(kSetBack, state["set_back"].Int());
-}
-
-bool Deeds::AreFewerThan(const Json& state) {
-  TakeStepsBackOfOlderGame(state);
-  const auto done = [](const Json& save) {
-    return std::tuple(save["set_back"].Int(), save["level"].Int(), save["deeds"].Int(),
-                      save["blows"].Int());
-  };
-  const Json own = State();
-  return done(own) < done(state) || (done(own) == done(state) && own["device"] != state["device"]);
+  CountIn(kSetBack);
 }
 
 // What the return itself writes follows from no earlier touch: all those were saved as he left.

@@ -1,14 +1,12 @@
 #pragma once
 // How much the player has done in his save. He goes on on one device and then on another, and of
-// their saves the one counts in which he has done more: the higher level, then the more deeds, and
-// only then the more that has befallen him. One whose level was set back by hand, here or on the
-// server, comes before all from before that.
+// their saves the one counts in which he has done more (JoinedSave.h).
 //
 // A deed is a touch soon after which the save has changed, whatever it was for, or what it brings
 // to his balances later, as with spins that go on. So all that he does counts without anybody's
 // doing, and who opens the game, or only looks on, has done nothing.
 
-#include "engine/data/Json.h"
+#include "app/player/Ledger.h"
 #include "engine/data/SettingsStore.h"
 
 #include <string>
@@ -19,13 +17,10 @@ class Deeds {
   // What befell him by others, written while there is a TimePasses. His other devices take it over,
   // but it undoes nothing that he has done there.
   static void CountBlow();
-  static void CountStepBack();
-  static Json State();  // {"set_back", "level", "deeds", "blows", "device" of the last of both}
-  static bool AreFewerThan(const Json& state);
-  static void GoOnFrom(const Json& state);  // of the save that has just taken this one's place
+  static void CountStepBack();  // of his level, by hand; no save from before outdoes this one
 
-  // What is written while there is one, also to his balances, comes of the clock or the server
-  // alone, and is no deed:
+  // What is written while there is one comes of the clock or the server alone, and is no deed. Nor
+  // has this device added to his balances then, as it comes on each of them:
   //   const Deeds::TimePasses noDeed;
   class TimePasses {
    public:
@@ -33,6 +28,7 @@ class Deeds {
     ~TimePasses();
 
    private:
+    Ledger::Once nobodys_;
     SettingsStore::Keyring before_;
     std::string balancesBefore_;
   };

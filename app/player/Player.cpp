@@ -392,10 +392,8 @@ void Player::UpdateData(const Json& server) {
 
 void Player::ProcessRemainingAttributes(const Json& server) {
   if (!server.Has("level")) return;
-  const bool setByHand =
-      CompanyDevices::CompanyDevice() && DebugHooks::Get().levelWasSetByHand(server["level"].Int());
   if (server["override_user_data"].Bool() || std::exchange(forceUpdateFromServer, false) ||
-      (!setByHand && ShouldTakeServerData(server)))
+      ShouldTakeServerData(server))
     TrustServerData(server);
 }
 

@@ -1,17 +1,23 @@
 #include "app/player/WholePlayer.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
 #include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "engine/ui/touch/Input.h"
 
 #include <algorithm>
 #include <optional>
@@ -27,8 +33,11 @@ static constexpr std::string_view kOfDevice[] = {
     "rpm_previous_progression",  // logged in there, or about to
     "desktop_notifications",
     "desktop_notification_tapped",
-    "server_time",  // measured by its clocks
-    "PP_SavedDLC",  // planned and downloaded there
+    "server_time",     // measured by its clocks
+    "PP_SavedDLC",     // planned and downloaded there
+    "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
+    "ledger_device",
+    "save_builds_on",
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
@@ -59,8 +68,7 @@ Json WholePlayer::Save() {
       .Set("secrets", secrets);
 }
 
-// A player who began anew before the copy came may have got further meanwhile.
-static void Replace(const Json& save, int levelWon) {
+static void Replace(const Json& save) {
   SettingsStore& settings = Settings::store();
   for (const std::string& key : settings.Keys())
     if (!WholePlayer::IsOfDevice(key)) settings.Remove(key);
@@ -73,19 +81,50 @@ static void Replace(const Json& save, int levelWon) {
        [&](auto& key, const Json& value) { settings.SetFraction(key, value.Double()); });
   take("texts", [&](auto& key, const Json& value) { settings.SetText(key, value.Text()); });
   take("secrets", [](auto& key, const Json& value) { CKeystash::SetString(key, value.Text()); });
-  if (levelWon > settings.GetInt("player_level")) settings.SetInt("player_level", levelWon);
 }
 
 // ---- the road ----
 
-void WholePlayer::AddTo(Json& request) {
-  App::Player()->SaveState();
-  Settings::saving();
-  request.Set("save", Deeds::State().Set("copy", Save().Write()));
-}
+// The names of the saves that this one contains. Any of them may be the one that the server has, as
+// requests and answers get lost.
+static constexpr std::string_view kBuildsOn = "save_builds_on";
+
+// What another device has added while he plays on here, where he has got further. So it comes into
+// his game when he is back the next time; the server gets both together until then.
+static struct { Json names, save; } elsewhere;
 
 static std::optional<Action> beginAnew;  // when he has been told
-static const ResetWith reset([] { beginAnew.reset(); });
+static WholePlayer::News toTell;
+static bool isTold = false;
+static const ResetWith resetWaiting([] {
+  elsewhere = {};
+  beginAnew.reset();
+  toTell = {};
+  isTold = false;
+});
+
+void WholePlayer::AddTo(Json& request) {
+  constexpr size_t kMostNames = 20;
+  App::Player()->SaveState();
+  Settings::saving();
+  if (!Deeds::hasTouchedAnything()) elsewhere = {};
+  Json names = Prefs::GetJson(kBuildsOn), copy = Save();
+  if (names.IsNull()) names.Add(Prefs::GetString("save_goes_on"));  // by an older game
+  const std::string name =
+      Concat(Ledger::Device(), " ", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
+  Json& save = request.Edit("save").Set("name", name);
+  if (!elsewhere.save.IsNull()) {
+    copy = JoinedSave::Of(copy, elsewhere.save, MetaGame().BuildsWith());
+    save.Set("builds_on", elsewhere.names);
+    elsewhere.names.Add(name);
+  } else {
+    save.Set("builds_on", names);
+    names.Add(name);
+    if (names.size() > kMostNames) names.Remove(size_t{0});
+    Prefs::SetJson(kBuildsOn, names);
+  }
+  save.Set("copy", copy.Write());
+}
 
 // False for a damaged one, too.
 static bool CanBegin(const Json& copy) {
@@ -96,43 +135,60 @@ static bool CanBegin(const Json& copy) {
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   beginAnew.reset();
+  isTold = false;
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
-  // Meanwhile he may have done more here.
-  if (id.empty() || !sent.IsObject() || (id == ownId && !Deeds::AreFewerThan(sent))) return false;
-  const Json copy = Json::Parse(sent["copy"].Text()).value_or(Json());
-  if (!CanBegin(copy)) {
-    Log::Warning("The server's copy of the save is damaged");
+  if (id.empty() || !sent.IsObject()) return false;
+  const Json theirs = Json::Parse(sent["copy"].Text()).value_or(Json()), own = Save();
+  const std::string name = sent["name"].Text();
+  // Who signs in may have an account already, and be somebody else from now on.
+  const bool isAnother = id != ownId && ownId != " ";
+  const auto joined = [=, with = MetaGame().BuildsWith()] {
+    return isAnother ? theirs : JoinedSave::Of(Save(), theirs, with);
+  };
+  if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
+  if (!CanBegin(theirs) || (!isAnother && joined() == own)) {
+    if (!isAnother) Prefs::SetJson(kBuildsOn, Prefs::GetJson(kBuildsOn).Add(name));
     return false;
   }
-  const int levelWon = ownId == " " ? int(Prefs::GetInt("player_level")) : 0;
-  // Who signs in may have an account already, and be somebody else from now on.
-  const bool bringsBought = !answer["keeps_purchases"].Bool();
-  const Json others = answer["purchases_kept"];
+  const bool goesOnHere = !isAnother && !JoinedSave::IsBehind(own, theirs);
+  if (goesOnHere && Deeds::hasTouchedAnything()) {
+    elsewhere = {Json().Add(name), theirs};
+    return false;
+  }
+  const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     Settings::StartAnewWith([=] {
-      const Json bought = bringsBought ? Receipts::All() : Json();
-      Replace(copy, levelWon);
+      const Json bought = Receipts::All();
+      Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
-      Deeds::GoOnFrom(sent);
-      Receipts::BringAlong(bought);
-      if (bringsBought && id != ownId && ownId != " ") Receipts::TakeOver(ownId);
-      Receipts::AreAnothers(others);
+      Prefs::SetJson(kBuildsOn, Json().Add(name));
+      if (isAnother) Receipts::ComeFrom(bought, keepsBought);
+      if (isAnother && !keepsBought) Receipts::TakeOver(ownId);
     });
   });
+  toTell = {joined()["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, joined())};
+  const bool hasDoneSomething = Deeds::hasTouchedAnything() || !toTell.cameAlong.empty();
   // What a kill has left only with the server was done here.
-  const bool isNews = sent["device"].Text() != App::Player()->uuid;
-  if (changed.IsNull() && isNews && Deeds::hasTouchedAnything() && !LostSave::holdsStart())
+  const bool isNews = !name.starts_with(App::Player()->uuid + " ");
+  if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !LostSave::holdsStart())
     beginAnew = begin;
   else
     begin();
   return true;
 }
 
+// Not in the middle of a move.
 bool WholePlayer::waits() {
-  return beginAnew.has_value();
+  constexpr double kMove = 1;  // seconds
+  if (!Input::pointerDown() && Input::untouchedFor() > kMove) isTold = true;
+  return beginAnew && isTold;
+}
+
+const WholePlayer::News& WholePlayer::news() {
+  return toTell;
 }
 
 void WholePlayer::GoOn() {

@@ -7,15 +7,14 @@
 //   the game server   what others see or do, by his id: club, friends and their code, forest,
 //                     raids, invites, rankings, letter bank, tickets
 //
-// The server also keeps a copy of the save, which comes with each synchronisation. So whoever has
-// the id and the copy has the whole player, and one road brings him back, after a new installation,
-// with a damaged save and on another device: the server's answer holds the copy, and the game
-// starts anew with it. Only where there is no copy, as for a test player, does his record bring
-// back what it has (ServerHandler).
+// The server also keeps a copy of the save. So whoever has the id and the copy has the whole
+// player, and one road brings him back, after a new installation, with a damaged save and on
+// another device. Only where there is no copy, as for a test player, does his record bring back
+// what it has (ServerHandler).
 //
-// Of two saves the one counts in which more was done (Deeds.h), and it counts as a whole. Nothing
-// is merged, so nothing is there twice. What came from outside has an id, and the save that counts
-// gets what it lacks: purchases (app/due/Receipts.h) and awards.
+// Each synchronisation sends the save, which has a name, and says on which ones it builds. The
+// server takes one that builds on its own. Otherwise another device was faster: the game gets that
+// save, joins its own with it (JoinedSave.h), and starts anew with what comes of it.
 
 #include "engine/data/Json.h"
 
@@ -27,12 +26,17 @@ class WholePlayer {
 
   // With each synchronisation.
   static void AddTo(Json& request);
-  // Whether the server hands out a copy that counts. Then nothing else in its answer matters: the
-  // game starts anew after this frame, with the copy and, for who signs in, the texts of `changed`.
-  // Until then the save stays as it is, so that a game that is killed asks again.
+  // Whether the answer brings something into the save. Then nothing else in it matters: the game
+  // starts anew after this frame, for who signs in with the texts of `changed`. Until then the save
+  // stays as it is, so that a game that is killed asks again.
   static bool ComesBack(const Json& answer, const Json& changed = {});
 
-  // He had begun to play here when the copy came. So it waits until he has been told, and goes on.
+  // He has done something here, but got further elsewhere. So it waits until he has been told.
+  struct News {
+    int level = 0;   // on which the game goes on
+    Json cameAlong;  // from here: {balance: amount}
+  };
   static bool waits();
+  static const News& news();
   static void GoOn();
 };

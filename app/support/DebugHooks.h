@@ -11,6 +11,4 @@ struct DebugHooks {
 
   Steps<std::string_view, float> showMessage;  // for so many seconds
   Steps<> hidePanel;
-  // A tester has set the level, and the server, which holds this one, has not heard of it yet.
-  Question<bool, int> levelWasSetByHand{"DebugHooks.levelWasSetByHand"};
 };

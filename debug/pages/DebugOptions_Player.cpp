@@ -83,25 +83,8 @@ static void ChangeApples(int amount) {
 
 // ---- the level ----
 
-// Server and game both keep the higher of their two levels. This setting makes them take the
-// game's, until the server is seen to have done so.
-static constexpr std::string_view kSetByHand = "level_set_by_hand";
-
-static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& player) {
-  if (CompanyDevices::CompanyDevice() && Prefs::HasKey(kSetByHand)) player.Set(kSetByHand, true);
-});
-
-static const Answer setByHand(kAllGames, DebugHooks::Get().levelWasSetByHand, [](int onServer) {
-  const bool waiting = Prefs::HasKey(kSetByHand);
-  if (onServer <= App::Player()->level()) Prefs::DeleteKey(kSetByHand);
-  return waiting;
-});
-
 void DebugOptions_Player::SetPlayerLevel(int level) {
-  if (level < MetaGame().PlayerLevel()) {
-    Prefs::SetInt(kSetByHand, 1);
-    if (CompanyDevices::CompanyDevice()) Deeds::CountStepBack();
-  }
+  if (level < MetaGame().PlayerLevel() && CompanyDevices::CompanyDevice()) Deeds::CountStepBack();
   MetaGame().SetPlayerLevel(std::clamp(level, 1, Player::kLastLevel));
   App::getBehavior()->hackBehavior->Hack_OnLevelChanged();
   App::Player()->SaveState();
@@ -148,7 +131,7 @@ void DebugOptions_Player::ResetPlayer() {
   }
   App::Player()->HardReset();
   App::Player()->SaveState();
-  Prefs::SetInt(kSetByHand, 1);  // in case the server does not hear of the reset
+  Deeds::CountStepBack();  // in case the server does not hear of the reset
   ServerHandler::Instance()->RequestDataFlush(false, true);
   QaPanel_Instantiator::Instance()->StartExitApp(3);
 }

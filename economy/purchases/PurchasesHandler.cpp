@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
@@ -173,15 +174,26 @@ void PurchasesHandler::GiveWhatCameAlong() {
   }
 }
 
+// Only what differs from any other purchase, as each save keeps them for good.
+static Json GoodsOf(const PurchaseModel& purchase) {
+  const Json usual = PurchaseModel().Encode(), all = purchase.PendingCopy().Encode();
+  Json goods = Json::EmptyObject();
+  for (const auto& [name, value] : all.Members())
+    if (value != usual[name]) goods.Set(name, value);
+  return goods;
+}
+
 void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo,
                              bool isNew) {
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(purchase.id);
-  const Json goods = purchase.PendingCopy().Encode();
+  const Json goods = GoodsOf(purchase);
   purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
   purchase.PrePurchaseUserInfo.total_credits = Player()->credits();
   OnProcessPurchase(purchase);
 
-  // Whatever fails from here on must neither undo the goods nor let them come again.
+  // Whatever fails from here on must neither undo the goods nor let them come again. His other
+  // devices get them by their receipt.
+  const Ledger::Once paid;
   RewardPlayerPurchase(purchase);
   Manager().MarkGranted(purchaseInfo, goods);
   if (claim.deliver) Guard::Run(this, [&] { claim.deliver(purchase); });

@@ -85,7 +85,7 @@ void QZRBigQuizEvent::OnCategoryComplete() {
 }
 
 WonPrize QZRBigQuizEvent::Owes() {
-  WonPrize prize{.source = "The Big Quiz Event"};
+  WonPrize prize{.source = "The Big Quiz Event", .once = OnceInRun()};
   if (IsRewardReadyToCollect()) prize.Add("gems_won", reward);
   return prize;
 }

@@ -198,7 +198,7 @@ Json PvpCrownClashEvent::Outcome() const {
 // The rival's score is fixed from the beginning, so the result is known whenever the player has
 // picked his last apple.
 WonPrize PvpCrownClashEvent::Owes() {
-  WonPrize prize{.source = "ApplePicking"};
+  WonPrize prize{.source = "ApplePicking", .once = OnceInRun()};
   if (!IsUnpaid() || App::Player()->isHacker) return prize;
   const Json reward = thisEventData.Has("reward") ? thisEventData["reward"] : Outcome();
   prize.Add("credits", reward["coins"].Int());

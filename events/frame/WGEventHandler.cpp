@@ -63,6 +63,10 @@ WonPrize WGEventHandler::Owes() {
   return {};
 }
 
+std::string WGEventHandler::OnceInRun() const {
+  return prizeId;
+}
+
 // A kept prize goes only because it was given: here, or on another device. That an event knows of
 // none may also mean that the server hasn't told it yet how the run went.
 void WGEventHandler::KeepWhatItOwes() {

@@ -83,8 +83,8 @@ static std::vector<EventRecord> Records() {
   return records;
 }
 
-static std::string PrizeId(std::string_view type, int run, int stamp) {
-  return Concat(type, " ", run, " ", stamp);
+static std::string PrizeId(const GameEventV2& run) {
+  return Concat(run.type, " ", run.id, " ", run.serverTimestamp);
 }
 
 // So that a prize outlives its run, also one that ends while the game is closed.
@@ -137,7 +137,7 @@ void WordGameEventsController::EndFinishedRuns() {
     Drop(handler);
   }
   for (const EventRecord& run : AllRecords()) {
-    const std::string prize = PrizeId(run->type, run->id, run->serverTimestamp);
+    const std::string prize = PrizeId(*run);
     if (GivesWay(run) &&
         std::ranges::count(_currentEventHandlers, prize, &WGEventHandler::prizeId) == 0)
       Winnings::KeepNext({.id = prize});  // the next run began while the game was closed
@@ -156,7 +156,7 @@ void WordGameEventsController::AwaitOffers() {
 
 // A clock that was wrong may have ended the run, and its prize was handed over then.
 static bool GoesOn(WGEventHandler* handler, const GameEventV2& run) {
-  const std::string prize = PrizeId(run.type, run.id, run.serverTimestamp);
+  const std::string prize = PrizeId(run);
   if (!Winnings::WasGiven(prize)) return true;
   bool goesOn = false;
   Guard::Run(handler, [&] { goesOn = handler->GoesOnWithoutPrize(run.id); });
@@ -172,7 +172,7 @@ void WordGameEventsController::Create(const EventRecord& record) {
 
   WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
   stamps_[record->type] = record->serverTimestamp;
-  handler->prizeId = PrizeId(record->type, record->id, record->serverTimestamp);
+  handler->prizeId = PrizeId(*record);
   const bool began = GoesOn(handler, *record) && Guard::Run(handler, [&] {
                        handler->PreInit(record);
                        handler->Init(record);

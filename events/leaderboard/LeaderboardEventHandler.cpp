@@ -272,7 +272,7 @@ bool LeaderboardEventHandler::EventRewardsGems() {
 }
 
 WonPrize LeaderboardEventHandler::Owes() {
-  WonPrize prize{.source = "Leaderboard Reward"};
+  WonPrize prize{.source = "Leaderboard Reward", .once = OnceInRun()};
   if (final_ && !playerInfo.rewarded())
     prize.Add(EventRewardsGems() ? "gems_won" : "credits", GetCurrentRewardAmount());
   return prize;

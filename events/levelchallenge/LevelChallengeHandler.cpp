@@ -152,7 +152,8 @@ bool LevelChallengeHandler::IsRewardReadyToCollect() {
 
 WonPrize LevelChallengeHandler::Owes() {
   WonPrize prize{.source = std::string(Events::WG_LEVEL_CHALLENGE),
-                 .sources = {{"golden_plain", std::string(Events::WG_LEVEL_CHALLENGE_ALT)}}};
+                 .sources = {{"golden_plain", std::string(Events::WG_LEVEL_CHALLENGE_ALT)}},
+                 .once = OnceInRun()};
   if (PrizeOffered() != 1 || EventCompleted()) return prize;
   prize.Add("credits", Reward());
   prize.Add("golden_plain", RewardGoldenCurrency());

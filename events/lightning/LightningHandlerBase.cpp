@@ -20,7 +20,7 @@ bool LightningHandlerBase::IsRewardReadyToCollect() {
 }
 
 WonPrize LightningHandlerBase::Owes() {
-  WonPrize prize{.source = std::string(RewardSource())};
+  WonPrize prize{.source = std::string(RewardSource()), .once = OnceInRun()};
   if (IsRewardReadyToCollect()) GetRewardInfo().AddTo(prize);
   return prize;
 }

@@ -123,7 +123,7 @@ bool WildWeekendHandler::IsRewardReadyToCollect() {
 }
 
 WonPrize WildWeekendHandler::Owes() {
-  WonPrize prize{.source = std::string(WILD_WEEKEND_EVENT_TRACKING_ID)};
+  WonPrize prize{.source = std::string(WILD_WEEKEND_EVENT_TRACKING_ID), .once = OnceInRun()};
   if (IsRewardReadyToCollect()) EventReward{getRewardType(), getRewardValue()}.AddTo(prize);
   return prize;
 }

@@ -82,6 +82,7 @@ void WildWeekendPopup::OnEnabled() {
 
 void WildWeekendPopup::OnClick_CollectButton(bool) {
   Collect([this] {
-    GrantPrize(prize_, WildWeekendHandler::WILD_WEEKEND_EVENT_TRACKING_ID, HandleCollectCallback);
+    GrantPrize(prize_, WildWeekendHandler::WILD_WEEKEND_EVENT_TRACKING_ID, HandleCollectCallback,
+               window().handler()->OnceInRun());
   });
 }

@@ -178,7 +178,7 @@ static std::string_view SourceOf(const EventReward& prize) {
 }
 
 WonPrize WordHuntEvent::Owes() {
-  WonPrize prize{.source = std::string(SourceOf(Prize()))};
+  WonPrize prize{.source = std::string(SourceOf(Prize())), .once = OnceInRun()};
   if (IsRewardReadyToCollect()) Prize().AddTo(prize);
   return prize;
 }
@@ -186,7 +186,7 @@ WonPrize WordHuntEvent::Owes() {
 void WordHuntEvent::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
   const std::string_view source = SourceOf(Prize());
-  if (!GrantPrize(Prize(), source, {this, &WordHuntEvent::MarkEventRewarded}))
+  if (!GrantPrize(Prize(), source, {this, &WordHuntEvent::MarkEventRewarded}, OnceInRun()))
     Log::Error("not sure how to process reward of ", NameOf(myReward));
 }
 

@@ -272,6 +272,7 @@ void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
   if (!followedLinks.Add(link)) return;
   for (const ConsumableAmountPair& pair : awards) {
     Award award = GenerateAwardFromPair(pair);
+    award.id = Concat(link, " ", pair.Key);  // the same on each device that follows it
     award.amount = AmountByLink(pair);
     if (award.amount > 0) {
       ServerHandler::Instance()->AddAward(award);

@@ -7,7 +7,9 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
 #include "common/RandomSet.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
@@ -16,6 +18,7 @@
 #include "net/tracking/Events.h"
 
 #include <algorithm>
+#include <optional>
 
 using enum GiftRewardType;
 using enum GiftRewardSource;
@@ -177,6 +180,9 @@ static void CollectCards(const Gift& gift, std::string_view source) {
 
 void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource source) const {
   const std::string name = GetRewardSourceTracking(source);
+  const bool isOfTheDay = source == DailyBonusRegular || source == DailyBonusFTUX;
+  std::optional<Ledger::Once> once;
+  if (isOfTheDay) once.emplace(Concat("daily bonus ", DateTimeCheat::Today().Format("yyyy-MM-dd")));
   if (const Decimal coins = Sum(rewards, COINS); coins > 0)
     CurrencyController::CreditBalance(coins, name);
   CollectCards(rewards, name);

@@ -66,6 +66,11 @@ int GVQMetaGameBehavior::PlayerInitialGoldenCurrency() const {
   return GVQGameEcon::Instance()->InitialPlayerGoldenCurrency;
 }
 
+std::span<const std::string_view> GVQMetaGameBehavior::BuildsWith() const {
+  static constexpr std::string_view kAcorns[] = {"player_stars"};
+  return kAcorns;
+}
+
 // ---- texts and tracking ----
 
 std::string GVQMetaGameBehavior::GetGoldenAppleNameForGame() const {

@@ -21,6 +21,7 @@ class GVQMetaGameBehavior : public LetterWheelMetaGameBehavior {
   int HighestAvailableUniqueStructureLevel() const override;
   int PickerHintUnlockLevel() const override;
   int PlayerInitialGoldenCurrency() const override;
+  std::span<const std::string_view> BuildsWith() const override;
 
   // ---- which features the game has ----
   bool DailyChallengeRevamped() const override { return true; }

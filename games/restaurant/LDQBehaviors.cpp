@@ -46,6 +46,11 @@ void LDQMetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
   MetaGameBehavior::LoadScene(scene, immediate);
 }
 
+std::span<const std::string_view> LDQMetaGameBehavior::BuildsWith() const {
+  static constexpr std::string_view kCoinsAndSpins[] = {"player_credits", "ldq_spins"};
+  return kCoinsAndSpins;
+}
+
 void LDQMetaGameBehavior::OnClickHome() {
   if (getActiveSceneType() != SceneType::Game) LoadScene(SceneType::Game, false);
 }

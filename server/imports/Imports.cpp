@@ -102,7 +102,7 @@ Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   ForgetLogin(call, before);
   ServerCall left = call;
   left.player = before;
-  return answer.Set("given_up", before).Set("save_given_up", Saves(left).ToTakeOver());
+  return answer.Set("given_up", before).Set("save_given_up", Saves(left).ToJoin());
 }
 
 void NoteLogin(ServerCall& call, const Account& account, std::string_view code,
@@ -142,7 +142,7 @@ Json Welcome(ServerCall& call, const Account& account) {
 
 // The game starts as on a new device, and registers as the player who is made for it here.
 Json BeginAnew(ServerCall& call, const Account& account) {
-  if (call.body.Has("save")) Saves(call).Take(Users::Find(call, call.player), false);
+  if (Saves(call).Take() == Saves::Taken::kJoinFirst) return call.Refuse();
   NoteLeft(call, call.player);
   const Json record = Users::Begin(call);
   if (record.IsNull()) return call.Refuse(503);
@@ -168,8 +168,7 @@ Json Import(ServerCall& call, const Account& account) {
   // Who can sign in again later keeps what he has done and bought until now. Else what he has
   // bought comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
-  Saves left(call);
-  if (keepsPurchases && call.body.Has("save")) left.Take(present, false);
+  if (keepsPurchases && Saves(call).Take() == Saves::Taken::kJoinFirst) return call.Refuse();
   if (!keepsPurchases) PassSubscriptionsOn(call, call.player, own["id"].Text());
   NoteLeft(call, call.player);
   call.player = own["id"].Text();
@@ -184,8 +183,7 @@ Json Import(ServerCall& call, const Account& account) {
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"])
       .Set("keeps_purchases", keepsPurchases)
-      .Set("purchases_kept", keepsPurchases ? left.copy().Bought() : Json())
-      .Set("save", played ? Saves(call).ToTakeOver() : Json());
+      .Set("save", played ? Saves(call).ToJoin() : Json());
 }
 
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {

@@ -1,5 +1,5 @@
-// The players. A game sends its record and gets back the server's copy, which it takes over when
-// the server is ahead, together with awards, notices, the knobs and the server's time.
+// The players. A game sends its record and its save, and gets back awards, notices, the knobs and
+// the server's time; or first of all the save of another device that was faster.
 #include "server/users/Users.h"
 
 #include "server/Secrets.h"
@@ -65,14 +65,11 @@ Json WithNewAwards(ServerCall& call, const Json& record, const Json& awards) {
   return all;
 }
 
-// What these set, the player may have changed since. So it is not set again in another save.
-void DropSettledAwards(Json& record, const SaveCopy& save) {
-  constexpr std::string_view kSetting[] = {"level", "total_purchase", "name_change"};
+// The saves that count from now on have them.
+void DropReceivedAwards(Json& record, const Json& received) {
   Json left = Json::EmptyArray();
   for (const Json& award : record["awards"])
-    if (std::ranges::count(kSetting, award["kind"].Text()) == 0 ||
-        !save.HasAward(award["id"].Text()))
-      left.Add(award);
+    if (std::ranges::find(received, award["id"]) == received.end()) left.Add(award);
   if (left.size() < record["awards"].size()) record.Set("awards", left);
 }
 
@@ -139,23 +136,16 @@ bool IsSetHere(const Json& record, std::string_view name) {
 
 // Once there is a copy of the save, that holds what the player has. The record then brings only
 // what the game has not just said itself, or what somebody has set here since.
-Json News(ServerCall& call, const Json& record, const SaveCopy& save) {
-  if (!save.playable()) return record;
+Json News(ServerCall& call, const Json& record) {
   const Json& said = call.body["user"];
-  Json news = Json::EmptyObject(), awards = Json::EmptyArray();
+  Json news = Json::EmptyObject();
   for (const auto& [name, value] : record.Members())
     if (!said.Has(name) || IsSetHere(record, name)) news.Set(name, value);
-  for (const Json& award : record["awards"])
-    if (!save.HasAward(award["id"].Text())) awards.Add(award);
-  news.Set("awards", awards);
-  // An older game takes nothing without a level.
-  if (record[kOverrides].Bool() && !call.body["save"].Has("deeds"))
-    news.Set("level", record["level"]);
   return news;
 }
 
-Json Answer(ServerCall& call, const Json& record, const SaveCopy& save) {
-  Json user = Users::ForGame(News(call, record, save));
+Json Answer(ServerCall& call, const Json& record, const Saves& saves) {
+  Json user = Users::ForGame(saves.any() ? News(call, record) : record);
   user.Remove(kOverrideNames);
   return Json()
       .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
@@ -164,17 +154,15 @@ Json Answer(ServerCall& call, const Json& record, const SaveCopy& save) {
       .Set("srv_time", call.now.unixSeconds());
 }
 
-Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Decision decision) {
+Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken taken) {
   KeepFacts(call);
   if (record[kOverrides].Bool() && !record.Has(kOverrideId))
     record.Set(kOverrideId, call.database.Run("SELECT hex(randomblob(8))")[0][0]);
-  const bool isKept = decision == Saves::Decision::kKeep;
-  Json answer = Answer(call, record, saves.copy()).Set("save_kept", isKept);
+  Json answer = Answer(call, record, saves).Set("save_kept", taken == Saves::Taken::kYes);
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
-  if (listens && decision == Saves::Decision::kHandOut)
-    if (const Json save = saves.ToTakeOver(); !save.IsNull()) return answer.Set("save", save);
-  if (isKept) answer.Set("purchases", saves.copy().Due());
+  if (listens && taken == Saves::Taken::kJoinFirst)
+    if (const Json save = saves.ToJoin(); !save.IsNull()) return answer.Set("save", save);
   if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);
@@ -188,7 +176,7 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   call.player = known.empty() ? NewUserId(call.database) : known[0][0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
-  return Synchronise(call, record, Saves(call), Saves::Decision::kHandOut);
+  return Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
 });
 
 const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
@@ -197,22 +185,21 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   Json sent = WithoutSecrets(call.body["user"]);
   const std::string taken = sent[kOverrideTaken].Text();
   const bool isTaken = !taken.empty() && record[kOverrideId].Text() == taken;
-  // A level that somebody sets, here or on a tester's device, may be a step back.
-  const bool setBack = sent.Remove("level_set_by_hand") || (isTaken && IsSetHere(record, "level"));
   if (isTaken)
     for (const std::string_view mark : {kOverrides, kOverrideId, kOverrideNames})
       record.Remove(mark);
   Saves saves(call);
-  const Saves::Decision decision = saves.Take(record, setBack);
-  if (decision != Saves::Decision::kHandOut) {
+  const Saves::Taken saveTaken = saves.Take();
+  const bool isBehind = Users::LevelOf(sent) < Users::LevelOf(record);  // to those who keep no save
+  if (saveTaken == Saves::Taken::kYes || (saveTaken == Saves::Taken::kNo && !isBehind)) {
     Json merged = record;
     for (const auto& [name, value] : sent.Members())
       if (name != "id" && name != kOverrideTaken && !IsSetHere(record, name))
         merged.Set(name, value);
     if (merged.Write().size() <= kLongestRecord) record = merged;
-    DropSettledAwards(record, saves.copy());
   }
-  return Synchronise(call, record, saves, decision);
+  if (saveTaken == Saves::Taken::kYes) DropReceivedAwards(record, call.body["awards_received"]);
+  return Synchronise(call, record, saves, saveTaken);
 });
 
 // ---- for people and tests ----

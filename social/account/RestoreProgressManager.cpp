@@ -195,6 +195,7 @@ void RestoreProgressManager::LogoutRequest() {
 void RestoreProgressManager::OnServerResponse(const Json& answer) {
   if (answer["success"].Bool() && Understand(answer)) return;
   Log::Warning("RestoreProgressManager: Login Error :", answer);
+  ServerHandler::Instance()->RequestDataFlush();  // his other device may have been faster
   OnServerError(answer.Has("error_status"));
 }
 
@@ -230,7 +231,7 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
       Receipts::TakeOver(answer["given_up"].Text());
-      Receipts::BringAlong(Receipts::In(answer["save_given_up"]["copy"]));
+      Receipts::ComeFrom(Receipts::In(answer["save_given_up"]["copy"]), false);
       ServerHandler::PurchasesSynchronised().Run();
     }
     UpdateLoginStatus();
@@ -294,8 +295,7 @@ bool RestoreProgressManager::ImportRecord(const Json& answer) {
   player.properties->oldSupportId = answer["old_support_id"].Text();
   player.SaveState();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
-  if (!answer["keeps_purchases"].Bool()) Receipts::BringAllAlong();
-  Receipts::AreAnothers(answer["purchases_kept"]);
+  Receipts::Leave(answer["keeps_purchases"].Bool());
   Settings::StartAnewWith([] {});
   return true;
 }

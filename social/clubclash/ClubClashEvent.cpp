@@ -195,7 +195,7 @@ void ClubClashEvent::ParseRewardEarnings() {
 }
 
 WonPrize ClubClashEvent::Owes() {
-  WonPrize prize{.source = "Club Clash Event"};
+  WonPrize prize{.source = "Club Clash Event", .once = OnceInRun()};
   if (!hasRewardData()) return prize;
   prize.Add("credits", rewardEarnings[Coins]);
   prize.Add("golden_plain", rewardEarnings[GoldenCurrency]);

@@ -9,6 +9,7 @@
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -312,7 +313,8 @@ static void KeepDailyReward(const Decimal& more) {
   WonPrize prize{.id = std::string(kDailyReward),
                  .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
                  .source = std::string(Events::LEAGUES_DAILY_REWARD),
-                 .offeredUntil = DateTimeCheat::UtcNow().AddDays(1)};
+                 .offeredUntil = DateTimeCheat::UtcNow().AddDays(1),
+                 .once = Concat("club reward ", DateTimeCheat::UtcNow().date())};
   if (const std::optional<WonPrize> before = Winnings::Find(kDailyReward))
     prize.things = before->things;
   prize.Add("credits", more);
@@ -349,6 +351,7 @@ Decimal LeaguesDataController::CollectSeasonReward() {
     LeaguesTracker::TrackSeasonRollover();
     if (seasonOnOffer_ != 0) CKeystash::SetInt(kPaidSeason, seasonOnOffer_);
     Player& player = *App::Player();
+    const Ledger::Once season(Concat("club season ", seasonOnOffer_));
     if (MetaGame().leaguesRewardsCoins()) {
       player.AddCredits(amount, Events::LEAGUES_SEASON_REWARD);
     } else {

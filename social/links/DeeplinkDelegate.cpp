@@ -113,7 +113,7 @@ void DeeplinkDelegate::Give(const std::string& receipt, const Json& gift) {
     if (const Decimal amount = gift[kind].Decimal(); amount > 0)
       rewards.push_back({{std::string(kind), amount}});
   if (gift.Has(DeeplinkKeys::KNoAds)) StopAds(gift[DeeplinkKeys::KNoAds].Int());
-  if (!rewards.empty()) OweAward(rewards);
+  if (!rewards.empty()) OweAward(rewards, receipt);
   if (gift.Has(DeeplinkKeys::KHint)) OweHint();
   Receipts::Add(receipt, gift.Write());  // as text, which no game takes for a purchase
   Deeds::Count();
@@ -226,10 +226,10 @@ Routine DeeplinkDelegate::DelayedShowScene() {
 
 // ---- awards ----
 
-static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards) {
-  WonPrize prize{.id = Concat("link ", Orders::NewId()),
-                 .wonIn = Localization::Localize("award_upper", "AWARD"),
-                 .source = "Award"};
+static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards,
+                        const std::string& receipt) {
+  WonPrize prize{
+      .id = receipt, .wonIn = Localization::Localize("award_upper", "AWARD"), .source = "Award"};
   for (const ConsumableAmountPair& reward : rewards)
     if (Rewards::Knows(reward.Key)) prize.Add(reward.Key, AwardController::AmountByLink(reward));
   return prize;
@@ -241,13 +241,14 @@ static const FormerKey linksOwed(kAllGames, "deeplink_rewards_owed", [](std::str
   for (const auto& [link, amounts] : owed.Members())
     for (const auto& [kind, amount] : amounts.Members())
       rewards.push_back({{kind, amount.Decimal()}});
-  Winnings::KeepNext(PrizeOf(rewards));
+  Winnings::KeepNext(PrizeOf(rewards, ReceiptOf(Orders::NewId())));
 });
 
 // Won in the same frame in which the link's one-time key is used up, so a kill costs neither or
 // both. Its own message follows.
-void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
-  const WonPrize prize = PrizeOf(rewards);
+void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards,
+                                const std::string& receipt) {
+  const WonPrize prize = PrizeOf(rewards, receipt);
   if (!prize.things.empty()) Winnings::Keep(prize, this);
   StartRoutine(ShowAward(rewards, prize.id));
 }

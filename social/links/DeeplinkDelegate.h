@@ -45,7 +45,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void Route(const DeeplinkFields& link);
   bool LeadsToLobby(const DeeplinkFields& link) const;
   void Give(const std::string& receipt, const Json& gift);
-  void OweAward(const std::vector<ConsumableAmountPair>& rewards);
+  void OweAward(const std::vector<ConsumableAmountPair>& rewards, const std::string& receipt);
   Routine ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id);
   Routine DelayedShowScene();
 

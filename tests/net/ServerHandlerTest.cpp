@@ -1,8 +1,8 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/start/AppLoader.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Clock.h"
@@ -90,32 +90,37 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
 }
 
-// Of the copies that a server may hand out, only one in which more was done counts.
-TEST_F(ServerHandlerTest, TakesOverASaveInWhichMoreWasDone) {
+// Another device was faster. The game joins the two saves, and begins anew if that changes its own.
+TEST_F(ServerHandlerTest, JoinsTheSaveThatTheServerHas) {
   Flush();
   App::Player()->SetLevel(8);
-  Deeds::GoOnFrom(JsonOf(R"({"deeds": 5, "device": "phone"})"));
-  const struct {
-    const char* state;
-    int begun;
-    bool taken;
-  } cases[] = {
-      {R"({"level": 8, "deeds": 5, "device": "phone"})", 1, false},
-      {R"({"level": 7, "deeds": 99, "device": "tablet"})", 1, false},
-      {R"({"level": 9, "deeds": 0, "device": "tablet"})", 0, false},
-      {R"({"level": 8, "deeds": 6, "device": "tablet"})", 1, true},
-      {R"({"level": 8, "deeds": 5, "device": "tablet"})", 1, true},
-      {R"({"level": 9, "deeds": 0, "device": "tablet"})", 1, true},
+  Flush();
+  const Json own = WholePlayer::Save();
+  const auto with = [&](std::string_view name, int value) {
+    Json other = own;
+    other.Edit("whole").Set(name, value);
+    return other;
   };
-  for (const auto& [state, begun, taken] : cases) {
-    Json save = JsonOf(state);
-    const Json numbers =
-        Json().Set("player_level", save["level"]).Set("player_client_created", begun);
-    save.Set("copy", Json().Set("whole", numbers).Write());
+  const struct {
+    Json save;
+    bool taken;
+  } cases[] = {{own, false},
+               {with("player_level", 7), false},
+               {with("player_level", 9), true},
+               {with("player_no_ads", 3), true},
+               {with("player_client_created", 0), false}};
+  int number = 0;
+  for (const auto& [copy, taken] : cases) {
+    const std::string name = Concat("tablet ", ++number);
+    const Json save = Json().Set("name", name).Set("copy", copy.Write());
     server().Next(Json().Set("merge", Json().Set("save", save)).Write());
     Flush();
-    EXPECT_EQ(Settings::awaitNewStart(), taken) << state;
+    EXPECT_EQ(Settings::awaitNewStart(), taken) << number;
     Settings::StayAsTheyAre();
+    if (taken) continue;
+    Until([] { return !Server().InRequesting(); });
+    const Json sent = server().LastBody("/api/users/" + App::Player()->id)["save"];
+    EXPECT_TRUE(Contains(sent["builds_on"].Write(), name));
   }
 }
 

@@ -1,8 +1,9 @@
-// One player on two or three devices, at random. He plays, pays, is given prizes, follows links,
-// loses requests and answers, is offline for hours, is killed and installs the game anew. A book
-// says what he paid for and was given: all of it is there, once, and his devices are alike as soon
-// as each has heard twice from the server. The short run plays a few rounds in one game. Many, in
-// one game or another:
+// Two players on two or three devices, at random. They play, pay, win events, are given prizes,
+// follow links, change devices, lose requests and answers, are away for hours or months, are killed
+// and install the game anew. Each has a book: what his balances hold is what his devices have added
+// (their lines in the save), what came by an id, and what he has paid for, and nothing of that is
+// ever missing. His devices are alike as soon as each has heard twice from the server. The short
+// run plays a few rounds in one game. Many, in all of them:
 //
 //   ROUNDS=60 build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*ManyRounds*'
 
@@ -27,21 +28,26 @@ struct Device {
   char name;
   TestFolder data;
   std::optional<PlayedGame> game;  // while it runs
+  size_t player = 0;
 };
 
-constexpr int kFirstLevel = 40;  // at which he begins
+constexpr int kFirstLevel = 40;  // at which they begin
 
-// What play has brought and cost: the balances without all that was paid for or given.
-struct Earned {
-  Decimal coins, gems;
-  Decimal bonus;  // at most, for loyal buyers, on top of what they paid for
+// What a save says of where its balances come from.
+struct Book {
+  Decimal coins, gems;                // from before there was a book
+  Decimal bonus;                      // at most, for loyal buyers, on top of what they paid for
+  std::set<std::string> paid, given;  // purchases and prizes
+  std::map<std::string, int> lines;   // of each device, how far
+  std::string all;                    // to compare
 };
 
-// A save, as far as the book goes.
-struct Had {
-  size_t paid = 0, given = 0;  // how many purchases and prizes
-  Earned earned;
-  std::string all;  // to compare
+struct Account {
+  std::string address, id;
+  std::set<std::string> prizes;  // ids
+  size_t paid = 0;               // how often
+  std::optional<Book> first;
+  std::map<std::string, int> lines;  // how far each device has got
 };
 
 class SeveralDevicesTest : public testing::TestWithParam<const char*> {
@@ -50,23 +56,24 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 
  private:
   void Begin();
+  void SignIn(Device& device, size_t player);
   void Start(Device& device);
   void Leave(Device& device);
   void Step(Device& device);
-  void Meet();
+  void Meet(size_t player);
 
   void Win(Device& device);
   void Buy(Device& device);
   void Order(Device& device);
-  void BeginEvent(Device& device);
-  void Give();
+  void WinEvent(Device& device);
+  void Give(Account& player);
   void FollowLink(Device& device);
   void LoseRequests();
   void InstallAnew(Device& device);
 
-  // He may go on from another device's save, but what was paid for and given is on top of it.
-  Had Look(Device& device, bool hasPlayed = false);
-  bool IsPossible(const Earned& earned, bool hasPlayed) const;
+  Book Look(Device& device);
+  Account& Of(const Device& device) { return players_[device.player]; }
+  static size_t Sold(Device& device);
   void Write(const Device& device, std::string_view what) {
     story_ += Concat(device.name, " ", what, "\n");
   }
@@ -74,9 +81,8 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   StableRandom random_{0};
   std::optional<LocalServer> server_;
   std::vector<std::unique_ptr<Device>> devices_;
-  std::string player_;                                         // his id
-  std::map<std::string, std::pair<std::string, int>> prizes_;  // by theirs
-  std::vector<Earned> earned_;                                 // by all of them
+  std::vector<Account> players_;
+  int prizes_ = 0;
   std::string story_;
 };
 
@@ -84,27 +90,34 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 
 void SeveralDevicesTest::Begin() {
   devices_.clear();
-  prizes_.clear();
-  earned_.clear();
   story_.clear();
   server_.emplace();
+  players_ = {{.address = "ann@mail.example"}, {.address = "bob@mail.example"}};
   const int count = random_.FromTo(2, 3);
   for (int i = 0; i < count; ++i) {
     Device& device = *devices_.emplace_back(new Device{.name = char('A' + i)});
     Start(device);
-    if (i == 0) {
+    if (i == 0)
       device.game->Do(
           R"(server POST /local/knobs {"word_gameplay": {"db_ftux": {"lvl": 1000000}, "ec_l": -1,)"
           R"( "fr_in": {"FI FTUX": 1000000, "Rcmd Lvl": 1000000}},)"
           R"( "ad_display": {"android_playerLevel_gotw": 1000000}})");
+    if (i < 2)
       device.game->Do(
           Concat(R"(player {"credits": 3000, "gems": 50, "level": )", kFirstLevel, "}"));
-    }
-    EXPECT_TRUE(device.game->Does("account ann@mail.example"));
-    player_ = device.game->Ask("player")["id"].Text();
+    if (i > 0 && random_.Chance(0.3)) Buy(device);  // as a guest
+    SignIn(device, size_t(i) % 2);
     Leave(device);
-    Look(device, true);
   }
+}
+
+// What he has paid for as a guest, he has from then on.
+void SeveralDevicesTest::SignIn(Device& device, size_t player) {
+  Write(device, "is signed in as " + players_[player].address);
+  Leave(device);
+  EXPECT_TRUE(device.game->Does("account " + players_[player].address)) << story_;
+  device.player = player;
+  players_[player].id = device.game->Ask("player")["id"].Text();
 }
 
 void SeveralDevicesTest::Start(Device& device) {
@@ -119,71 +132,52 @@ void SeveralDevicesTest::Leave(Device& device) {
   for (const char* command : {"idle", "leave", "wait 1.2", "idle"}) device.game->Does(command);
 }
 
-Had SeveralDevicesTest::Look(Device& device, bool hasPlayed) {
+Book SeveralDevicesTest::Look(Device& device) {
   std::map<std::string, Json> save;
   for (const std::string& line : Split(device.game->Do("save"), "\n"))
     if (const Json one = Json::Parse(line).value_or(Json()); one.Has("key"))
       save[one["key"].Text()] = one["value"];
   const auto list = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
-  const Json receipts = list("iap_receipts"), given = list("awards_received");
-  Had had;
+  const Json receipts = list("iap_receipts"), lines = list("balances_by_device"),
+             byId = list("balances_by_id"), received = list("awards_received");
 
-  Decimal coins = save["player_credits"].Decimal(), gems = save["player_gems"].Decimal();
-  Decimal bonus;
+  Book book{.coins = save["player_credits"].Decimal(), .gems = save["player_gems"].Decimal()};
+  const auto without = [&](const Json& amounts) {
+    book.coins -= amounts["player_credits"].Decimal();
+    book.gems -= amounts["player_gems"].Decimal();
+  };
+  for (const auto& [name, line] : lines.Members()) {
+    without(line);
+    book.lines[name] = line["count"].Int();
+  }
+  for (const auto& [id, amounts] : byId.Members()) without(amounts);
   for (const auto& [token, goods] : receipts.Members()) {
-    coins -= goods["rewards"]["credits"].Decimal();
-    bonus += goods["rewards"]["credits"].Decimal() / 10;
-    gems -= goods["rewards"]["gems"].Decimal();
-  }
-  const Json granted = list("iap_granted");
-  for (const Json& token : granted) {
-    const auto gift = prizes_.find(token.Text());
-    if (gift == prizes_.end()) {
-      ++had.paid;
-    } else {
-      ++had.given;
-      coins -= gift->second.second;
+    if (!goods.IsObject()) {
+      book.given.insert(token);
+      continue;
     }
+    book.paid.insert(token);
+    book.coins -= goods["rewards"]["credits"].Decimal();
+    book.gems -= goods["rewards"]["gems"].Decimal();
+    book.bonus += goods["rewards"]["credits"].Decimal() / 5;
   }
-  std::set<std::string> waiting;
-  const Json available = list("awards_available"), won = list("won_and_not_taken");
-  for (const Json& award : available) {
-    waiting.insert(award["id"].Text());
-    if (!prizes_.contains(award["id"].Text())) coins += award["amount"].Decimal();  // of a link
-  }
-  for (const Json& prize : won)
-    if (prize["id"].Text().starts_with("link ")) coins += prize["things"][0][1].Decimal();
-  for (const Json& id : given) {
-    const auto prize = prizes_.find(id.Text());
-    if (prize == prizes_.end()) continue;
-    ++had.given;
-    if (waiting.contains(id.Text())) continue;
-    (prize->second.first == "gems" ? gems : coins) -= prize->second.second;
-  }
-  had.earned = {coins, gems, bonus};
-  for (const char* key :
-       {"player_level", "player_credits", "player_gems", "player_stars", "player_no_ads",
-        "no_ads_end", "iap_granted", "awards_received", "save_deeds", "save_deeds_device"})
-    had.all += Concat(key, " ", save[key], "\n");
-  story_ +=
-      Concat("  ", device.name, ": level ", save["player_level"], ", ", coins, " coins, ", gems,
-             " gems, deeds ", save["save_deeds"], ", ", had.paid, " paid, ", had.given, " given\n");
-  // After a new installation, until it hears who he is.
-  if (save["player_level"].Int() < kFirstLevel) return had;
-  EXPECT_TRUE(earned_.empty() || IsPossible(had.earned, hasPlayed)) << story_;
-  earned_.push_back(had.earned);
-  return had;
+  for (const Json& id : received) book.given.insert(id.Text());
+  for (const char* key : {"player_level", "player_credits", "player_gems", "player_stars",
+                          "player_no_ads", "no_ads_end", "balances_by_device", "balances_by_id",
+                          "awards_received", "save_deeds", "save_deeds_device"})
+    book.all += Concat(key, " ", save[key], "\n");
+  story_ += Concat("  ", device.name, ": level ", save["player_level"], ", ",
+                   save["player_credits"], " coins, ", save["player_gems"], " gems, of them ",
+                   book.coins, " and ", book.gems, " from before, deeds ", save["save_deeds"], ", ",
+                   book.paid.size(), " paid, ", book.given.size(), " given\n");
+  return book;
 }
 
-// The smallest pack has 240 coins or 7 gems. What a screen was about to pay, the next start does.
-bool SeveralDevicesTest::IsPossible(const Earned& now, bool hasPlayed) const {
-  const int leastCoins = hasPlayed ? -1000 : 0, mostCoins = hasPlayed ? 1000 : 200,
-            mostGems = hasPlayed ? 100 : 0;
-  return std::ranges::any_of(earned_, [&](const Earned& before) {
-    const Decimal coins = now.coins - before.coins, gems = now.gems - before.gems;
-    return coins + before.bonus >= leastCoins && coins - now.bonus <= mostCoins && gems >= 0 &&
-           gems <= mostGems;
-  });
+size_t SeveralDevicesTest::Sold(Device& device) {
+  size_t sold = 0;
+  for (const std::string& line : Split(device.game->Do("pay"), "\n"))
+    sold += size_t(Json::Parse(line).value_or(Json())["paid"].Int());
+  return sold;
 }
 
 // ---- what happens ----
@@ -201,15 +195,13 @@ void SeveralDevicesTest::Win(Device& device) {
     game.Does("wait 1");
     if (whole && game.Ask("player")["level"].Int() != level) break;
   }
-  Look(device, true);
 }
 
 void SeveralDevicesTest::Buy(Device& device) {
-  const std::vector<std::string> outcomes = {"buy", "buy", "buy", "hold"};
+  const std::vector<std::string> outcomes = {"buy", "buy", "buy", "hold", "pending"};
   PlayedGame& game = *device.game;
   if (!game.GetPast("tap Coins/Store") || !game.Does("until CloseStore")) return;
   game.Does("wait 0.5");
-  Look(device, true);  // there were other windows before
   std::vector<std::string> packs;
   for (const std::string& line : Split(game.Do("tree"), "\n")) {
     const Json thing = Json::Parse(line).value_or(Json());
@@ -219,18 +211,20 @@ void SeveralDevicesTest::Buy(Device& device) {
   if (packs.empty()) return;
   const std::string pack = random_.Pick(packs), outcome = random_.Pick(outcomes);
   Write(device, Concat("buys ", pack, ", ", outcome));
+  const size_t soldBefore = Sold(device);
   game.Does("pay " + outcome);
   game.Does("tap " + pack);
   if (random_.Chance(0.15)) {
     Write(device, "is killed at it");
     game.DoAndKill("wait 3", random_.Below(60));
     device.game.reset();
-    return;
+    Start(device);
   }
-  for (const char* command : {"idle", "wait 2", "idle"}) game.Does(command);
-  Look(device);
-  game.Does("tap CloseStore");
-  game.Does("wait 1");
+  for (const char* command : {"idle", "wait 2", "idle"}) device.game->Does(command);
+  if (outcome == "pending") device.game->Does("pay settle");
+  Of(device).paid += Sold(device) - soldBefore;
+  device.game->Does("tap CloseStore");
+  device.game->Does("wait 1");
 }
 
 // A gift to his club, for coins.
@@ -248,10 +242,10 @@ void SeveralDevicesTest::Order(Device& device) {
   for (const char* command : {"wait 1", "tap Contribute", "wait 1", "tap Give", "idle", "wait 1",
                               "tap Close", "tap LeaveClubs", "wait 1"})
     game.Does(command);
-  Look(device, true);
 }
 
-void SeveralDevicesTest::BeginEvent(Device& device) {
+// Or wins some levels of it.
+void SeveralDevicesTest::WinEvent(Device& device) {
   std::vector<std::string> types;
   for (const std::string& line : Split(device.game->Do("events"), "\n"))
     if (const Json event = Json::Parse(line).value_or(Json()); event.Has("type"))
@@ -260,25 +254,26 @@ void SeveralDevicesTest::BeginEvent(Device& device) {
   const std::string type = random_.Pick(types);
   Write(device, "meets " + type);
   device.game->Does("event " + type);
-  Win(device);
+  for (int levels = random_.FromTo(1, 6); levels > 0; --levels) Win(device);
 }
 
 // The next devices that are heard from get it.
-void SeveralDevicesTest::Give() {
-  const std::string id = Concat("prize ", prizes_.size()),
-                    kind = random_.Chance(0.5) ? "gems" : "credits";
-  const int amount = random_.FromTo(300, 999);
-  prizes_[id] = {kind, amount};
-  story_ += Concat("the server gives ", amount, " ", kind, "\n");
-  const Json award = Json().Set("id", id).Set("kind", kind).Set("amount", amount);
-  server_->Ask("POST", Concat("/games/", GetParam(), "/local/users/", player_),
+void SeveralDevicesTest::Give(Account& player) {
+  const std::string id = Concat("prize ", ++prizes_);
+  const Json award = Json()
+                         .Set("id", id)
+                         .Set("kind", random_.Chance(0.5) ? "gems" : "credits")
+                         .Set("amount", random_.FromTo(300, 999));
+  player.prizes.insert(id);
+  story_ += Concat("the server gives ", player.address, " ", award, "\n");
+  server_->Ask("POST", Concat("/games/", GetParam(), "/local/users/", player.id),
                Json().Set("awards", Json().Add(award)).Write());
 }
 
 void SeveralDevicesTest::FollowLink(Device& device) {
-  const std::string key = Concat("key ", prizes_.size());
+  const std::string key = Concat("key ", ++prizes_);
   const int amount = random_.FromTo(300, 999);
-  prizes_["link " + key] = {"credits", amount};
+  Of(device).prizes.insert("link " + key);
   Write(device, Concat("follows a link for ", amount, " credits"));
   const Json link = Json().Set("credits", amount).Set("onetimekey", key);
   EXPECT_TRUE(device.game->Does("link " + link.Write())) << story_;
@@ -296,8 +291,10 @@ void SeveralDevicesTest::LoseRequests() {
 
 // What the store has sold, it knows.
 void SeveralDevicesTest::InstallAnew(Device& device) {
+  Leave(device);  // what no server knows of goes with the save
   Write(device, "installs the game anew");
   device.game.reset();
+  Of(device).lines.clear();
   for (const char* part : {"", "-wal", "-shm"})
     std::filesystem::remove(device.data / Concat(GetParam(), "/settings.db", part));
   Start(device);
@@ -306,9 +303,9 @@ void SeveralDevicesTest::InstallAnew(Device& device) {
 void SeveralDevicesTest::Step(Device& device) {
   Start(device);
   PlayedGame& game = *device.game;
-  switch (random_.Below(17)) {
+  switch (random_.Below(20)) {
     case 0:
-      return Give();
+      return Give(Of(device));
     case 1:
     case 2:
       return LoseRequests();
@@ -333,51 +330,67 @@ void SeveralDevicesTest::Step(Device& device) {
     case 8:
       return Order(device);
     case 9:
-      return BeginEvent(device);
     case 10:
+      return WinEvent(device);
     case 11:
     case 12:
-      return Buy(device);
     case 13:
+      return Buy(device);
+    case 14:
       return FollowLink(device);
+    case 15:
+      // Only the others lie in a drawer.
+      story_ += "a month goes by\n";
+      server_->Ask("POST", "/local/clock", R"({"pass": 2592000})");
+      return Win(device);
     default:
       return Win(device);
   }
 }
 
-void SeveralDevicesTest::Meet() {
-  for (int lost = 0; lost < 8; ++lost) server_->Ask("GET", "/api/users/nobody");
-  story_ += "they meet\n";
-  for (const auto& device : devices_) {
+// All devices of one player.
+void SeveralDevicesTest::Meet(size_t number) {
+  Account& player = players_[number];
+  std::vector<Device*> his;
+  for (const auto& device : devices_)
+    if (device->player == number) his.push_back(device.get());
+  if (his.empty()) return;
+  story_ += Concat(player.address, "\n");
+  for (Device* const device : his) {
     Start(*device);
     device->game->Does("offline off");
     Leave(*device);
-    Look(*device);
     // What is still offered there, he takes.
     while (device->game->Does("on")) device->game->Does("wait 1");
     Leave(*device);
-    Look(*device, true);
   }
   // What a screen was about to pay, the next start does.
-  for (const auto& device : devices_) {
+  for (Device* const device : his) {
     device->game.reset();
     Start(*device);
     Leave(*device);
   }
-  for (const auto& device : devices_) Leave(*device);
-  const Had first = Look(*devices_[0]);
-  size_t paid = 0;
-  for (const auto& device : devices_) {
-    EXPECT_EQ(Look(*device).all, first.all) << story_;
-    for (const std::string& line : Split(device->game->Do("pay"), "\n"))
-      paid += size_t(Json::Parse(line).value_or(Json())["paid"].Int());
+  for (int twice = 0; twice < 2; ++twice)
+    for (Device* const device : his) Leave(*device);
+  const Book book = Look(*his[0]);
+  for (Device* const device : his) EXPECT_EQ(Look(*device).all, book.all) << story_;
+  EXPECT_EQ(book.paid.size(), player.paid) << story_;
+  for (const std::string& prize : player.prizes) EXPECT_TRUE(book.given.contains(prize)) << prize;
+  for (const auto& [device, count] : player.lines) {
+    const auto line = book.lines.find(device);
+    EXPECT_GE(line == book.lines.end() ? 0 : line->second, count) << device << story_;
   }
-  EXPECT_EQ(first.paid, paid) << story_;
-  EXPECT_EQ(first.given, prizes_.size()) << story_;
+  if (!player.first) player.first = book;
+  // Where coins become buildings, only gains come along.
+  const bool builds = GetParam() == std::string_view("Larderlux");
+  EXPECT_GE(book.coins, player.first->coins) << story_;
+  EXPECT_GE(book.gems, player.first->gems) << story_;
+  if (!builds) EXPECT_LE(book.coins, player.first->coins + book.bonus) << story_;
+  EXPECT_EQ(book.gems, player.first->gems) << story_;
 }
 
 void SeveralDevicesTest::Play(int rounds, int seed) {
-  constexpr int kRoundsOfAPlayer = 5;  // a save knows the goods of its last purchases
+  constexpr int kRoundsOfAPlayer = 10;
   random_.Seed(uint64_t(seed));
   for (int round = 0; round < rounds && !HasFailure(); ++round) {
     if (round % kRoundsOfAPlayer == 0) Begin();
@@ -385,9 +398,16 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
     for (int steps = random_.FromTo(2, 5); steps > 0; --steps) {
       Device& device = *random_.Pick(devices_);
       Step(device);
+      if (device.game) {
+        for (const auto& [name, count] : Look(device).lines)
+          Of(device).lines[name] = std::max(Of(device).lines[name], count);
+      }
       if (random_.Chance(0.5)) device.game.reset();  // else it stays open beside the others
     }
-    Meet();
+    for (int lost = 0; lost < 8; ++lost) server_->Ask("GET", "/api/users/nobody");
+    for (size_t player = 0; player < players_.size(); ++player) Meet(player);
+    if (Device& device = *random_.Pick(devices_); random_.Chance(0.2))
+      SignIn(device, 1 - device.player);
   }
 }
 
@@ -410,7 +430,8 @@ constexpr auto kName = [](const auto& game) { return std::string(game.param); };
 INSTANTIATE_TEST_SUITE_P(Games, SeveralDevicesTest, testing::Values("Lexomire"), kName);
 INSTANTIATE_TEST_SUITE_P(Games, ManyRoundsTest,
                          testing::Values("Lexomire", "Groveline", "Quizline", "Saywheel",
-                                         "Pairsnap"),
+                                         "Pairsnap", "Pocketril", "Tilewhirl", "Timberlyn",
+                                         "Pawlexa", "Larderlux"),
                          kName);
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include "ui/saves/SaveNotice.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/player/LostSave.h"
 #include "app/player/WholePlayer.h"
 #include "app/start/AppLoader.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/play/Program.h"
 #include "engine/play/Settings.h"
@@ -104,6 +106,33 @@ void SaveNotice::OnUpdate() {
   if (Time::realNow() >= nextTry_) TryAgain();
 }
 
+static std::string WhereItGoesOn() {
+  const auto& [level, cameAlong] = WholePlayer::news();
+  const std::string text =
+      Format(Localization::Localize("save_elsewhere",
+                                    "You have got further on another device. The game goes on from "
+                                    "there, at level {0}."),
+             AmountText(level));
+  constexpr std::pair<std::string_view, std::string_view> kRewards[] = {
+      {"player_credits", "credits"},
+      {"player_gems", "gems"},
+      {"player_stars", "golden_currency"},
+      {"player_pet_food", "pets_food"},
+      {"ldq_spins", "spins"}};
+  std::string amounts;
+  for (const auto& [balance, reward] : kRewards) {
+    if (!cameAlong.Has(balance)) continue;
+    const Decimal amount = cameAlong[balance].Decimal();
+    const auto [id, many, one] = Rewards::WordsFor(reward);
+    const bool single = amount == 1 && !one.empty();
+    amounts +=
+        "\n" + Format(Localization::Localize(id, single ? one : many, single), AmountText(amount));
+  }
+  if (amounts.empty()) return text;
+  return Concat(text, "\n\n", Localization::Localize("save_came_along", "This comes along:"),
+                amounts);
+}
+
 void SaveNotice::Show(Reason reason) {
   const auto say = [this](const std::string& heading, const std::string& text) {
     title->SetText(heading);
@@ -143,10 +172,7 @@ void SaveNotice::Show(Reason reason) {
                        "can be reached. Until then you can play from the beginning."));
       break;
     case Reason::kElsewhere:
-      say(Localization::Localize("save_elsewhere_upper", "ANOTHER DEVICE"),
-          Localization::Localize("save_elsewhere",
-                                 "You have got further on another device. The game goes on from "
-                                 "there, with all that you have."));
+      say(Localization::Localize("save_elsewhere_upper", "ANOTHER DEVICE"), WhereItGoesOn());
       break;
     case Reason::kNone:
       break;

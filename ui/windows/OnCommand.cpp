@@ -2,12 +2,14 @@
 // on. He looks only at what has come over lobby or level: windows, lessons, raids. In screens that
 // he has opened himself he stays.
 
+#include "app/player/WholePlayer.h"
 #include "common/Localization.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Sight.h"
 #include "engine/ui/controls/Button.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/overlay/OverlayScene.h"
+#include "ui/saves/SaveNotice.h"
 #include "ui/windows/BackKeyButton.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
@@ -53,7 +55,8 @@ static int Appeal(const Button& button) {
   const SceneObject* const object = button.object();
   const KVQWindow* const window = WindowOf(object);
   const auto* const overlay = object->GetAbove<OverlayScene>();
-  if (button.costly || (!window && (!overlay || overlay->givesWay))) return 0;
+  const bool goesOnElsewhere = WholePlayer::waits() && object->GetAbove<SaveNotice>();
+  if (button.costly || (!window && !goesOnElsewhere && (!overlay || overlay->givesWay))) return 0;
   if (Shows(object, Localization::Localize("collect_upper", "COLLECT"))) return 6;
   const bool isWide = Shows(object, "ui/buttons/wide");
   if (isWide && object->Get<BackKeyButton>()) return 5;

@@ -93,7 +93,8 @@ void GoalPopup::UpdateEventTimer() {
 void GoalPopup::OnClick_CollectButton(bool) {
   Collect([this] {
     WGEventHandler* const event = window().handler();
-    GrantPrize(shown_, event->Owes().source, {event, &WGEventHandler::MarkEventRewarded});
+    const WonPrize owed = event->Owes();
+    GrantPrize(shown_, owed.source, {event, &WGEventHandler::MarkEventRewarded}, owed.once);
   });
 }
 

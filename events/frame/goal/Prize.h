@@ -9,7 +9,9 @@ class Label;
 
 // Coins and golden currency are paid at once, and saved together with what `markPaid` writes. A
 // bonus game opens as the next window and calls it with its prize. False when it cannot be given.
-bool GrantPrize(const EventReward& prize, std::string_view source, Action markPaid);
+// `once` is that of the WonPrize.
+bool GrantPrize(const EventReward& prize, std::string_view source, Action markPaid,
+                const std::string& once = {});
 
 // Its template is "events/frame/prize".
 class PrizeView : public Component {

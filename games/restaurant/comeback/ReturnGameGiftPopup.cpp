@@ -1,6 +1,8 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 
 #include "app/econ/CurrencyController.h"
+#include "app/player/Ledger.h"
+#include "app/support/DateTimeCheat.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -52,8 +54,11 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
 
   const auto& [tier, coins, spins] = currentReward;
   const std::string source = Format("Return Game Gift Reward {0}", tier);
-  if (spins > 0) LDQManager::Instance()->AwardSpins(spins.ToInt(), source, true);
-  if (coins > 0) CurrencyController::CreditBalance(coins, source);
+  {
+    const Ledger::Once day(Concat("return ", DateTimeCheat::Today().Format("yyyy-MM-dd")));
+    if (spins > 0) LDQManager::Instance()->AwardSpins(spins.ToInt(), source, true);
+    if (coins > 0) CurrencyController::CreditBalance(coins, source);
+  }
   LDQManager::Instance()->RecalcSession();
   ReturnGameGiftManager::Instance()->OnGiftCollected();
   LDQManager::player()->SaveState();

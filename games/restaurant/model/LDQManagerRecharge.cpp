@@ -1,5 +1,6 @@
 // Below a cap, spins come back by the hour, also while the game is closed.
 
+#include "app/player/Deeds.h"
 #include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -45,6 +46,7 @@ void LDQManager::RechargeSpins() {
   SetRechargeStart(DateTimeCheat::UtcNow());
   if (!IsGameStartFtuxFinished()) return;  // its spins are counted
 
+  const Deeds::TimePasses noDeed;
   const bool awayOnARaid = RestaurantHooks::Get().raidScreenPresent();
   AwardSpins(amount, {}, awayOnARaid);
   if (!awayOnARaid) RestaurantHooks::Get().spinsGained.Run(amount, true);

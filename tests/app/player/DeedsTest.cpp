@@ -1,4 +1,4 @@
-// Of two saves of a player the one counts in which he has done more.
+// What counts as done.
 
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
@@ -9,7 +9,7 @@
 using DeedsTest = GameTest;
 
 static int Count() {
-  return Deeds::State()["deeds"].Int();
+  return Prefs::GetInt("save_deeds");
 }
 
 TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
@@ -34,7 +34,7 @@ TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
     }
     EXPECT_EQ(Count(), looked + word);
   }
-  EXPECT_EQ(Deeds::State()["device"].Text(), App::Player()->uuid);
+  EXPECT_EQ(Prefs::GetString("save_deeds_device"), App::Player()->uuid);
   Restart();
   EXPECT_EQ(Count(), looked + 3);
   EXPECT_FALSE(Deeds::hasTouchedAnything());
@@ -70,48 +70,4 @@ TEST_F(DeedsTest, WhatComesOfTimeOrOfOthersIsNoDeedOfATouchBefore) {
   App::Player()->SaveState();
   Frames(2);
   EXPECT_EQ(Count(), deeds + 1) << "what he began goes on";
-}
-
-TEST_F(DeedsTest, AnyDeedOutdoesAllThatHasBefallenHim) {
-  Deeds::Count();
-  const Json before = Deeds::State();
-  Deeds::CountBlow();
-  const Json struck = Deeds::State(), here = Json(struck).Set("device", "another");
-  EXPECT_FALSE(Deeds::AreFewerThan(before));
-  EXPECT_TRUE(Deeds::AreFewerThan(here)) << "of two equal ones that on the server counts";
-  Deeds::Count();
-  EXPECT_FALSE(Deeds::AreFewerThan(Json(struck).Set("blows", 99)));
-  Deeds::GoOnFrom(before);
-  EXPECT_EQ(Deeds::State(), before);
-  EXPECT_TRUE(Deeds::AreFewerThan(struck));
-}
-
-TEST_F(DeedsTest, ALevelThatWasSetBackComesBeforeAllFromBefore) {
-  App::Player()->SetLevel(9);
-  const Json before = Deeds::State();
-  App::Player()->SetLevel(3);
-  EXPECT_TRUE(Deeds::AreFewerThan(before));
-  Deeds::CountStepBack();
-  EXPECT_FALSE(Deeds::AreFewerThan(before));
-  const Json after = Deeds::State();
-  Deeds::GoOnFrom(before);
-  EXPECT_TRUE(Deeds::AreFewerThan(after));
-}
-
-TEST_F(DeedsTest, ALevelWonInAnOlderGameAfterItWasSetBackCounts) {
-  Prefs::SetString("save_goes_on", "a name");
-  App::Player()->SetLevel(13);
-  const Json kept = Json().Set("set_back", 1).Set("level", 12).Set("device", "a name");
-  EXPECT_FALSE(Deeds::AreFewerThan(kept));
-  EXPECT_EQ(Deeds::State()["set_back"].Int(), 1) << "the server takes the save from now on";
-}
-
-TEST_F(DeedsTest, AnOlderSaveHasCountedNothingButKnowsItsDevice) {
-  Prefs::SetInt("save_began_with", 40);
-  Prefs::SetString("save_goes_on", "a name");
-  EXPECT_EQ(Count(), 0);
-  EXPECT_EQ(Deeds::State()["device"].Text(), "a name");
-  Deeds::Count();
-  EXPECT_EQ(Count(), 1);
-  EXPECT_FALSE(Prefs::HasKey("save_goes_on"));
 }

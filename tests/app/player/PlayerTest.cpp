@@ -208,7 +208,7 @@ TEST_F(PlayerTest, KeepsItsOwnCopyUnlessTheServerIsFurther) {
     EXPECT_EQ(player().credits(), taken ? 5000 : 100) << server;
     EXPECT_EQ(Prefs::GetString("player_credits"), taken ? "5000" : "100") << server;
     const bool somebodySetIt = taken && Contains(server, "override");
-    EXPECT_EQ(std::exchange(stepsBack, Deeds::State()["set_back"].Int()) + somebodySetIt, stepsBack)
+    EXPECT_EQ(std::exchange(stepsBack, Prefs::GetInt("save_set_back")) + somebodySetIt, stepsBack)
         << server;
   }
 }

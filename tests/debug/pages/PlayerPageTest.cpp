@@ -67,22 +67,6 @@ TEST_F(PlayerPageTest, ALowerLevelOutlivesAnAnswerUnderWayAKillAndTheNextSynchro
   EXPECT_EQ(Get("Level"), "91");
   EXPECT_EQ(Get("Credits"), credits);
   EXPECT_EQ(OnServer()["level"].Int(), 91);
-
-  // From then on the save with the higher level wins again.
-  App::Player()->SetLevel(5);
-  Synchronise();
-  EXPECT_TRUE(Settings::awaitNewStart());
-}
-
-TEST_F(PlayerPageTest, ASettingCannotLowerAPlayersLevelOnTheServer) {
-  StartServer();
-  App::Player()->SetLevel(40);
-  Start();
-  Synchronise();
-  Prefs::SetInt("level_set_by_hand", 1);
-  App::Player()->SetLevel(5);
-  Synchronise();
-  EXPECT_EQ(OnServer()["level"].Int(), 40);
 }
 
 TEST_F(PlayerPageTest, AResetCountsDownAndLeavesANewPlayerUnderTheSameId) {

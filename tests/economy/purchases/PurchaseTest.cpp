@@ -233,8 +233,9 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   for (int coins : {50, 70}) {
     const Json bought = Receipts::All();
     player().SetCredits(coins);
-    if (coins == 50) Prefs::DeleteKey("iap_granted");
-    Receipts::BringAlong(bought);
+    if (coins == 50)
+      for (const char* key : {"iap_granted", "iap_receipts"}) Prefs::DeleteKey(key);
+    Receipts::ComeFrom(bought, false);
     StartAgain();
     Wait(2.2);
     Settle();
@@ -243,13 +244,6 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   }
   EXPECT_EQ(passesDelivered, 2);
   EXPECT_EQ(offersClosed, 1) << "that of the save with which it was bought";
-}
-
-TEST_F(PurchaseTest, NoNumberOfLinksPushesOutWhatWasPaidFor) {
-  Receipts::Add("paid", Json().Set("id", "id_credits1"));
-  for (int link = 0; link < 40; ++link) Receipts::Add(Concat("link ", link), "{}");
-  const Json all = Receipts::All();
-  EXPECT_TRUE(all.Has("paid") && all.Has("link 39") && !all.Has("link 0"));
 }
 
 }  // namespace

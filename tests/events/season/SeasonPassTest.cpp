@@ -264,7 +264,7 @@ TEST_F(SeasonPassTest, APassOfAnotherDeviceCountsForItsSeasonAlone) {
   PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
   pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
   pass.extras.Set("season", ToText(season().myEvent->id));
-  Receipts::BringAlong(Json().Set("theirs", pass.Encode()).Set("ours", pass.Encode()));
+  Receipts::ComeFrom(Json().Set("theirs", pass.Encode()).Set("ours", pass.Encode()), false);
   ComeBack();
   EXPECT_TRUE(Until([] { return Receipts::Has("theirs"); }));
   EXPECT_FALSE(Receipts::Has("ours"));
@@ -285,7 +285,7 @@ TEST_F(SeasonPassTest, APassForTheNextSeasonWaitsForIt) {
   PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
   pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
   pass.extras.Set("season", "the next").Set("season_start", now.timeStart.unixSeconds() + 86400);
-  Receipts::BringAlong(Json().Set("theirs", pass.Encode()));
+  Receipts::ComeFrom(Json().Set("theirs", pass.Encode()), false);
   ComeBack();
   Wait(3);
   EXPECT_FALSE(season().progression.hasPass);

@@ -218,11 +218,11 @@ TEST_F(ImportsTest, WhoLeavesHisAccountFindsItAsHeLeftIt) {
   const Json copy = Json()
                         .Set("whole", Parse(R"({"player_level": 9, "player_client_created": 1})"))
                         .Set("texts", Json().Set("iap_receipts", pack));
-  const Json save = Json().Set("deeds", 5).Set("device", "tablet").Set("copy", copy.Write());
+  const Json save = Json().Set("name", "tablet 1").Set("copy", copy.Write());
   const Json ann = Import("PUT", tablet, "login", Json().Set("import", 1).Set("save", save));
-  EXPECT_EQ(ann["purchases_kept"], Parse(pack)) << "she doesn't get them from the store as well";
+  EXPECT_TRUE(ann["keeps_purchases"].Bool());
 
   const std::string laptop = Player("laptop", 1);
   Login(laptop, "ben@example.com");
-  EXPECT_EQ(Decide(laptop, 1)["save"]["level"].Int(), 9);
+  EXPECT_EQ(Decide(laptop, 1)["save"]["copy"].Text(), copy.Write());
 }

@@ -1,5 +1,4 @@
 #include "engine/data/Clock.h"
-#include "server/users/Saves.h"
 #include "server/users/Users.h"
 #include "tests/server/ServerTest.h"
 
@@ -181,35 +180,6 @@ TEST_F(UsersTest, NothingIsKeptForAGameThatNobodyPlays) {
 
 // ---- the copy of the save ----
 
-TEST(SavesTest, TheSaveInWhichMoreWasDoneCounts) {
-  using enum Saves::Decision;
-  const struct {
-    const char* when;
-    Saves::State sent, kept;
-    Saves::Decision decision;
-  } cases[] = {
-      {"the first", {true, 1, 0, "a"}, {}, kKeep},
-      {"a level more", {true, 6, 1, "b"}, {true, 5, 900, "a"}, kKeep},
-      {"a level less", {true, 5, 900, "b"}, {true, 6, 1, "a"}, kHandOut},
-      {"more was done in the level", {true, 5, 8, "b"}, {true, 5, 7, "a"}, kKeep},
-      {"an old backup", {true, 5, 6, "a"}, {true, 5, 7, "a"}, kHandOut},
-      {"his level was set back", {true, 2, 1, "b", 1}, {true, 5, 7, "a"}, kKeep},
-      {"from before that", {true, 5, 8, "a"}, {true, 2, 1, "b", 1}, kHandOut},
-      {"nothing since, but settings", {true, 5, 7, "a"}, {true, 5, 7, "a"}, kKeep},
-      {"as much on each: who came first", {true, 5, 7, "b"}, {true, 5, 7, "a"}, kHandOut},
-      {"more has befallen him", {true, 5, 7, "b", 0, 3}, {true, 5, 7, "a", 0, 2}, kKeep},
-      {"as much has", {true, 5, 7, "b", 0, 3}, {true, 5, 7, "a", 0, 3}, kHandOut},
-      {"he has done more than that", {true, 5, 7, "b", 0, 9}, {true, 5, 8, "a"}, kHandOut},
-      {"a record alone is here", {true, 5, 0, "a"}, {false, 9}, kKeep},
-      {"only records, and this one is behind", {false, 5}, {false, 9}, kHandOut},
-      {"only records", {false, 9}, {false, 9}, kGoOn},
-      {"further, but too long to keep", {false, 6, 9, "a"}, {true, 5, 7, "a"}, kGoOn},
-      {"behind, and damaged", {false, 4, 9, "a"}, {true, 5, 7, "a"}, kHandOut},
-  };
-  for (const auto& [when, sent, kept, decision] : cases)
-    EXPECT_EQ(Saves::Decide(sent, kept), decision) << when;
-}
-
 class SavesOnServerTest : public ServerTest {
  protected:
   static Json Copy(int level, const Json& texts = Json::EmptyObject()) {
@@ -217,8 +187,11 @@ class SavesOnServerTest : public ServerTest {
         .Set("whole", Json().Set("player_client_created", 1).Set("player_level", level))
         .Set("texts", texts);
   }
-  static Json Save(const char* device, int deeds, const Json& copy) {
-    return Json().Set("device", device).Set("deeds", deeds).Set("copy", copy.Write());
+  static Json Save(const char* name, const char* buildsOn, const Json& copy) {
+    return Json()
+        .Set("name", name)
+        .Set("builds_on", JsonList(Split(buildsOn, " ")))
+        .Set("copy", copy.Write());
   }
   Json Send(const Json& save, const Json& user = Json::EmptyObject()) {
     return AskJson("PUT", "/api/users/" + ann_, Json().Set("save", save).Set("user", user));
@@ -234,79 +207,65 @@ class SavesOnServerTest : public ServerTest {
   const std::string ann_ = Register("phone");
 };
 
-TEST_F(SavesOnServerTest, WhoIsBehindGetsTheOtherOneWhole) {
-  EXPECT_TRUE(Send(Save("phone", 3, Copy(5)))["save_kept"].Bool());
-  EXPECT_EQ(LevelOf(Send(Save("tablet", 9, Copy(4)))), 5);
-  EXPECT_TRUE(Send(Save("tablet", 9, Copy(6)))["save_kept"].Bool());
-  const Json back = Send(Save("phone", 30, Copy(5)));
-  EXPECT_EQ(LevelOf(back), 6);
-  EXPECT_FALSE(back["user"].Has("level")) << "nothing comes beside it";
-  EXPECT_EQ(back["save"]["device"].Text(), "tablet");
-  EXPECT_EQ(back["save"]["deeds"].Int(), 9);
+TEST_F(SavesOnServerTest, WhoDoesNotBuildOnTheLastSaveJoinsItFirst) {
+  EXPECT_TRUE(Send(Save("phone1", "", Copy(5)))["save_kept"].Bool());
+  EXPECT_TRUE(Send(Save("phone3", "phone1 phone2", Copy(5)))["save_kept"].Bool())
+      << "the second one got lost";
+  const Json faster = Send(Save("tablet1", "phone1", Copy(9)), Json().Set("level", 9));
+  EXPECT_FALSE(faster["save_kept"].Bool());
+  EXPECT_EQ(faster["save"]["name"].Text(), "phone3");
+  EXPECT_EQ(LevelOf(faster), 5);
+  EXPECT_FALSE(faster["user"].Has("level")) << "nothing comes beside it";
+  EXPECT_TRUE(Send(Save("tablet2", "phone3", Copy(9)))["save_kept"].Bool());
 
-  Send(Save("phone", 99, Copy(7)), Json().Set("credits", 70));
-  const Json after = Send(Save("phone", 99, Copy(7)), Json().Set("credits", 80));
+  const Json after = Send(Save("tablet3", "tablet2", Copy(9)), Json().Set("credits", 80));
   EXPECT_FALSE(after["user"].Has("credits")) << "the game has just said it";
-  EXPECT_EQ(LevelForNewDevice(), 7);
+  EXPECT_EQ(LevelForNewDevice(), 9);
   AskJson("PUT", "/api/users/" + ann_, Json().Set("hard_reset", true));
   EXPECT_EQ(LevelForNewDevice(), 0);
 }
 
-TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNeitherKeptNorHandedOut) {
-  Send(Save("phone", 1, Copy(5)));
+TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNotKept) {
+  Send(Save("a", "", Copy(5)));
   Json unborn = Copy(9);
   unborn.Edit("whole").Remove("player_client_created");
   const std::string costly = Concat("[0", std::string(200'000, ','), "]");
   for (const Json& copy : {unborn, Copy(0), Json("damaged"), Json(costly)}) {
-    const Json save = Json().Set("device", "phone").Set("deeds", 9).Set("copy", copy.Write());
-    EXPECT_FALSE(Send(save, Json().Set("level", 9))["save_kept"].Bool());
+    const Json answer = Send(Save("b", "a", copy), Json().Set("gems", 9));
+    EXPECT_FALSE(answer["save_kept"].Bool() || answer.Has("save"));
     EXPECT_EQ(LevelForNewDevice(), 5);
   }
-  unborn.Edit("texts").Set("iap_receipts", R"({"t1": {"id": "coins"}})");
-  Database(folder_ + "/data/server.db").Run("UPDATE saves SET copy = ?", unborn);
-  EXPECT_EQ(LevelForNewDevice(), 0);
-  const Json begun = Send(Save("tablet", 0, Copy(2)));
-  EXPECT_TRUE(begun["save_kept"].Bool()) << "whatever he has is more";
-  EXPECT_TRUE(begun["purchases"].empty()) << "his record had them";
 }
 
-TEST_F(SavesOnServerTest, AGameThatKnowsOfNoBlowsGoesOnFromThem) {
-  EXPECT_TRUE(Send(Save("phone", 3, Copy(5)).Set("blows", 2))["save_kept"].Bool());
-  EXPECT_EQ(Send(Save("tablet", 3, Copy(5)))["save"]["blows"].Int(), 2);
-  EXPECT_TRUE(Send(Save("phone", 3, Copy(5)))["save_kept"].Bool()) << "it has taken that one over";
-  EXPECT_EQ(Send(Save("tablet", 2, Copy(5)))["save"]["blows"].Int(), 2);
+// Its player is asked to update. Until then the server takes note of him, and keeps the save that
+// is there.
+TEST_F(SavesOnServerTest, AnOlderGameCannotJoin) {
+  Send(Save("a", "", Copy(5)));
+  const Json older = Json().Set("goes_on", "old 1").Set("copy", Copy(7).Write());
+  const Json answer = Send(older, Json().Set("level", 7));
+  EXPECT_FALSE(answer["save_kept"].Bool() || answer.Has("save"));
+  EXPECT_EQ(AskJson("GET", "/local/users/" + ann_)["level"].Int(), 7);
+  EXPECT_EQ(LevelForNewDevice(), 5);
 }
 
-// Each is in one save only, until both have it.
-TEST_F(SavesOnServerTest, WhatCameFromOutsideComesAlongIntoTheSaveThatCounts) {
+TEST_F(SavesOnServerTest, AnAwardComesUntilASaveHasIt) {
   AskJson("POST", "/local/users/" + ann_,
           Parse(R"({"awards": [{"id": "prize", "kind": "gems", "amount": 5}]})"));
-  EXPECT_EQ(Send(Save("phone", 1, Copy(5)))["user"]["awards"].size(), 1u);
-  const Json bought = Json()
-                          .Set("iap_granted", R"(["t1"])")
-                          .Set("iap_receipts", R"({"t1": {"id": "coins"}})")
-                          .Set("awards_received", R"(["prize"])");
-  const Json first = Send(Save("phone", 9, Copy(5, bought)));
-  EXPECT_TRUE(first["purchases"].empty());
-  EXPECT_TRUE(first["user"]["awards"].empty());
-
-  for (int lost = 0; lost < 2; ++lost) {
-    const Json further = Send(Save("tablet", 2, Copy(6)));
-    EXPECT_EQ(further["purchases"], Parse(R"({"t1": {"id": "coins"}})")) << "also after a loss";
-    EXPECT_EQ(further["user"]["awards"].size(), 1u);
-  }
-  const Json kept = AskJson("POST", "/api/users", Json().Set("device", "phone"));
-  EXPECT_TRUE(Contains(kept["save"]["copy"].Text(), "t1")) << "for a device that begins with it";
-  const Json given = Send(Save("tablet", 3, Copy(6, bought)));
-  EXPECT_TRUE(given["purchases"].empty());
-  EXPECT_TRUE(given["user"]["awards"].empty());
+  const auto send = [&](const Json& save, const char* received) {
+    const Json body = Json().Set("save", save).Set("awards_received", Parse(received));
+    return AskJson("PUT", "/api/users/" + ann_, body)["user"]["awards"].size();
+  };
+  EXPECT_EQ(send(Save("a", "", Copy(5)), "[]"), 1u);
+  EXPECT_EQ(send(Save("b", "a", Copy(0)), R"(["prize"])"), 1u) << "not kept";
+  EXPECT_EQ(send(Save("b", "a", Copy(5)), R"(["prize"])"), 0u);
+  EXPECT_EQ(send(Save("c", "b", Copy(5)), "[]"), 0u);
 }
 
 TEST_F(SavesOnServerTest, WhatSomebodySetsArrivesAloneAndCostsNothingElse) {
-  Send(Save("phone", 1, Copy(5)), Parse(R"({"level": 5, "credits": 100, "gems": 7})"));
+  Send(Save("a", "", Copy(5)), Parse(R"({"level": 5, "credits": 100, "gems": 7})"));
   AskJson("POST", "/local/users/" + ann_, Parse(R"({"gems": 99})"));
   const Json won = Parse(R"({"level": 6, "credits": 130, "gems": 7})");
-  const Json user = Send(Save("phone", 2, Copy(6)), won)["user"];
+  const Json user = Send(Save("b", "a", Copy(6)), won)["user"];
   EXPECT_EQ(user["gems"].Int(), 99);
   EXPECT_TRUE(user["override_user_data"].Bool());
   EXPECT_FALSE(user.Has("credits") || user.Has("level"));
@@ -314,35 +273,10 @@ TEST_F(SavesOnServerTest, WhatSomebodySetsArrivesAloneAndCostsNothingElse) {
 
   Json taken = won;
   taken.Set("gems", 99).Set("override_taken", user["override_id"]);
-  EXPECT_FALSE(Send(Save("phone", 3, Copy(6)), taken)["user"].Has("gems"));
+  EXPECT_FALSE(Send(Save("c", "b", Copy(6)), taken)["user"].Has("gems"));
 
   AskJson("POST", "/local/users/" + ann_, Parse(R"({"level": 2})"));
-  const Json back = Send(Save("phone", 3, Copy(6)), won)["user"];
+  const Json back = Send(Save("d", "c", Copy(6)), won)["user"];
   taken.Set("level", 2).Set("override_taken", back["override_id"]);
-  EXPECT_TRUE(Send(Save("phone", 4, Copy(2)), taken)["save_kept"].Bool()) << "a step back, too";
-  EXPECT_EQ(LevelOf(Send(Save("tablet", 9, Copy(6)).Set("set_back", 0))), 2) << "on both devices";
-}
-
-// It tells by which number it began, and draws a new name for itself with each copy.
-TEST_F(SavesOnServerTest, AnOlderGameGoesOnWithoutCounting) {
-  const auto send = [&](const char* name, int beganWith, int level) {
-    const Json save =
-        Json().Set("goes_on", name).Set("began_with", beganWith).Set("copy", Copy(level).Write());
-    return Send(save);
-  };
-  EXPECT_TRUE(send("old 1", 0, 5)["save_kept"].Bool());
-  EXPECT_TRUE(send("old 1", 0, 5)["save_kept"].Bool());
-  EXPECT_EQ(LevelOf(send("left behind", 700'000'000, 5)), 5);
-  Send(Save("phone", 7, Copy(5)));
-  const Json behind = send("old 1", 0, 5);
-  ASSERT_EQ(LevelOf(behind), 5);
-  const int number = behind["save"]["number"].Int();
-  for (int times = 0; times < 3; ++times)
-    EXPECT_TRUE(send("old 2", number, 5)["save_kept"].Bool()) << "it has taken that one over";
-  EXPECT_EQ(LevelOf(Send(Save("phone", 7, Copy(5)))), 5);
-  EXPECT_TRUE(Send(Save("phone", number + 1, Copy(5)))["save_kept"].Bool());
-
-  const Json set = Parse(R"({"gems": 99})");
-  AskJson("POST", "/local/users/" + ann_, set);
-  EXPECT_TRUE(send("old 3", number + 2, 5)["user"].Has("level")) << "it takes nothing without";
+  EXPECT_TRUE(Send(Save("e", "d", Copy(2)), taken)["save_kept"].Bool()) << "a step back, too";
 }

@@ -53,11 +53,10 @@ TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
     stayAway(TimeSpan::FromMinutes(19));
     EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 0);
     for (int twice = 0; twice < 2; ++twice) {
-      const Json before = Deeds::State();
+      const int deeds = Prefs::GetInt("save_deeds"), blows = Prefs::GetInt("save_blows");
       stayAway(TimeSpan::FromDays(3));
-      const Json after = Deeds::State();
-      EXPECT_EQ(after["deeds"], before["deeds"]);
-      if (twice == 0) EXPECT_GT(after["blows"].Int(), before["blows"].Int());
+      EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds);
+      if (twice == 0) EXPECT_GT(Prefs::GetInt("save_blows"), blows);
       EXPECT_EQ(Data().NewsArticles().size(), 4u);
       EXPECT_EQ(Sees("LDQNewsPopup"), closed && twice == 0);
       if (Sees("LDQNewsPopup")) Tap("LDQNewsPopup/Card/Close");

@@ -1,0 +1,94 @@
+#include "app/player/Ledger.h"
+
+#include "app/App.h"
+#include "app/player/Deeds.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Decimal.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+
+#include <random>
+
+static Json counted;       // the balances, as far as their changes are noted
+static int givenOnce = 0;  // how many at work
+static const ResetWith resetLedger([] {
+  counted = {};
+  givenOnce = 0;
+});
+
+std::string Ledger::Device() {
+  static constexpr std::string_view kKey = "ledger_device";
+  const std::string device = App::Player()->uuid;
+  std::string name = Prefs::GetString(kKey);
+  // A phone that was restored has the settings of another one.
+  if (!name.starts_with(device + " ")) {
+    name = Concat(device, " ", std::random_device()());
+    Prefs::SetString(kKey, name);
+  }
+  return name;
+}
+
+Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
+  Json sum = Json::EmptyObject();
+  for (const std::string_view name : kBalances)
+    if (const Decimal amount = amounts[name].Decimal() + others[name].Decimal() * sign; amount != 0)
+      sum.Set(name, amount);
+  return sum;
+}
+
+static Json PresentBalances() {
+  Json balances = Json::EmptyObject();
+  const SettingsStore& settings = Settings::store();
+  for (const std::string_view name : Ledger::kBalances)
+    balances.Set(name, Decimal(settings.GetInt(name)) + Json(settings.GetText(name)).Decimal());
+  return balances;
+}
+
+// What has come to the balances since the last time.
+static Json Added() {
+  const Json before = std::exchange(counted, PresentBalances());
+  return Ledger::Sum(counted, before, -1);
+}
+
+static void WriteLine() {
+  if (givenOnce > 0 || counted.IsNull()) return;
+  const Json added = Added();
+  if (added.empty()) return;
+  const Deeds::TimePasses noDeed;  // what it follows from may be one
+  const std::string device = Ledger::Device();
+  Json lines = Prefs::GetJson(Ledger::kLines);
+  const int count = lines[device]["count"].Int();
+  lines.Set(device, Ledger::Sum(lines[device], added).Set("count", count + 1));
+  Prefs::SetJson(Ledger::kLines, lines);
+}
+
+static const Step beginning(kAllGames, App::Modules(), 1, [](App&) {
+  counted = PresentBalances();
+  Settings::saving.Add(Action(WriteLine));
+});
+
+// ---- what has an id ----
+
+Ledger::Once::Once(std::string_view id) : id_(id) {
+  WriteLine();
+  if (counted.IsNull()) counted = PresentBalances();
+  ++givenOnce;
+}
+
+Ledger::Once::~Once() {
+  --givenOnce;
+  const Json added = Added();
+  if (id_.empty()) return;
+  const auto today = static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
+  Json known = Json::EmptyObject();
+  const Json before = Prefs::GetJson(kById);
+  for (const auto& [id, amounts] : before.Members())
+    if (amounts["day"].Int() >= today - kDaysKnown) known.Set(id, amounts);
+  Prefs::SetJson(kById, known.Set(id_, Sum(known[id_], added).Set("day", today)));
+}
+
+bool Ledger::Has(std::string_view id) {
+  return Prefs::GetJson(kById).Has(id);
+}

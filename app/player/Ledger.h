@@ -1,0 +1,46 @@
+#pragma once
+// What has changed the player's balances, so that those of two saves can be joined (JoinedSave.h).
+//
+// Each device has a line in the save: how much it has added, all in all. Only it writes that line,
+// so of two saves the one with the later line knows more of that device. The balance from before
+// the first line is nobody's.
+//
+// What has an id, such as a prize or a day's bonus, is no part of the line. It is noted with its
+// amounts, and had once, also when he takes it on two devices:
+//
+//   const Ledger::Once prize(Concat("award ", id));
+//   player.AddCredits(amount, "Award");
+
+#include "engine/data/Json.h"
+
+#include <string>
+#include <string_view>
+
+class Ledger {
+ public:
+  // All that comes to the balances while there is one comes by that id. Without one, whoever gives
+  // it keeps a note of its own, as Receipts do.
+  class Once {
+   public:
+    explicit Once(std::string_view id = {});
+    ~Once();
+    Once(const Once&) = delete;
+    Once& operator=(const Once&) = delete;
+
+   private:
+    std::string id_;
+  };
+  static bool Has(std::string_view id);
+
+  static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
+  static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them
+  // The settings that are balances, and no others.
+  static constexpr std::string_view kBalances[] = {"player_credits",    "player_gems",
+                                                   "player_stars",      "player_pet_food",
+                                                   "bonusRewardPoints", "ldq_spins"};
+  // By the names of balances, without those that are 0.
+  static Json Sum(const Json& amounts, const Json& others, int sign = 1);
+
+  // This installation's name. A new one on the same device has another, and so a line of its own.
+  static std::string Device();
+};

@@ -1,0 +1,162 @@
+// Two saves of one player become one: which one counts, and what comes along from the other.
+
+#include "app/player/JoinedSave.h"
+
+#include <gtest/gtest.h>
+
+static Json Parse(std::string_view text) {
+  std::string error;
+  const auto json = Json::Parse(text, &error);
+  EXPECT_TRUE(json) << error << ": " << text;
+  return json.value_or(Json());
+}
+
+// By kind of value; texts that hold JSON are written as such.
+static Json Save(std::string_view whole, std::string_view texts = "{}",
+                 std::string_view secrets = "{}") {
+  const auto written = [](std::string_view values) {
+    Json all = Json::EmptyObject();
+    const Json read = Parse(values);
+    for (const auto& [key, value] : read.Members())
+      all.Set(key, value.kind() == Json::Kind::Text ? value : Json(value.Write()));
+    return all;
+  };
+  return Json()
+      .Set("whole", Parse(whole))
+      .Set("texts", written(texts).Set("player_id", "ann"))
+      .Set("secrets", written(secrets));
+}
+
+TEST(JoinedSaveTest, TheSaveInWhichMoreWasDoneCounts) {
+  const struct {
+    const char *when, *own, *other, *device;
+    bool isBehind;
+  } cases[] = {
+      {"a level more", R"({"player_level": 6, "save_deeds": 1})",
+       R"({"player_level": 5, "save_deeds": 900})", "b", false},
+      {"more was done in the level", R"({"player_level": 5, "save_deeds": 7})",
+       R"({"player_level": 5, "save_deeds": 8})", "b", true},
+      {"his level was set back", R"({"player_level": 2, "save_set_back": 1})",
+       R"({"player_level": 5, "save_deeds": 7})", "b", false},
+      {"more has befallen him", R"({"player_level": 5, "save_deeds": 7, "save_blows": 2})",
+       R"({"player_level": 5, "save_deeds": 7, "save_blows": 3})", "b", true},
+      {"he has done more than that", R"({"player_level": 5, "save_deeds": 8})",
+       R"({"player_level": 5, "save_deeds": 7, "save_blows": 9})", "b", false},
+      {"as much on both: who came first", R"({"player_level": 5})", R"({"player_level": 5})", "b",
+       true},
+      {"nothing since, but settings", R"({"player_level": 5})", R"({"player_level": 5})", "a",
+       false},
+  };
+  for (const auto& [when, own, other, device, isBehind] : cases) {
+    const Json here = Save(own, R"({"save_deeds_device": "a"})"),
+               there = Save(other, Json().Set("save_deeds_device", device).Write());
+    EXPECT_EQ(JoinedSave::IsBehind(here, there), isBehind) << when;
+  }
+  Json newcomer = Save(R"({"player_level": 9})");
+  newcomer.Edit("texts").Set("player_id", " ");
+  const Json back = JoinedSave::Of(newcomer, Save(R"({"player_level": 3, "word": 1})"));
+  EXPECT_EQ(back["whole"], Parse(R"({"player_level": 9, "word": 1})")) << "he began anew";
+}
+
+// In each, the first save counts. What doesn't change may be left out of `joined`.
+TEST(JoinedSaveTest, WhatComesAlong) {
+  const struct {
+    const char *what, *own, *other, *joined;
+    bool builds = false;
+  } cases[] = {
+      {"gains and expenses of the other device",
+       R"({"player_credits": "1000", "balances_by_device": {"a": {"player_credits": 100, "count": 3}}})",
+       R"({"player_credits": "650", "balances_by_device": {"a": {"player_credits": 70, "count": 2},
+           "b": {"player_credits": -320, "count": 9}}})",
+       R"({"player_credits": "680", "balances_by_device": {"a": {"player_credits": 100, "count": 3},
+           "b": {"player_credits": -320, "count": 9}}})"},
+      {"only what is new of a line",
+       R"({"player_credits": "1000", "balances_by_device": {"b": {"player_credits": 100, "count": 3}}})",
+       R"({"player_credits": "650", "balances_by_device": {"b": {"player_credits": 150, "count": 4}}})",
+       R"({"player_credits": "1050", "balances_by_device": {"b": {"player_credits": 150, "count": 4}}})"},
+      {"never less than nothing", R"({"player_credits": "100"})",
+       R"({"balances_by_device": {"b": {"player_credits": -150, "count": 1}}})",
+       R"({"player_credits": "0",
+           "balances_by_device": {"b": {"player_credits": -150, "count": 1}}})"},
+      {"of what becomes buildings only gains", R"({"player_credits": "100"})",
+       R"({"balances_by_device": {"b": {"player_credits": -50, "count": 1},
+                                  "c": {"player_credits": 30, "count": 1}}})",
+       R"({"player_credits": "130",
+           "balances_by_device": {"b": {"player_credits": -50, "count": 1},
+                                  "c": {"player_credits": 30, "count": 1}}})",
+       true},
+      {"the balance from before there were lines", R"({"player_credits": "100"})",
+       R"({"player_credits": "5000"})", R"({"player_credits": "100"})"},
+      {"a prize that was taken there, once",
+       R"({"player_credits": "100", "balances_by_id": {"both": {"player_credits": 10, "day": 7}}})",
+       R"({"balances_by_id": {"both": {"player_credits": 10, "day": 7},
+                              "there": {"player_credits": 500, "day": 7}}})",
+       R"({"player_credits": "600", "won_and_taken": ["there"],
+           "balances_by_id": {"both": {"player_credits": 10, "day": 7},
+                              "there": {"player_credits": 500, "day": 7}}})"},
+      {"nothing from very long ago",
+       R"({"player_credits": "100", "balances_by_id": {"new": {"day": 900}}})",
+       R"({"balances_by_id": {"old": {"player_credits": 500, "day": 600}}})",
+       R"({"player_credits": "100", "balances_by_id": {"new": {"day": 900}}})"},
+      {"purchases, to be given", R"({"iap_granted": ["1"], "iap_receipts": {"1": {"id": "x"}}})",
+       R"({"iap_granted": ["1", "2", "0"], "iap_receipts": {"1": {"id": "x"}, "2": {"id": "y"}},
+           "iap_came_along": {"3": {"id": "z"}}})",
+       R"({"iap_granted": ["1", "0"], "iap_receipts": {"1": {"id": "x"}},
+           "iap_came_along": {"2": {"id": "y"}, "3": {"id": "z"}}})"},
+      {"awards that nobody has taken",
+       R"({"awards_received": ["1"], "awards_available": [{"id": "1"}]})",
+       R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}],
+           "balances_by_id": {"award 1": {"day": 7}}})",
+       R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}],
+           "won_and_taken": ["award 1"], "balances_by_id": {"award 1": {"day": 7}}})"},
+      {"books and pets, each the fuller one",
+       R"({"player_library_books": {"a": 2, "b": 1},
+           "lxqpet_FOX": {"level": 2, "unlocked": true, "cards": 0}})",
+       R"({"player_library_books": {"b": 3, "c": 1},
+           "lxqpet_FOX": {"level": 1, "unlocked": true, "cards": 8},
+           "lxqpet_OWL": {"level": 0, "unlocked": false, "cards": 1}})",
+       R"({"player_library_books": {"a": 2, "b": 3, "c": 1},
+           "lxqpet_FOX": {"level": 2, "unlocked": true, "cards": 0},
+           "lxqpet_OWL": {"level": 0, "unlocked": false, "cards": 1}})"},
+      {"the animals of the shelter, by their type",
+       R"({"pwq_shelter_data": [{"type": 3, "amount": 1}, {"type": 5, "amount": 4}]})",
+       R"({"pwq_shelter_data": [{"type": 5, "amount": 2}, {"type": 3, "amount": 2},
+                                {"type": 9, "amount": 1}]})",
+       R"({"pwq_shelter_data": [{"type": 3, "amount": 2}, {"type": 5, "amount": 4},
+                                {"type": 9, "amount": 1}]})"},
+      {"the later time", R"({"lrq_returngametime": "12/31/2026 10:00:00"})",
+       R"({"lrq_returngametime": "01/02/2027 09:00:00"})",
+       R"({"lrq_returngametime": "01/02/2027 09:00:00"})"},
+      {"what is half done stays as it stands here", R"({"puzzle": "ab"})", R"({"puzzle": "abc"})",
+       R"({"puzzle": "ab"})"},
+  };
+  constexpr std::string_view kCoins[] = {"player_credits"};
+  for (const auto& [what, own, other, joined, builds] : cases) {
+    const JoinedSave::Names with = builds ? JoinedSave::Names(kCoins) : JoinedSave::Names();
+    const Json here = Save(R"({"player_level": 2})", own),
+               there = Save(R"({"player_level": 1})", other);
+    const Json both = JoinedSave::Of(here, there, with);
+    EXPECT_EQ(both, Save(R"({"player_level": 2})", joined)) << what;
+    EXPECT_EQ(JoinedSave::Of(there, here, with), both) << what << ", on the other device";
+    for (const Json& again : {here, there})
+      EXPECT_EQ(JoinedSave::Of(both, again, with), both) << what;
+  }
+}
+
+TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
+  const char *const settled = R"({"orders_settled": ["1"]})", *const none = "{}";
+  const Json here = Save(R"({"player_level": 2})", settled, R"({"orders_open": [{"id": "2"}],
+      "won_and_not_taken": [{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"}]})"),
+             there =
+                 Save(R"({"player_level": 1})", none, R"({"orders_open": [{"id": "1"}, {"id": "3"}],
+      "won_and_not_taken": [{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"},
+                            {"id": "run 8", "once": "run 8", "offered_until": 99}]})");
+  const Json both = JoinedSave::Of(here, there);
+  EXPECT_EQ(Parse(both["secrets"]["orders_open"].Text()), Parse(R"([{"id": "2"}, {"id": "3"}])"));
+  EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()),
+            Parse(R"([{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"},
+                      {"id": "run 8 left", "once": "run 8", "offered_until": 0}])"));
+  EXPECT_EQ(Parse(both["texts"]["won_and_taken"].Text()), Parse(R"(["run 8"])"))
+      << "its event is over here, too";
+  EXPECT_EQ(JoinedSave::Of(both, there), both);
+}
