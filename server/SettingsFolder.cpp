@@ -100,7 +100,8 @@ void SettingsFolder::Take(const std::string& path) {
   read_[path] = text;
 
   std::string error;
-  const std::optional<Json> json = Json::Parse(text.file, &error);
+  std::optional<Json> json = Json::Parse(text.file, &error);
+  if (json && json->IsObject()) json->Remove("$schema");  // which tells editors where it is
   std::vector<std::string> faults;
   if (!json)
     faults = {error};

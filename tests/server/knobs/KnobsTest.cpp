@@ -69,7 +69,7 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
     Start();
     EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5) << text;
   }
-  Ship("shop", "knobs.json", R"({"gameplay": {"price": 6}})");
+  Ship("shop", "knobs.json", R"({"$schema": "../knobs.schema.json", "gameplay": {"price": 6}})");
   EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 6);
 }
 
