@@ -9,8 +9,8 @@
 #include <set>
 
 static int revision = 0;
-// All files, by root.
-static std::map<std::string, std::set<std::string>, std::less<>> walked;
+// All files, by root, in order.
+static std::map<std::string, std::vector<std::string>, std::less<>> walked;
 
 static std::vector<std::string>& Roots() {
   static std::vector<std::string> roots;
@@ -107,13 +107,20 @@ std::vector<std::string> Resources::ListBelow(std::string_view folder, std::stri
 }
 
 std::vector<std::string> Resources::All() {
-  std::set<std::string> found;
+  std::vector<std::string> all;
   for (const std::string& root : Roots()) {
     const auto [files, isNew] = walked.try_emplace(root);
-    if (isNew) Collect(root, "", "", true, files->second);
-    found.insert(files->second.begin(), files->second.end());
+    if (isNew) {
+      std::set<std::string> found;
+      Collect(root, "", "", true, found);
+      files->second.assign(found.begin(), found.end());
+    }
+    std::vector<std::string> both;
+    both.reserve(all.size() + files->second.size());
+    std::ranges::set_union(std::move(all), files->second, std::back_inserter(both));
+    all = std::move(both);
   }
-  return {found.begin(), found.end()};
+  return all;
 }
 
 SceneObject* Resources::Template(std::string_view path) {

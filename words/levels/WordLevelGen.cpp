@@ -94,6 +94,13 @@ static std::vector<std::vector<std::string>> ReadTiers(int length,
   return tiers;
 }
 
+// Whoever starts the game anew in the same program finds them read.
+static std::map<std::vector<std::string>, std::shared_future<std::vector<std::vector<std::string>>>>
+    readTiers;
+static const ResetWith awaitTiers([] {
+  for (const auto& [files, tiers] : readTiers) tiers.wait();
+});
+
 void WordLevelGen::LoadTiers() {
   const std::string folder = ListsFolder();
   tiers_ = {};
@@ -101,7 +108,9 @@ void WordLevelGen::LoadTiers() {
     std::vector<std::string> files;
     for (const char* tier : kTierFolders)
       files.push_back(Resources::Locate(Concat(folder, tier, "/", length, ".json")));
-    coming_[length] = std::async(std::launch::async, ReadTiers, length, std::move(files));
+    auto& tiers = readTiers[files];
+    if (!tiers.valid()) tiers = std::async(std::launch::async, ReadTiers, length, files).share();
+    coming_[length] = tiers;
   }
 }
 

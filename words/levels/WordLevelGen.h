@@ -80,7 +80,7 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   std::string DrawBaseWord(int length);
 
   // Other threads read the lists, one for each length: a first level need not wait for long words.
-  mutable std::map<int, std::future<std::vector<Words>>> coming_;  // a list for each tier
+  mutable std::map<int, std::shared_future<std::vector<Words>>> coming_;  // a list for each tier
   mutable std::array<WordsByLength, kTiers> tiers_;
   std::array<int, kTiers> unlockLevels_{};
   WordsByLength pool_;  // base words not yet used
