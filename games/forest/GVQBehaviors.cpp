@@ -8,6 +8,7 @@
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "ui/windows/WGWindowManager.h"
+#include "words/extra/ExtraWord.h"
 
 namespace Groveline {
 
@@ -108,6 +109,11 @@ void GVQMetaGameBehavior::InjectAdditionalLevelStartTrackings(Json& eventData) c
 
 float GVQGameplayBehavior::SetWordTileScale(int numTile) const {
   return numTile == 6 ? 0.9f : numTile == 7 ? 0.75f : numTile == 8 ? 0.7f : 1;
+}
+
+void GVQHackBehavior::Hack_RestartLevel() {
+  if (ExtraWord* const words = ExtraWord::instance()) words->Forget();
+  LXQHackBehavior::Hack_RestartLevel();
 }
 
 void GVQHackBehavior::ResetPlayer() {

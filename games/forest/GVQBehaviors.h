@@ -54,6 +54,7 @@ class GVQHackBehavior : public LXQHackBehavior {
  public:
   std::string_view GetGameSpecificDebugOptions() const override { return "DebugOptions_Groveline"; }
   void ResetPlayer() override;
+  void Hack_RestartLevel() override;  // its extra words can be found again, too
 };
 
 }  // namespace Groveline

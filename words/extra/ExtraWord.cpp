@@ -121,6 +121,11 @@ void ExtraWord::ClearEventExtraWordProgress(std::string_view gameTypeId) {
   Prefs::SetExtraWordsEvents(gameTypeId, {});
 }
 
+void ExtraWord::Forget() {
+  extraWordsFound.clear();
+  Store();
+}
+
 // ---- a word ----
 
 bool ExtraWord::ProcessWord(const std::string& word, const std::vector<Ref<LineWord>>& lines,

@@ -39,6 +39,7 @@ class ExtraWord : public OneInScene<ExtraWord> {
   void OnClaimed() { UpdateUI(); }
   void UpdateUI();
   static void ClearEventExtraWordProgress(std::string_view gameTypeId);
+  void Forget();  // those of the level in play
 
   std::vector<std::string> extraWordsFound;  // in the order of finding
   Event<int> OnExtraWordAdded;               // how many there are now

@@ -182,8 +182,8 @@ OfferButton GVQLevelClearPopup::GetOfferButtonToShow() const {
   const GameEcon& econ = *GVQGameEcon::Instance();
   const int adsControl = static_cast<int>(econ.postLevelAdsControl_freq * 10);
   const int video = static_cast<int>(econ.postLevelRewardedVideo_freq * 10);
-  return Random().Below(adsControl + video) < adsControl ? OfferButton::AdsControl
-                                                         : OfferButton::RewardedVideo;
+  return Random().Below(adsControl + video) <= adsControl ? OfferButton::AdsControl
+                                                          : OfferButton::RewardedVideo;
 }
 
 void GVQLevelClearPopup::ShowLevels(float done) {

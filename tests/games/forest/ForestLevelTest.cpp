@@ -1,3 +1,6 @@
+#include "app/App.h"
+#include "app/behavior/GameBehavior.h"
+#include "app/behavior/HackBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "economy/golden/GoldenHooks.h"
@@ -9,6 +12,7 @@
 #include "tests/games/forest/ForestTest.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/extra/ExtraWord.h"
 #include "words/flow/FlowHooks.h"
 #include "words/streak/WordStreak.h"
 
@@ -332,4 +336,12 @@ TEST_F(ForestLevelTest, TheUnseenCoinsOpenNoStoreDuringTheCount) {
   Wait(1);
   EXPECT_FALSE(Sees("CloseStore"));
   Tap("Continue");
+}
+
+TEST_F(ForestLevelTest, ALevelThatATesterRestartsHasItsExtraWordsAgain) {
+  Arrive(SceneType::Game, 5);
+  ExtraWord::instance()->AddNewExtraWord("PION");
+  App::getBehavior()->hackBehavior->Hack_RestartLevel();
+  Wait(2);
+  EXPECT_TRUE(ExtraWord::instance()->extraWordsFound.empty());
 }
