@@ -54,15 +54,12 @@ static auto StandingOf(Member& member) {
 }
 
 template <class T>
-static Json WriteStandings(std::map<int, T>& all) {
-  Json standings = Json::EmptyObject();
-  for (auto& [id, one] : all)
-    std::apply(
-        [&, id = id](const auto&... values) {
-          standings.Set(ToText(id), JsonList(std::vector<std::string>{ToText(values)...}));
-        },
-        StandingOf(one));
-  return standings;
+static void WriteStanding(T& one, Json& standings) {
+  std::apply(
+      [&](const auto&... values) {
+        standings.Set(ToText(one.id), JsonList(std::vector<std::string>{ToText(values)...}));
+      },
+      StandingOf(one));
 }
 
 template <class T>
@@ -73,9 +70,11 @@ static void ReadStanding(const Json& standing, T& one) {
 }
 
 void League::KeepStandings() {
-  call.database.Run(
-      "REPLACE INTO club_standings VALUES (?, ?, ?)", call.game, season_,
-      Json().Set("clubs", WriteStandings(clubs)).Set("members", WriteStandings(records_.members)));
+  Json ofClubs = Json::EmptyObject(), ofPlayers = Json::EmptyObject();
+  for (auto& [id, club] : clubs) WriteStanding(club, ofClubs);
+  for (const auto& [id, player] : records_.players) WriteStanding(*player, ofPlayers);
+  call.database.Run("REPLACE INTO club_standings VALUES (?, ?, ?)", call.game, season_,
+                    Json().Set("clubs", ofClubs).Set("members", ofPlayers));
   call.database.Run("DELETE FROM club_standings WHERE game = ? AND season <= ?", call.game,
                     season_ - kSeasonsKept);
 }
