@@ -126,6 +126,14 @@ void WholePlayer::AddTo(Json& request) {
   save.Set("copy", copy.Write());
 }
 
+void WholePlayer::AddTo(Json& request, const Json& sent) {
+  AddTo(request);
+  const Json theirs = Json::Parse(sent["copy"].Text()).value_or(Json());
+  request.Edit("save")
+      .Set("builds_on", Json().Add(sent["name"]))
+      .Set("copy", JoinedSave::Of(Save(), theirs, MetaGame().BuildsWith()).Write());
+}
+
 // False for a damaged one, too.
 static bool CanBegin(const Json& copy) {
   const std::string game = Options::current().game;

@@ -26,6 +26,8 @@ class WholePlayer {
 
   // With each synchronisation.
   static void AddTo(Json& request);
+  // The same, joined with the save that the server has, for who goes on with another game at once.
+  static void AddTo(Json& request, const Json& sent);
   // Whether the answer brings something into the save. Then nothing else in it matters: the game
   // starts anew after this frame, for who signs in with the texts of `changed`. Until then the save
   // stays as it is, so that a game that is killed asks again.

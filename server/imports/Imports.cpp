@@ -140,9 +140,17 @@ Json Welcome(ServerCall& call, const Account& account) {
                               .Set("shares", isAnothers));
 }
 
+// Who leaves a game that keeps its account finds it as he leaves it. Has another of his devices
+// been faster, this one joins its save with that one's, and asks again. Null once the save is kept.
+Json JoinFirst(ServerCall& call) {
+  Saves left(call);
+  if (left.Take() != Saves::Taken::kJoinFirst) return {};
+  return Json().Set("success", false).Set("join_first", left.ToJoin());
+}
+
 // The game starts as on a new device, and registers as the player who is made for it here.
 Json BeginAnew(ServerCall& call, const Account& account) {
-  if (Saves(call).Take() == Saves::Taken::kJoinFirst) return call.Refuse();
+  if (const Json first = JoinFirst(call); !first.IsNull()) return first;
   NoteLeft(call, call.player);
   const Json record = Users::Begin(call);
   if (record.IsNull()) return call.Refuse(503);
@@ -168,7 +176,7 @@ Json Import(ServerCall& call, const Account& account) {
   // Who can sign in again later keeps what he has done and bought until now. Else what he has
   // bought comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
-  if (keepsPurchases && Saves(call).Take() == Saves::Taken::kJoinFirst) return call.Refuse();
+  if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
   if (!keepsPurchases) PassSubscriptionsOn(call, call.player, own["id"].Text());
   NoteLeft(call, call.player);
   call.player = own["id"].Text();

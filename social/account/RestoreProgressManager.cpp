@@ -173,8 +173,18 @@ void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
   Json body = WithDevice(Json().Set("import", importProgression ? 1 : 0));
   if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here
+  Decide(body);
+}
+
+void RestoreProgressManager::Decide(const Json& body) {
   // The server may have forgotten that he signed in. Who wants to keep this game does so.
-  const auto then = [this, importProgression](const Json& answer) {
+  const auto then = [this, body](const Json& answer) {
+    if (answer.Has("join_first")) {
+      Json joined = body;
+      WholePlayer::AddTo(joined, answer["join_first"]);
+      return Decide(joined);
+    }
+    const bool importProgression = body["import"].Int() == 1;
     const bool refused =
         answer.Has("success") && !answer["success"].Bool() && !answer.Has("error_status");
     refused && !importProgression ? LogoutRequest() : OnServerResponse(answer);
@@ -195,7 +205,6 @@ void RestoreProgressManager::LogoutRequest() {
 void RestoreProgressManager::OnServerResponse(const Json& answer) {
   if (answer["success"].Bool() && Understand(answer)) return;
   Log::Warning("RestoreProgressManager: Login Error :", answer);
-  ServerHandler::Instance()->RequestDataFlush();  // his other device may have been faster
   OnServerError(answer.Has("error_status"));
 }
 

@@ -73,6 +73,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
 
  private:
   void Login(std::string_view key, std::string_view id);
+  void Decide(const Json& body);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
   bool ImportRecord(const Json& answer);
