@@ -28,9 +28,10 @@ from .follower import Follower, Wrong
 # What he is given on a screen that is no window.
 GIVEN = r"\b(collect|claim|next ?forest|continue|next)\b"
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
-# What he is given each day anew. Which window comes first at a start is luck.
-DAILY = re.compile("Daily")
+# What he is given each day anew or for a video, and what waits in a window until he comes for it.
+ANY_TIME = re.compile("Daily|.* Goal:|ad_seen")
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars"}
+LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
 PRICE = re.compile(r"\d[.,]99\b")
 
 
@@ -112,7 +113,8 @@ class Guide(Follower):
         player = self.player
 
         def sign_in():
-            self.do(f"account {moving.ADDRESS}")
+            if not player.do(f"account {moving.ADDRESS}").ok:
+                raise Unfit
             self.do("wait 3")
 
         def leave():  # that tells the server
@@ -120,17 +122,16 @@ class Guide(Follower):
                 self.do(command)
 
         sign_in()
+        player.gains()
         leave()
-        here = player.program, player.device
-        player.program, player.device = None, player.folder + "/tablet"
+        here, player.device = player.device, player.folder + "/tablet"
         self.start()
         sign_in()
         self.win()
         player.gains()
         leave()
-        player.end()
-        player.program, player.device = here
-        self.do("wait 3")
+        player.device = here
+        self.start()
 
     def backup(self):
         self.player.set_server_back()
@@ -175,6 +176,7 @@ class Owner(Branch):
         super().__init__(*given)
         self.won = collections.defaultdict(list)  # by source, until now
         self.events = []  # the lines that began them
+        self.in_sight = set()  # what the lobby said of events before they ended
         self.goal = 0  # the level that he is to reach
 
     @contextlib.contextmanager
@@ -214,7 +216,8 @@ class Owner(Branch):
     def take(self):
         """All that is offered in the windows and on the screen."""
         for _ in range(60):
-            if self.do("on").ok:
+            # A mini-game that is over would begin anew.
+            if self.do("tap MinigamesGameOver_Window/Card/Home").ok or self.do("on").ok:
                 self.do("wait 1")
             elif not self.tap_first(GIVEN):
                 self.do("wait 1.5")
@@ -224,8 +227,8 @@ class Owner(Branch):
     def rest(self):
         """In the lobby, without a move that another copy might not make: a newcomer gets there only by
         the level that they all win."""
-        for turn in range(12):
-            if turn % 4 == 3:
+        for turn in range(16):
+            if turn % 8 == 7:
                 self.win(self.goal)
             self.take()
             self.look()
@@ -236,6 +239,16 @@ class Owner(Branch):
                     self.do("wait 4")
                 self.tap_first(r"^(Home|Leave|Quit)\b")
         self.go_home()
+
+    def see_events(self):
+        """What the lobby tells of them, but for the time that is left. They take turns on its card."""
+        for _ in range(8):
+            self.do("wait 1")
+            for thing in self.do("tree").records:
+                if "Event" in thing["path"] and thing.get("text") and not LEFT.search(thing["text"]):
+                    self.in_sight.add(re.sub(r"\s+", " ", thing["text"]))
+            if not self.do("tap Events/Next").ok:
+                return
 
     def win(self, goal):
         """A game that counts its levels otherwise is played for a while."""
@@ -251,7 +264,8 @@ class Owner(Branch):
                 other.seed = seed  # of each new start
                 guide = Guide(other)
                 for way in (lambda: [guide.follow(line) for line in between], other.rest,
-                            lambda: other.win(self.goal), other.rest, guide.much_later, other.rest):
+                            lambda: other.win(self.goal), other.rest, other.see_events,
+                            guide.much_later, other.rest):
                     other.do(f"seed {seed}")
                     way()
                 other.gains()
@@ -268,13 +282,15 @@ class Owner(Branch):
         for purse in PURSES.values():
             things[purse] = float(things.get(purse, 0))
         for source, amounts in self.won.items():
-            if DAILY.match(source):
+            if ANY_TIME.match(source):
                 purse = PURSES.get(source.rpartition(": ")[2])
                 if purse:
                     things[purse] -= sum(amounts)
             else:
                 things["won, how often: " + source] = len(amounts)
                 things["won: " + source] = sum(amounts)
+        for text in self.in_sight:
+            things["in the lobby: " + text] = True
         for error in self.errors:
             things["error: " + re.sub(r"\d+", "#", error)] = True
         return things

@@ -11,6 +11,7 @@
 #include "engine/scene/Type.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
+#include "words/levels/ReadAhead.h"
 #include "words/levels/Vocabulary.h"
 
 #include <set>
@@ -93,7 +94,7 @@ LevelCurve& LXZDataParser::BeginCurve(std::string_view language, std::string_vie
     const auto parse = [](const std::string& file, const std::string& language) {
       return LevelCurve::ParseFlatLevels(Json::Parse(file).value_or(Json()), language);
     };
-    comingLevels_[&curve] = std::async(std::launch::async, parse, std::move(*text), curve.Language);
+    comingLevels_[&curve] = ReadAhead(parse, std::move(*text), curve.Language);
   }
   return curve;
 }
@@ -167,7 +168,7 @@ void LXZDataParser::BeginLists() {
         files.emplace_back(words, length, std::move(*text));
   if (files.empty() || std::get<Class>(files.front()) != &WordLists::CommonWordsByLength)
     Log::Error("There are no words for ", language);
-  comingLists_ = std::async(std::launch::async, [language, files = std::move(files)] {
+  comingLists_ = ReadAhead([language, files = std::move(files)] {
     WordLists lists{.Language = language};
     for (const auto& [words, length, text] : files) AddWordList(lists.*words, length, text);
     return lists;

@@ -18,6 +18,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
+#include "words/levels/ReadAhead.h"
 #include "words/levels/Vocabulary.h"
 #include "words/levels/WordLevelEcon.h"
 
@@ -109,7 +110,7 @@ void WordLevelGen::LoadTiers() {
     for (const char* tier : kTierFolders)
       files.push_back(Resources::Locate(Concat(folder, tier, "/", length, ".json")));
     auto& tiers = readTiers[files];
-    if (!tiers.valid()) tiers = std::async(std::launch::async, ReadTiers, length, files).share();
+    if (!tiers.valid()) tiers = ReadAhead(ReadTiers, length, files).share();
     coming_[length] = tiers;
   }
 }
