@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
@@ -147,19 +146,18 @@ static bool IsClear(const Json& answer) {
   return isAsked && (status < 502 || status > 504);
 }
 
-void Orders::SaveAnswered(std::string_view id) const {
+void Orders::SaveAnswered() const {
   const Deeds::TimePasses noDeed;
-  static const SettledIds settled("orders_settled");  // another of his saves may still have it open
-  settled.Add(id);
   Save();
 }
 
-// Another device may have sent it, too.
-static void Refund(const Price& price, std::string_view order) {
-  const std::string id = Concat("refund ", order);
+// His other devices may have sent it as well, or still have it open.
+static void Settle(const Price& price, const std::string& order, bool accepted) {
+  const std::string id = Concat("order ", order);
   if (Ledger::Has(id)) return;
-  const Ledger::Once refund(id);
-  price.Refund();
+  const Ledger::Once once(id);
+  if (!accepted) return price.Refund();
+  ServerHandler::Instance()->RequestDataFlush();  // others have what was paid for
 }
 
 void Orders::OnAnswer(const std::string& id, const Json& answer) {
@@ -173,10 +171,8 @@ void Orders::OnAnswer(const std::string& id, const Json& answer) {
   const bool isFinal = accepted || order.price || !order.row.empty();
   if (IsClear(answer) && (isFinal || ++found->refusals == kMostRefusals)) {
     open_.erase(found);
-    SaveAnswered(id);
-    if (!accepted && order.price) Refund(*order.price, id);
-    // Others have what was paid for. So it must be paid on each of his devices.
-    if (accepted && order.price) ServerHandler::Instance()->RequestDataFlush();
+    SaveAnswered();
+    if (order.price) Settle(*order.price, id, accepted);
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);
   }

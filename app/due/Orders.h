@@ -62,7 +62,7 @@ class Orders : public KestrelSingleton<Orders> {
   void Send(Open& open);
   void OnAnswer(const std::string& id, const Json& answer);
   void Save() const;
-  void SaveAnswered(std::string_view id) const;
+  void SaveAnswered() const;
 
   std::vector<Open> open_;
 };

@@ -17,12 +17,10 @@ static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_d
 static int touchesCounted = 0, touchesAtArrival = 0;
 static SettingsStore::Keyring writtenByTime;  // since the last flush
 static int flushes = 0;
-static std::string balancesCounted;
 static const ResetWith reset([] {
   touchesCounted = touchesAtArrival = 0;
   writtenByTime.clear();
   flushes = 0;
-  balancesCounted.clear();
 });
 
 // A synchronisation counts before the next flush, which then still finds the same changes.
@@ -32,19 +30,12 @@ static SettingsStore::Keyring& WrittenByTime() {
   return writtenByTime;
 }
 
-static std::string Balances() {
-  const Player& player = *App::Player();
-  return Concat(player.credits(), " ", player.gems(), " ", player.stars(), " ", player.food());
-}
-
-Deeds::TimePasses::TimePasses()
-    : before_(Settings::store().changes()), balancesBefore_(Balances()) {}
+Deeds::TimePasses::TimePasses() : before_(Settings::store().changes()) {}
 
 Deeds::TimePasses::~TimePasses() {
   SettingsStore::Keyring& written = WrittenByTime();
   for (const std::string& key : Settings::store().changes())
     if (!before_.contains(key)) written.insert(key);
-  if (balancesCounted == balancesBefore_) balancesCounted = Balances();
 }
 
 static bool HasPlayerChanged() {
@@ -58,12 +49,11 @@ static bool HasPlayerChanged() {
 static constexpr double kSoon = 300;  // seconds
 
 static void CountWhatChanged() {
+  const bool hasAdded = Ledger::WriteLine();
   if (!HasPlayerChanged()) return;
   const int touches = std::exchange(touchesCounted, Input::touches());
-  const std::string balances = std::exchange(balancesCounted, Balances());
   const bool hasTouched = touches != touchesCounted && Input::untouchedFor() < kSoon;
-  const bool isDeed = hasTouched || balances != balancesCounted;
-  if (isDeed && touchesCounted > 0) Deeds::Count();
+  if ((hasTouched || hasAdded) && touchesCounted > 0) Deeds::Count();
 }
 
 static const Step counting(kAllGames, App::Modules(), 0,

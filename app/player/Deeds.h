@@ -9,8 +9,6 @@
 #include "app/player/Ledger.h"
 #include "engine/data/SettingsStore.h"
 
-#include <string>
-
 class Deeds {
  public:
   static void Count();  // one that came about without a touch
@@ -30,7 +28,6 @@ class Deeds {
    private:
     Ledger::Once nobodys_;
     SettingsStore::Keyring before_;
-    std::string balancesBefore_;
   };
 
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.

@@ -12,9 +12,6 @@ namespace {
 
 constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
 
-constexpr std::string_view kTaken = "won_and_taken";  // prizes
-constexpr std::string_view kBought = "iap_granted";   // purchases and links
-
 bool Contains(const Json& list, const Json& item) {
   return std::ranges::find(list, item) != list.end();
 }
@@ -35,133 +32,102 @@ Decimal Balance(const Json& save, std::string_view name) {
 }
 
 void Add(Json& save, const Json& amounts) {
+  constexpr int kMost = 2147483647;  // of those that are whole numbers
   for (const std::string_view name : Ledger::kBalances) {
     if (amounts[name].IsNull()) continue;
     const Decimal balance = std::max(Balance(save, name) + amounts[name].Decimal(), Decimal());
     if (save[kTexts].Has(name))
       save.Edit(kTexts).Set(name, ToText(balance));
     else
-      save.Edit(kWhole).Set(name, std::min(balance, Decimal(2147483647)).ToInt());
+      save.Edit(kWhole).Set(name, std::min(balance, Decimal(kMost)));
   }
+}
+
+void DropLosses(Json& amounts, JoinedSave::Names balances) {
+  for (const std::string_view name : balances)
+    if (amounts[name].Decimal() < 0) amounts.Remove(name);
 }
 
 void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
   Json lines = Read(joined, kTexts, Ledger::kLines);
   const Json others = Read(other, kTexts, Ledger::kLines);
   for (const auto& [device, line] : others.Members()) {
-    const Json known = lines[device];
-    if (line["count"].Int() <= known["count"].Int()) continue;
-    Json added = Ledger::Sum(line, known, -1);
-    for (const std::string_view name : buildsWith)
-      if (added[name].Decimal() < 0) added.Remove(name);
+    if (line["count"].Int() <= lines[device]["count"].Int()) continue;
+    Json added = Ledger::Sum(line, lines[device], -1);
+    DropLosses(added, buildsWith);
     Add(joined, added);
     lines.Set(device, line);
   }
   Write(joined, kTexts, Ledger::kLines, lines);
 }
 
+// What he has had there is not offered here any more.
 void JoinWhatHasAnId(Json& joined, const Json& other) {
-  Json known = Read(joined, kTexts, Ledger::kById);
+  constexpr std::string_view kTaken = "won_and_taken";
+  Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
   const Json others = Read(other, kTexts, Ledger::kById);
   int today = 0;
   for (const Json& all : {known, others})
     for (const auto& [id, amounts] : all.Members()) today = std::max(today, amounts["day"].Int());
-  Json taken = Read(joined, kTexts, kTaken);
   for (const auto& [id, amounts] : others.Members()) {
-    if (amounts["day"].Int() < today - Ledger::kDaysKnown) continue;
     Json more = Ledger::Sum(amounts, known[id], -1);
-    for (const std::string_view name : Ledger::kBalances)
-      if (more[name].Decimal() < 0) more.Remove(name);
-    if (known.Has(id) && more.empty()) continue;
+    DropLosses(more, Ledger::kBalances);
+    const bool isOld = amounts["day"].Int() < today - Ledger::kDaysKnown;
+    if (isOld || (known.Has(id) && more.empty())) continue;
     Add(joined, more);
     known.Set(id, Ledger::Sum(known[id], more).Set("day", amounts["day"]));
-    if (!Contains(taken, id)) taken.Add(id);  // so that it is not offered here again
+    if (!Contains(taken, id)) taken.Add(id);
   }
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, kTaken, taken);
 }
 
-// What was won there and waits to be taken, unless he has had or won it here.
-void JoinWinnings(Json& joined, const Json& other) {
-  constexpr std::string_view kWon = "won_and_not_taken";
-  const Json had = Read(joined, kTexts, Ledger::kById), others = Read(other, kSecrets, kWon);
-  Json taken = Read(joined, kTexts, kTaken), all = Json::EmptyArray();
-  const Json own = Read(joined, kSecrets, kWon);
-  const auto isOnce = [](const Json& prize) { return !prize["once"].Text().empty(); };
-  for (const Json& prize : own)
-    if (!isOnce(prize) || !had.Has(prize["once"].Text())) all.Add(prize);
-  for (Json prize : others) {
-    const Json once = prize["once"];
-    const auto isSame = [&](const Json& one) { return one["once"] == once; };
-    if (!isOnce(prize) || had.Has(once.Text()) || std::ranges::any_of(all, isSame)) continue;
-    // Its event, as it stands here, has nothing to do with it.
-    all.Add(prize.Set("id", Concat(once.Text(), " left")).Set("offered_until", 0));
-    if (!Contains(taken, once)) taken.Add(once);
-  }
-  if (all != own && !(all.empty() && own.IsNull())) Write(joined, kSecrets, kWon, all);
-  Write(joined, kTexts, kTaken, taken);
-}
+// ---- what is due, or waits ----
 
-// ---- purchases, and what links gave (app/due/Receipts.cpp) ----
-
+// See app/due/Receipts.cpp.
 void JoinReceipts(Json& joined, const Json& other) {
-  constexpr std::string_view kGoods = "iap_receipts", kDue = "iap_came_along";
-  Json had = Read(joined, kTexts, kBought), due = Read(joined, kTexts, kDue);
-  const Json goodsHad = Read(joined, kTexts, kGoods), othersHad = Read(other, kTexts, kBought);
+  constexpr std::string_view kHad = "iap_granted", kGoods = "iap_receipts", kDue = "iap_came_along";
+  const Json had = Read(joined, kTexts, kHad), goodsHad = Read(joined, kTexts, kGoods);
+  Json due = Read(joined, kTexts, kDue), all = had;
   for (const std::string_view key : {kGoods, kDue}) {
     const Json others = Read(other, kTexts, key);
     for (const auto& [id, goods] : others.Members())
       if (!Contains(had, id) && !goodsHad.Has(id)) due.Set(id, goods);
   }
+  const Json othersHad = Read(other, kTexts, kHad);
   for (const Json& id : othersHad)
-    if (!Contains(had, id) && !due.Has(id.Text())) had.Add(id);
+    if (!Contains(had, id) && !due.Has(id.Text())) all.Add(id);
   Write(joined, kTexts, kDue, due);
-  Write(joined, kTexts, kBought, had);
+  Write(joined, kTexts, kHad, all);
 }
 
-// ---- lists ----
-
-Json Union(Json list, const Json& others) {
-  for (const Json& item : others)
-    if (!Contains(list, item)) list.Add(item);
-  return list;
-}
-
-// What waits on the other device too, by id, unless one of them is done with it.
+// `idOf` says by which id the devices know it; without one it stays where it is.
 void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::string_view key,
-                 const std::function<bool(const Json& one)>& isDone) {
-  Json all = Read(joined, kind, key);
-  const Json others = Read(other, kind, key);
-  for (const Json& one : others)
-    if (std::ranges::none_of(all, [&](const Json& known) { return known["id"] == one["id"]; }))
-      all.Add(one);
-  Json left = Json::EmptyArray();
-  for (const Json& one : all)
-    if (!isDone(one)) left.Add(one);
-  if (!all.IsNull()) Write(joined, kind, key, left);
+                 const std::function<std::string(const Json& one)>& idOf) {
+  const Json own = Read(joined, kind, key), others = Read(other, kind, key),
+             had = Read(joined, kTexts, Ledger::kById);
+  Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
+  for (const Json& one : own)
+    if (!had.Has(idOf(one))) all.Add(one);
+  for (Json one : others) {
+    const std::string id = idOf(one);
+    const auto isSame = [&](const Json& known) { return idOf(known) == id; };
+    if (id.empty() || had.Has(id) || std::ranges::any_of(all, isSame)) continue;
+    // Its event, as it stands here, has nothing to do with it.
+    if (one.Has("offered_until")) one.Set("offered_until", 0).Set("id", Concat(id, " left"));
+    all.Add(one);
+  }
+  Write(joined, kind, key, all);
 }
 
 // ---- collections ----
 
-Json Fuller(const Json& own, const Json& other);
-
-// By their type, where they have one, or by their place.
-Json FullerItems(Json own, const Json& other) {
-  for (size_t i = 0; i < other.size(); ++i) {
-    size_t place = i;
-    if (other[i].Has("type"))
-      for (place = 0; place < own.size() && own[place]["type"] != other[i]["type"];) ++place;
-    place < own.size() ? own.Set(place, Fuller(own[place], other[i])) : own.Add(other[i]);
-  }
-  return own;
-}
-
+// Of each member; those of a list have a type, or their place.
 Json Fuller(const Json& own, const Json& other) {
   if (own.IsNull()) return other;
   if (own.kind() != other.kind()) return own;
-  if (own.IsArray()) return FullerItems(own, other);
   if (own.kind() == Json::Kind::Bool) return own.Bool() || other.Bool();
-  if (!own.IsObject()) return other.Decimal() > own.Decimal() ? other : own;
+  if (!own.IsObject() && !own.IsArray()) return other.Decimal() > own.Decimal() ? other : own;
   // The cards of a pet are those since it was last raised.
   const auto raised = [](const Json& pet) {
     return std::tuple(pet["unlocked"].Bool(), pet["level"].Int(), pet["cards"].Int());
@@ -169,52 +135,40 @@ Json Fuller(const Json& own, const Json& other) {
   if (own.Has("cards")) return raised(own) < raised(other) ? other : own;
   Json all = own;
   for (const auto& [name, value] : other.Members()) all.Set(name, Fuller(own[name], value));
+  for (size_t i = 0; i < other.size() && own.IsArray(); ++i) {
+    size_t place = i;
+    if (other[i].Has("type"))
+      for (place = 0; place < all.size() && all[place]["type"] != other[i]["type"];) ++place;
+    place < all.size() ? all.Set(place, Fuller(all[place], other[i])) : all.Add(other[i]);
+  }
   return all;
 }
 
-// ---- which record is joined how ----
-
-constexpr std::string_view kIds[] = {
-    kTaken,           "awards_received",      "awards_links",      "leagues_daily_rewards",
-    "orders_settled", "chapter_bonuses_paid", "season_passes_told"};
-constexpr std::string_view kCollections[] = {"player_library_books", "psq_collections_key",
-                                             "pwq_shelter_data"};
-constexpr std::string_view kPets = "lxqpet_";
-
 void JoinCollections(Json& joined, const Json& other) {
+  constexpr std::string_view kCollections[] = {"player_library_books", "psq_collections_key",
+                                               "pwq_shelter_data"},
+                             kPet = "lxqpet_", kPacks = "catpak_discovered";
   for (const auto& [key, value] : other[kTexts].Members()) {
-    const bool isPet = key.starts_with(kPets) && Read(other, kTexts, key).Has("cards");
-    if (isPet || std::ranges::count(kCollections, key) > 0)
-      Write(joined, kTexts, key, Fuller(Read(joined, kTexts, key), Read(other, kTexts, key)));
+    const Json there = Read(other, kTexts, key);
+    if (std::ranges::count(kCollections, key) > 0 || (key.starts_with(kPet) && there.Has("cards")))
+      Write(joined, kTexts, key, Fuller(Read(joined, kTexts, key), there));
   }
-  constexpr std::string_view kPacks = "catpak_discovered";  // a bit each
   const int packs = joined[kWhole][kPacks].Int(), all = packs | other[kWhole][kPacks].Int();
   if (all != packs) joined.Edit(kWhole).Set(kPacks, all);
 }
 
-// A number, or a time.
-bool IsHigher(const Json& value, const Json& other) {
-  const auto order = [](const Json& one) {
-    DateTime time;
-    FromText(one.Text(), time);
-    return std::tuple(one.Decimal(), time);
-  };
-  return order(value) > order(other);
-}
-
-void TakeHigher(Json& joined, const Json& other) {
-  constexpr std::pair<std::string_view, std::string_view> kHigher[] = {
-      {kWhole, "player_no_ads"},         {kTexts, "no_ads_end"},
-      {kSecrets, "wg_last_daily_bonus"}, {kTexts, "lrq_returngametime"},
-      {kSecrets, "leagues_paid_season"},
-  };
-  for (const auto& [kind, key] : kHigher)
-    if (const Json there = other[kind][key]; IsHigher(there, joined[kind][key]))
-      joined.Edit(kind).Set(key, there);
-}
-
 bool IsNewcomer(const Json& save) {
   return Trim(save[kTexts]["player_id"].Text()).empty();
+}
+
+// A number, or a time.
+void TakeHigher(Json& joined, const Json& other, std::string_view kind, std::string_view key) {
+  const auto order = [&](const Json& save) {
+    DateTime time;
+    FromText(save[kind][key].Text(), time);
+    return std::tuple(save[kind][key].Decimal(), time);
+  };
+  if (order(other) > order(joined)) joined.Edit(kind).Set(key, Json(other[kind][key]));
 }
 
 }  // namespace
@@ -247,22 +201,28 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   const Json& other = isBehind ? own : theirs;
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
-  JoinWinnings(joined, other);
   JoinReceipts(joined, other);
-  for (const std::string_view key : kIds)
-    if (const Json others = Read(other, kTexts, key); !others.IsNull())
-      Write(joined, kTexts, key, Union(Read(joined, kTexts, key), others));
-  const Json had = Read(joined, kTexts, Ledger::kById),
-             settled = Read(joined, kTexts, "orders_settled");
-  JoinWaiting(joined, other, kTexts, "awards_available",
-              [&](const Json& award) { return had.Has(Concat("award ", award["id"].Text())); });
+  JoinWaiting(joined, other, kSecrets, "won_and_not_taken",
+              [](const Json& prize) { return prize["once"].Text(); });
   JoinWaiting(joined, other, kSecrets, "orders_open",
-              [&](const Json& order) { return Contains(settled, order["id"]); });
+              [](const Json& order) { return Concat("order ", order["id"].Text()); });
+  JoinWaiting(joined, other, kTexts, "awards_available",
+              [](const Json& award) { return Concat("award ", award["id"].Text()); });
+  for (const char* key : {"won_and_taken", "awards_received", "awards_links",
+                          "leagues_daily_rewards", "chapter_bonuses_paid", "season_passes_told"}) {
+    Json ids = Read(joined, kTexts, key);
+    const Json others = Read(other, kTexts, key);
+    for (const Json& id : others)
+      if (!Contains(ids, id)) ids.Add(id);
+    Write(joined, kTexts, key, ids);
+  }
   JoinCollections(joined, other);
-  TakeHigher(joined, other);
+  TakeHigher(joined, other, kWhole, "player_no_ads");
+  TakeHigher(joined, other, kTexts, "no_ads_end");
+  TakeHigher(joined, other, kSecrets, "leagues_paid_season");
+  TakeHigher(joined, other, kSecrets, "wg_last_daily_bonus");
+  TakeHigher(joined, other, kTexts, "lrq_returngametime");
   // He began anew before his save came back, and may have got further meanwhile.
-  if (const Json& level = other[kWhole]["player_level"];
-      IsNewcomer(other) && level.Int() > joined[kWhole]["player_level"].Int())
-    joined.Edit(kWhole).Set("player_level", level);
+  if (IsNewcomer(other)) TakeHigher(joined, other, kWhole, "player_level");
   return joined;
 }

@@ -52,22 +52,20 @@ static Json Added() {
   return Ledger::Sum(counted, before, -1);
 }
 
-static void WriteLine() {
-  if (givenOnce > 0 || counted.IsNull()) return;
+bool Ledger::WriteLine() {
+  if (givenOnce > 0 || counted.IsNull()) return false;
   const Json added = Added();
-  if (added.empty()) return;
+  if (added.empty()) return false;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
-  const std::string device = Ledger::Device();
-  Json lines = Prefs::GetJson(Ledger::kLines);
+  const std::string device = Device();
+  Json lines = Prefs::GetJson(kLines);
   const int count = lines[device]["count"].Int();
-  lines.Set(device, Ledger::Sum(lines[device], added).Set("count", count + 1));
-  Prefs::SetJson(Ledger::kLines, lines);
+  Prefs::SetJson(kLines, lines.Set(device, Sum(lines[device], added).Set("count", count + 1)));
+  return true;
 }
 
-static const Step beginning(kAllGames, App::Modules(), 1, [](App&) {
-  counted = PresentBalances();
-  Settings::saving.Add(Action(WriteLine));
-});
+static const Step beginning(kAllGames, App::Modules(), 1,
+                            [](App&) { counted = PresentBalances(); });
 
 // ---- what has an id ----
 
@@ -91,4 +89,8 @@ Ledger::Once::~Once() {
 
 bool Ledger::Has(std::string_view id) {
   return Prefs::GetJson(kById).Has(id);
+}
+
+std::string Ledger::OfToday(std::string_view what) {
+  return Concat(what, " ", DateTimeCheat::Today().Format("yyyy-MM-dd"));
 }

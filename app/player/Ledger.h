@@ -18,6 +18,9 @@
 
 class Ledger {
  public:
+  // With each save: whether this device has added anything since the last one.
+  static bool WriteLine();
+
   // All that comes to the balances while there is one comes by that id. Without one, whoever gives
   // it keeps a note of its own, as Receipts do.
   class Once {
@@ -31,6 +34,7 @@ class Ledger {
     std::string id_;
   };
   static bool Has(std::string_view id);
+  static std::string OfToday(std::string_view what);  // an id
 
   static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
   static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them

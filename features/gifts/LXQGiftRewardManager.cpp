@@ -9,7 +9,6 @@
 #include "app/econ/GiftRewardData.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/RandomSet.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
@@ -182,7 +181,7 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   const std::string name = GetRewardSourceTracking(source);
   const bool isOfTheDay = source == DailyBonusRegular || source == DailyBonusFTUX;
   std::optional<Ledger::Once> once;
-  if (isOfTheDay) once.emplace(Concat("daily bonus ", DateTimeCheat::Today().Format("yyyy-MM-dd")));
+  if (isOfTheDay) once.emplace(Ledger::OfToday("daily bonus"));
   if (const Decimal coins = Sum(rewards, COINS); coins > 0)
     CurrencyController::CreditBalance(coins, name);
   CollectCards(rewards, name);

@@ -95,7 +95,8 @@ void SeveralDevicesTest::Begin() {
   players_ = {{.address = "ann@mail.example"}, {.address = "bob@mail.example"}};
   const int count = random_.FromTo(2, 3);
   for (int i = 0; i < count; ++i) {
-    Device& device = *devices_.emplace_back(new Device{.name = char('A' + i)});
+    const size_t player = size_t(i) % 2;
+    Device& device = *devices_.emplace_back(new Device{.name = char('A' + i), .player = player});
     Start(device);
     if (i == 0)
       device.game->Do(
@@ -106,7 +107,7 @@ void SeveralDevicesTest::Begin() {
       device.game->Do(
           Concat(R"(player {"credits": 3000, "gems": 50, "level": )", kFirstLevel, "}"));
     if (i > 0 && random_.Chance(0.3)) Buy(device);  // as a guest
-    SignIn(device, size_t(i) % 2);
+    SignIn(device, player);
     Leave(device);
   }
 }
@@ -381,12 +382,11 @@ void SeveralDevicesTest::Meet(size_t number) {
     EXPECT_GE(line == book.lines.end() ? 0 : line->second, count) << device << story_;
   }
   if (!player.first) player.first = book;
-  // Where coins become buildings, only gains come along.
-  const bool builds = GetParam() == std::string_view("Larderlux");
-  EXPECT_GE(book.coins, player.first->coins) << story_;
-  EXPECT_GE(book.gems, player.first->gems) << story_;
-  if (!builds) EXPECT_LE(book.coins, player.first->coins + book.bonus) << story_;
   EXPECT_EQ(book.gems, player.first->gems) << story_;
+  // Rivals take coins there, and what is built on both is paid once.
+  if (GetParam() == std::string_view("Larderlux")) return;
+  EXPECT_GE(book.coins, player.first->coins) << story_;
+  EXPECT_LE(book.coins, player.first->coins + book.bonus) << story_;
 }
 
 void SeveralDevicesTest::Play(int rounds, int seed) {

@@ -110,4 +110,36 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
   }
 }
 
+// What he has won on the device that is behind comes along, and he is told so.
+TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatComesAlong) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  const auto win = [](Device& device, int level) {
+    for (int tries = 0; tries < 60 && device.game->Ask("player")["level"].Int() < level; ++tries)
+      for (const char* command : {"solve", "on", "tap Play", "wait 1"}) device.game->Does(command);
+    device.game->Does("wait 3");
+  };
+  for (Device* const device : {&phone_, &tablet_}) {
+    TapAway(*device);
+    Leave(*device);
+  }
+  tablet_.game->Does("offline on");
+  const int before = tablet_.game->Coins();
+  win(tablet_, 61);
+  const int won = tablet_.game->Coins() - before;
+  EXPECT_GT(won, 0);
+  win(phone_, 63);
+  const int there = phone_.game->Coins();
+  Leave(phone_);
+
+  tablet_.game->Does("offline off");
+  Leave(tablet_);
+  EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue"));
+  const std::string told = tablet_.game->Text("Card");
+  EXPECT_TRUE(Contains(told, "at level 63.")) << told;
+  EXPECT_TRUE(Contains(told, Concat(won, " coins"))) << told;
+  TapAway(tablet_);
+  EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 63);
+  EXPECT_EQ(tablet_.game->Coins(), there + won);
+}
+
 }  // namespace

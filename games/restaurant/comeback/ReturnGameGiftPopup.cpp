@@ -2,7 +2,6 @@
 
 #include "app/econ/CurrencyController.h"
 #include "app/player/Ledger.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -55,7 +54,7 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
   const auto& [tier, coins, spins] = currentReward;
   const std::string source = Format("Return Game Gift Reward {0}", tier);
   {
-    const Ledger::Once day(Concat("return ", DateTimeCheat::Today().Format("yyyy-MM-dd")));
+    const Ledger::Once day(Ledger::OfToday("return"));
     if (spins > 0) LDQManager::Instance()->AwardSpins(spins.ToInt(), source, true);
     if (coins > 0) CurrencyController::CreditBalance(coins, source);
   }

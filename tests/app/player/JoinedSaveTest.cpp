@@ -124,9 +124,6 @@ TEST(JoinedSaveTest, WhatComesAlong) {
                                 {"type": 9, "amount": 1}]})",
        R"({"pwq_shelter_data": [{"type": 3, "amount": 2}, {"type": 5, "amount": 4},
                                 {"type": 9, "amount": 1}]})"},
-      {"the later time", R"({"lrq_returngametime": "12/31/2026 10:00:00"})",
-       R"({"lrq_returngametime": "01/02/2027 09:00:00"})",
-       R"({"lrq_returngametime": "01/02/2027 09:00:00"})"},
       {"what is half done stays as it stands here", R"({"puzzle": "ab"})", R"({"puzzle": "abc"})",
        R"({"puzzle": "ab"})"},
   };
@@ -144,7 +141,7 @@ TEST(JoinedSaveTest, WhatComesAlong) {
 }
 
 TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
-  const char *const settled = R"({"orders_settled": ["1"]})", *const none = "{}";
+  const char *const settled = R"({"balances_by_id": {"order 1": {"day": 7}}})", *const none = "{}";
   const Json here = Save(R"({"player_level": 2})", settled, R"({"orders_open": [{"id": "2"}],
       "won_and_not_taken": [{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"}]})"),
              there =
@@ -156,7 +153,5 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()),
             Parse(R"([{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"},
                       {"id": "run 8 left", "once": "run 8", "offered_until": 0}])"));
-  EXPECT_EQ(Parse(both["texts"]["won_and_taken"].Text()), Parse(R"(["run 8"])"))
-      << "its event is over here, too";
   EXPECT_EQ(JoinedSave::Of(both, there), both);
 }
