@@ -202,8 +202,9 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
-  JoinWaiting(joined, other, kSecrets, "won_and_not_taken",
-              [](const Json& prize) { return prize["once"].Text(); });
+  for (const char* key : {"won_and_not_taken", "won_of_newer_kinds"})
+    JoinWaiting(joined, other, kSecrets, key,
+                [](const Json& prize) { return prize["once"].Text(); });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
   JoinWaiting(joined, other, kTexts, "awards_available",
