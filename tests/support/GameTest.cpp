@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "app/start/AppLoader.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
@@ -84,6 +85,9 @@ void GameTest::Open(GameId game) {
   Http::SetOffline(!server_);  // so requests fail at once, not whenever a thread gets to them
   drawFrame = std::exchange(World::draw, {});
   App::SetGame(game);
+  // One for all: to make a cipher's key of a new one takes as long as many a test.
+  if (constexpr auto kPassword = "keystash_password"; !Prefs::HasKey(kPassword))
+    Prefs::SetString(kPassword, "tests");
 
   host_ = std::make_unique<DrivenWorld>();
   root_ = SceneObject::Make("Root");

@@ -25,7 +25,7 @@ LocalServer::LocalServer(Settings settings, std::string data) {
 
   int output[2];
   if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("No pipe to the server");
-  process_ = fork();
+  process_ = vfork();  // a copy of all memory would cost more than the start
   if (process_ == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);  // also when the test crashes
     dup2(output[1], STDOUT_FILENO);

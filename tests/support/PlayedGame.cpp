@@ -21,7 +21,7 @@ PlayedGame::PlayedGame(const std::string& data, const std::string& options, bool
                             : "SDL_VIDEODRIVER=dummy SDL_RENDER_DRIVER=software",
              " exec ", BuiltProgram("game"), " --headless --fast --seed 1 --drive - --data ", data,
              " ", options, " 2>/dev/null");
-  process_ = fork();
+  process_ = vfork();  // a copy of all memory would cost more than the start
   if (process_ == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);  // also when the test crashes
     dup2(in[0], STDIN_FILENO);

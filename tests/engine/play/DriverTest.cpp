@@ -7,6 +7,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/net/Http.h"
 #include "engine/play/Driver.h"
+#include "engine/play/Sight.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -125,6 +126,19 @@ TEST_F(DriverTest, TapsOnlyWhatAPlayerCould) {
 
   Input::SwitchOff(window);
   EXPECT_EQ(driver_.Do("tap Help"), "error Menu/Help: input is switched off\n");
+}
+
+TEST_F(DriverTest, KnowsWhatLiesInFrontThoughItAnswersNoTouch) {
+  Make("Ground", {0, 0, 1080, 1920})->Add<Image>();
+  SceneObject* board = Make("Board", {100, 1000, 800, 800});  // with a gap wherever a finger tries
+  for (const float x : {130.f, 800.f}) Make("Cell", {x, 1100, 60, 60}, board)->Add<Image>();
+  Make("Hidden", {100, 200, 200, 100})->Add<Image>();
+  Make("Window", {50, 150, 400, 400})->Add<Image>();
+
+  const Sight sight;
+  EXPECT_EQ(sight.Cover(sight.Find("Window")->object), "");
+  EXPECT_EQ(sight.Cover(sight.Find("Board")->object), "");
+  EXPECT_EQ(sight.Cover(sight.Find("Hidden")->object), "covered by Window");
 }
 
 TEST_F(DriverTest, DragsAndTypes) {
