@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/support/KnobsModel.h"
 #include "common/Localization.h"
+#include "engine/data/Clock.h"
 #include "engine/scene/Resources.h"
 #include "tests/support/GameTest.h"
 #include "ui/windows/WGWindowManager.h"
@@ -24,6 +25,7 @@ class PromisesTest : public GameTest {
   // The features that the reminders of the first days speak of, each once.
   std::string Reminded() {
     KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "true"));
+    App::Player()->created_at = Clock::utcNow();
     Do("leave");
     std::string tags;
     for (const Json& line : Lines("notifications")) {

@@ -136,12 +136,12 @@ void StartPopups::AskInLevel(const Arrival& arrival) {
   });
 }
 
-// By one that shows only there, and has waited longer.
+// By one that shows only there, and has waited as long.
 bool StartPopups::IsLeftToLevel(int lastTurn) {
   bool isLeft = false;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
-    isLeft |= popup.place.isDue && kRequests.Last(name) < lastTurn && HasRested(name) &&
+    isLeft |= popup.place.isDue && kRequests.Last(name) <= lastTurn && HasRested(name) &&
               popup.place.isDue();
   });
   return isLeft;
