@@ -2,6 +2,7 @@
 
 #include "common/AmountText.h"
 #include "common/Prices.h"
+#include "common/controls/DoubleTap.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -124,7 +125,7 @@ Routine ImageQuizUIController::MarkWrong() {
 // ---- buttons ----
 
 void ImageQuizUIController::OnHintButtonClicked() {
-  if (!IsGameInputAllowed || !wordInputDisplay->TakesHints()) return;
+  if (!IsGameInputAllowed || !wordInputDisplay->TakesHints() || IsDoubleTap(*this)) return;
   Audio().PlayButtonSound();
   if (!RunPurchases::BuyHint(ImageQuizEcon::HintCost(),
                              TrackerPurchasePoints::MG_Imagequiz_Hint_OOC))

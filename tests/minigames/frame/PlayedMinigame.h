@@ -48,6 +48,6 @@ inline void PlayToACheckpoint(const std::string& id, const std::string& firstPie
     game.Do("wait 1");
     ASSERT_TRUE(game.Does("tap " + button)) << button;
   }
-  EXPECT_TRUE(game.Does("until MinigamesPopup"));
+  EXPECT_TRUE(game.GetPast("until MinigamesPopup"));  // a request may come first
   EXPECT_EQ(game.Do("errors").find("error"), std::string::npos);
 }
