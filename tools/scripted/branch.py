@@ -116,7 +116,7 @@ class Branch(scripted.Player):
         """The other one. Whoever asks for it ends it."""
         other = type(self)(self.game, "en", self.seed)
         other.environment = self.environment
-        other.starts = self.starts
+        other.starts, other.wakes = self.starts, None
         other.data = tempfile.TemporaryDirectory(prefix="branch-", dir=pathlib.Path(self.folder).parent)
         other.folder = other.data.name
         other.device = other.folder + "/device"

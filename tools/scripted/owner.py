@@ -25,8 +25,8 @@ from . import moving, player as scripted
 from .branch import Branch
 from .follower import Follower, Wrong
 
-# What he is given on a screen that is no window.
-GIVEN = r"\b(collect|claim|next ?forest|continue|next)\b"
+# What he is given on a screen that is no window, and how he gets on there without paying.
+GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
 # What he is given each day anew or for a video, and what waits in a window until he comes for it.
 ANY_TIME = re.compile("Daily|.* Goal:|ad_seen")
@@ -251,9 +251,10 @@ class Owner(Branch):
                 return
 
     def win(self, goal):
-        """A game that counts its levels otherwise is played for a while."""
+        """Unless he is out of lives. A game that counts its levels otherwise is played for a while."""
         end = self.now() + (20 if self.game == "Larderlux" else 600)
-        while self.record()["level"] < goal and self.now() < end:
+        self._idle_steps = 0
+        while self.record()["level"] < goal and self.now() < end and self._idle_steps < 40:
             self.step()
 
     def goes_on(self, between, seed):
