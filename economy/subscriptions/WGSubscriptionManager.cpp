@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -234,7 +235,12 @@ void WGSubscriptionManager::OnLostCollectFound(SubScriptionType kind) {
       Json().Set("animate", true));
 }
 
+// Another device of his may have been given the same day's, or find it as one that got lost.
 void WGSubscriptionManager::GiveDailyReward(SubScriptionType kind) {
+  const SubscriptionModel& record = *Handler().getCurrentModel(kind);
+  const std::string day = Concat("ticket ", record.packageName, " ", record.collected_at);
+  if (Ledger::Has(day)) return;
+  const Ledger::Once had(day);
   const std::string ticket = kind == GOLDEN_TICKET ? "Golden Ticket" : "Silver Ticket";
   const int amount = promoDailyCoinsAmount(kind);
   Player& player = *App::Player();

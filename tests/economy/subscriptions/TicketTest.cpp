@@ -204,6 +204,17 @@ TEST_F(TicketTest, ARewardThatWentWithTheSaveComesOnceMore) {
   EXPECT_EQ(Coins(), before + 1000);
 }
 
+// He collects it on one device; the save of the other one, where he got further, only knows its sum.
+TEST_F(TicketTest, ARewardThatCameAlongIsNoLostOne) {
+  Begin();
+  BuyGolden();
+  Collect();
+  const int before = Coins();
+  Prefs::SetString("open_subscription_collect_gt", "0");
+  StartAgain();
+  EXPECT_EQ(Coins(), before);
+}
+
 TEST_F(TicketTest, OfflineTheRewardIsBroughtUpOnlyOnce) {
   Begin();
   BuyGolden();
