@@ -5,6 +5,9 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "tests/support/GameTest.h"
 
+#include <array>
+#include <map>
+#include <numeric>
 #include <set>
 
 namespace {
@@ -32,14 +35,28 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
               question.questionID.starts_with("FTUXPIC"));
 
     std::set<std::string> answers = {ToLower(question.answer)};
-    size_t longestWrong = 0;
+    const size_t length = LetterCount(question.answer);
+    size_t longer = 0, asLong = 1;
+    EXPECT_LE(length, kLongestAnswer);
     for (const std::string& wrong : question.incorrectAnswers) {
       answers.insert(ToLower(wrong));
-      longestWrong = std::max(longestWrong, LetterCount(wrong));
+      EXPECT_LE(LetterCount(wrong), kLongestAnswer);
+      longer += LetterCount(wrong) > length;
+      asLong += LetterCount(wrong) == length;
     }
     EXPECT_EQ(answers.size(), 4u);
-    EXPECT_LE(std::max(longestWrong, LetterCount(question.answer)), kLongestAnswer);
-    if (LetterCount(question.answer) > longestWrong) ++rightIsLongest_;
+    auto& places = places_[question.questionID.starts_with("FTUXPIC")];
+    for (size_t i = longer; i < std::min<size_t>(longer + asLong, 4); ++i) places[i] += 1. / asLong;
+  }
+
+  // Who always taps the longest answer, or the second longest and so on, must not win by it.
+  void CheckPlaces() {
+    for (const auto& [withPicture, places] : places_) {
+      const double all = std::accumulate(places.begin(), places.end(), 0.);
+      for (size_t i = 0; i < places.size(); ++i)
+        EXPECT_NEAR(places[i] * 100 / all, 25, 4)
+            << "of a hundred right answers, longest first: " << i << ", picture: " << withPicture;
+    }
   }
 
   void CheckEcho(const QuestionData& question) {
@@ -51,7 +68,8 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
 
   std::set<std::string> ids_, asked_;
   std::vector<std::string> answers_;  // in the order in which they are asked
-  size_t rightIsLongest_ = 0;
+  // By whether there is a picture: how often the right answer is the longest, second, third, last.
+  std::map<bool, std::array<double, 4>> places_;
 };
 
 TEST_P(QuestionFilesTest, EveryCategoryIsFullAndFair) {
@@ -77,7 +95,7 @@ TEST_P(QuestionFilesTest, EveryCategoryIsFullAndFair) {
       }
     }
   }
-  EXPECT_LT(rightIsLongest_ * 100, asked_.size() * 30) << "of a hundred; by chance it is 25";
+  CheckPlaces();
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, QuestionFilesTest, testing::Values("en", "es"));
