@@ -2,6 +2,7 @@
 
 #include "engine/play/WorldServer.h"
 #include "engine/scene/World.h"
+#include "platform/DeviceProperties.h"
 #include "platform/NativePlugin.h"
 #include "platform/TrackingFile.h"
 #include "platform/outside/Outside.h"
@@ -43,8 +44,10 @@ void SupportDesk::RequestUnreadMessagesCount(bool fromServer) {
 
 static void Show(std::string_view kind, const Json& options) {
   NativePlugin::SendMessage(desk.receiver, "updateMetaData");
+  const std::string page =
+      Concat("/pages/", kind, "?language=", DeviceProperties::LanguageCode());
   Outside::Open(kind, Json()
-                          .Set("url", WorldServer::Url(Concat("/pages/", kind)))
+                          .Set("url", WorldServer::Url(page))
                           .Set("options", options)
                           .Set("user", desk.user)
                           .Set("metadata", desk.metadata));

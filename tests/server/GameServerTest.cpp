@@ -57,6 +57,18 @@ TEST_F(GameServerTest, ARouteSeesAllOfItsRequest) {
   EXPECT_EQ(AskJson("GET", "/notes").Int(-1), 0) << "what it wrote is undone";
 }
 
+TEST_F(GameServerTest, HelpIsAboutTheGameAndInOneLanguage) {
+  Files::Write(folder_ + "/settings/pages.json",
+               R"({"help": {"en": ["Help", "Sound?"], "es": ["Ayuda", "¿Sonido?"]}})");
+  Files::Write(folder_ + "/settings/questions.json", R"({"es": ["¿La rueda?"]})");
+  Files::Write(folder_ + "/settings/questions.Quizline.json", R"({"es": ["¿Las <gemas>?"]})");
+  const std::string quiz = Ask("GET", "/games/Quizline/pages/help?language=es").body;
+  EXPECT_THAT(quiz, testing::HasSubstr("¿Las &lt;gemas&gt;?</p>\n<p>¿Sonido?"));
+  EXPECT_THAT(quiz, testing::Not(testing::HasSubstr("Help")));
+  const std::string all = Ask("GET", "/games/Lexomire/pages/help?language=").body;
+  EXPECT_THAT(all, testing::AllOf(testing::HasSubstr("Sound?"), testing::HasSubstr("¿La rueda?")));
+}
+
 TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
   const std::string ann = Register("a"), bo = Register("b");
   const auto order = [this](std::string_view id, std::string_view player) {
