@@ -18,7 +18,7 @@ DESCRIBE(LevelPraise, Component) {
 
 static std::string Praise(int level) {
   const std::string words[] = {
-      Localization::Localize("praise_marvellous", "Marvellous!"),
+      Localization::Localize("praise_marvelous", "Marvelous!"),
       Localization::Localize("praise_well_done", "Well done!"),
       Localization::Localize("praise_wonderful", "Wonderful!"),
       Localization::Localize("praise_brilliant", "Brilliant!"),
