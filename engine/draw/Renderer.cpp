@@ -141,6 +141,10 @@ Renderer::~Renderer() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+bool Renderer::hasDriver() const {
+  return !native_->software;
+}
+
 void Renderer::SetTitle(const std::string& title) {
   SDL_SetWindowTitle(native_->window, title.c_str());
 }

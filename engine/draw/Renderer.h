@@ -31,6 +31,7 @@ class Renderer {
   void SetTitle(const std::string& title);
   void SetIcon(const Picture& icon);
   bool hidden() const { return canvas_ != nullptr; }
+  bool hasDriver() const;  // for graphics; without one SDL draws by itself
   // In window units, as the player left it; none while it fills the display.
   std::optional<Vec2> windowSize() const;
   void SwitchFullScreen();  // and back

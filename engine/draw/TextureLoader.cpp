@@ -239,6 +239,7 @@ void TextureLoader::BringNow(Texture& texture) {
 
 void TextureLoader::WarmUp() {
   Renderer& renderer = *Renderer::current();
+  if (!renderer.hasDriver()) return;
   Mesh dot;
   dot.AddQuad({0, 0, 4, 4}, {0, 0, 1, 1}, {255, 255, 255, 128});
   DrawList list;
