@@ -108,22 +108,17 @@ void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::saving();
   if (!Deeds::hasTouchedAnything()) elsewhere = {};
-  Json names = Prefs::GetJson(kBuildsOn), copy = Save();
+  const bool joins = !elsewhere.save.IsNull();
+  Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   if (names.IsNull()) names.Add(Prefs::GetString("save_goes_on"));  // by an older game
+  const Json copy =
+      joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
   const std::string name =
       Concat(Ledger::Device(), " ", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
-  Json& save = request.Edit("save").Set("name", name);
-  if (!elsewhere.save.IsNull()) {
-    copy = JoinedSave::Of(copy, elsewhere.save, MetaGame().BuildsWith());
-    save.Set("builds_on", elsewhere.names);
-    elsewhere.names.Add(name);
-  } else {
-    save.Set("builds_on", names);
-    names.Add(name);
-    if (names.size() > kMostNames) names.Remove(size_t{0});
-    Prefs::SetJson(kBuildsOn, names);
-  }
-  save.Set("copy", copy.Write());
+  request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
+  names.Add(name);
+  if (names.size() > kMostNames) names.Remove(size_t{0});
+  joins ? void(elsewhere.names = names) : Prefs::SetJson(kBuildsOn, names);
 }
 
 void WholePlayer::AddTo(Json& request, const Json& sent) {

@@ -336,7 +336,8 @@ void SeveralDevicesTest::Step(Device& device) {
     case 11:
     case 12:
     case 13:
-      return Buy(device);
+      for (int packs = random_.Chance(0.1) ? 21 : 1; packs > 0; --packs) Buy(device);
+      return;
     case 14:
       return FollowLink(device);
     case 15:
