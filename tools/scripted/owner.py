@@ -28,8 +28,9 @@ from .follower import Follower, Wrong
 # What he is given on a screen that is no window, and how he gets on there without paying.
 GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
-# What he is given each day anew or for a video, and what waits in a window until he comes for it.
-ANY_TIME = re.compile("Daily|.* Goal:|ad_seen")
+# What he is given each day anew, or for a video or his praise, and what waits in a window until he
+# comes for it.
+ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus")
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars"}
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
 PRICE = re.compile(r"\d[.,]99\b")
@@ -66,7 +67,7 @@ class Guide(Follower):
         self.see(name)
 
     def win(self):
-        self.player.win(self.player.record()["level"] + 1)
+        self.player.win(self.player.goal)
 
     def buy(self, outcome):
         prices = [button for button in self.player.look() if PRICE.search(button.text[:80])]
@@ -234,7 +235,7 @@ class Owner(Branch):
             self.look()
             if "Lobby" in self.screen or self.screen == "Slot":
                 return
-            if not self.tap_first(r"^(Back|Home|Leave)\b"):
+            if not self.tap_first(r"^(Back|Home|Leave|Close)\b"):
                 if not self.tap_first(r"^(Menu|Pause|ToForest)"):
                     self.do("wait 4")
                 self.tap_first(r"^(Home|Leave|Quit)\b")
