@@ -28,9 +28,9 @@ from .follower import Follower, Wrong
 # What he is given on a screen that is no window, and how he gets on there without paying.
 GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
-# What he is given each day anew, or for a video or his praise, and what waits in a window until he
+# What he is given each day anew, or for a video or his praise, and what waits in its place until he
 # comes for it.
-ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus")
+ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed")
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars"}
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
 PRICE = re.compile(r"\d[.,]99\b")
