@@ -45,7 +45,7 @@ constexpr std::string_view kLevel = R"(
     </at>
   </use>)";
 
-constexpr const char* kMotto = "\"Find the words. Grow the valley.\"";
+constexpr const char* kMotto = "\"Find the words. Enjoy the valley.\"";
 
 class SecondGameTest : public GameTest {
  protected:

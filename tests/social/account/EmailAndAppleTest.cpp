@@ -116,6 +116,8 @@ TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
 
   Start();
   Do({"until First", "wait 1"});
+  // Prizes of events that ended meanwhile come first.
+  while (!Sees("\"•THANK YOU!•\"")) Do({"tap First", "until First", "wait 1"});
   const int before = Coins();
   Do({"tap First"});
   Does("tap First");

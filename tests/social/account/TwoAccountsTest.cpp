@@ -17,11 +17,12 @@ class TwoAccountsTest : public PlayedTest {
 
 TEST_F(TwoAccountsTest, WhatOneHasOrderedWaitsUntilHeIsBack) {
   Start();
-  Run({"until Play", R"(player {"level": 20, "credits": 900})", "idle"});
+  Run({"until Play", R"(player {"level": 20})", "idle"});
   SignIn("ann@mail.example");
   Do({"until Logged", "tap Continue", "wait 1"});
-  Run({"tap Coins/Store", "until CloseStore", "wait 1", "pay hold", "tap PackItem_1330", "idle",
-       "wait 1"});
+  Run({"tap Coins/Store", "until CloseStore", "wait 1"});
+  const int ofAnn = Coins();
+  Do({"pay hold", "tap PackItem_1330", "idle", "wait 1"});
   EXPECT_TRUE(Does("errors"));  // the store's answer was lost
   Start();
   SignIn("carl@mail.example");
@@ -32,5 +33,5 @@ TEST_F(TwoAccountsTest, WhatOneHasOrderedWaitsUntilHeIsBack) {
   Do({"until Play", "idle"});
   EXPECT_EQ(Coins(), atFirst);
   Do({"account ann@mail.example", "wait 3", "idle"});
-  EXPECT_EQ(Coins(), 900 + 1330);
+  EXPECT_EQ(Coins(), ofAnn + 1330);
 }
