@@ -42,7 +42,8 @@ bool Database::Open(const std::string& path) {
   db_.reset(handle, Close);
   sqlite3_busy_timeout(handle, kPatience);
   try {
-    if (Run("PRAGMA quick_check(1)").at(0)[0] != "ok") return false;
+    // In a copy made by hand an index may lack rows, which the quick check doesn't see.
+    if (Run("PRAGMA integrity_check(1)").at(0)[0] != "ok") return false;
     RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
     return true;
   } catch (const std::exception& error) {

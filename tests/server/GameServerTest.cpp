@@ -292,6 +292,25 @@ TEST_F(GameServerTest, KeepsWhatCanBeReadOfADamagedDatabase) {
   EXPECT_EQ(Register("phone 1"), ids[1]);
 }
 
+// As in a copy that was made by hand while somebody was written.
+TEST_F(GameServerTest, FindsWhomAnIndexLacks) {
+  Register("phone");
+  server_.reset();
+  Database(folder_ + "/data/server.db").RunScript(R"(
+    PRAGMA writable_schema = ON;
+    CREATE TEMP TABLE kept AS SELECT * FROM sqlite_master WHERE name = 'users_by_game';
+    DELETE FROM sqlite_master WHERE name = 'users_by_game';
+    PRAGMA writable_schema = RESET;
+    INSERT INTO users (game, id, turn, record) SELECT game, 'another', turn + 1, record FROM users;
+    PRAGMA writable_schema = ON;
+    INSERT INTO sqlite_master SELECT * FROM kept;
+    PRAGMA writable_schema = RESET)");
+  const LogCapture log;
+  Start();
+  EXPECT_EQ(AskJson("GET", "/local/users").size(), 2u);
+  EXPECT_TRUE(log.Has("server.db has all that was in it"));
+}
+
 TEST_F(GameServerTest, ABackupOfARunningServerIsWhole) {
   for (int i = 0; i < 20; ++i) Register(Concat("phone ", i));
   const std::string copy = folder_ + "/copy";
