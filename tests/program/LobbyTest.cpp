@@ -29,10 +29,10 @@ TEST_F(LobbyTest, AnImportThatCannotBeRightChangesNothingAndCanBeTriedAgain) {
   const char* const wrong =
       R"({"success":true,"status":"imported","user":{"level":2147483647,"credits":1}})";
   server().Next(Json().Set("path", "/api/imports").Set("body", wrong).Write());
-  tap("Take");
+  tap("There/Choose");
   EXPECT_EQ(player(), before);
 
-  tap("Take");
+  tap("There/Choose");
   Do({"until Lobby/Safe/Play"});  // the game starts anew
   EXPECT_TRUE(Contains(player(), R"("level":120)")) << player();
 }

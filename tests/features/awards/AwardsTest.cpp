@@ -183,9 +183,10 @@ TEST_F(AwardsTest, AfterAGameThatWasWonTheNextPrizeFollows) {
                                   {"won_bonus_game", "A bonus game"});
   StartServer();
   Enter(SceneType::Game);
-  for (const std::string_view thing : {"game_of_awards_test", "credits"}) {
+  for (const int coins : {0, 1}) {
     WonPrize prize{.wonIn = "TREASURE"};
-    prize.Add(thing, 1);
+    prize.Add("game_of_awards_test", 1);
+    prize.Add("credits", coins);
     Winnings::HandOver(prize);
   }
   Restart();

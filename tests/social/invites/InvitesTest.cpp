@@ -231,10 +231,12 @@ TEST_F(InvitesTest, ARefusedCodeIsGivenUp) {
 TEST_F(InvitesTest, IntroducesItselfOnceAndRecommendsByTheCalendar) {
   App::Player()->SetLevel(121);
   Start();
-  ASSERT_TRUE(Until([] { return Sees("WGInviteV2"); }));
-  EXPECT_FALSE(WGInviteManager::CanShowFTUX());
+  Wait(2);
   EXPECT_EQ(WGRecommendPopup::ShownTimes(), -1) << "only in a level";
   Enter(SceneType::Game);
+  ASSERT_TRUE(Until([] { return Sees("WGInviteV2"); }));
+  EXPECT_FALSE(WGInviteManager::CanShowFTUX());
+  CloseWindows();
   // Days that pass, and the count after them: three times, a pause, a reset, and anew.
   for (const auto& [days, shown] :
        {std::pair{0, 0}, {6, 0}, {1, 1}, {7, 2}, {19, 2}, {1, -1}, {0, 0}}) {
