@@ -81,18 +81,19 @@ TEST_F(GameOfTheDayTest, ComesEveryFewDaysAndPausesAfterSixInVain) {
 using PlayedGameOfTheDayTest = PlayedTest;
 
 TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
+  // Other requests come before it, one a day, and some of them only in levels.
   const auto comes = [&](int days) {
     Do({"until Play", "idle"});
-    while (days > 0 && !Sees("GameName")) {
-      if (!Does("on")) Do({"leave +1d"}), --days;  // other requests come before it, one a day
-      Do({"wait 1"});
+    for (int steps = 0; steps < 400 && days > 0 && !Sees("GameName"); ++steps) {
+      if (!Does("on") && !Does("tap Play") && Does("solve")) Do({"leave +1d"}), --days;
+      Do({"wait 2"});
     }
     return Sees("GameName");
   };
   Start();
   Do({R"(player {"level": 75})"});
   ASSERT_TRUE(comes(20));
-  Do({"wait 1", "tap Install"});
+  Run({"tap Install"});
   EXPECT_THAT(game->Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));
   Do({"leave"});
   Start();
