@@ -9,7 +9,7 @@ static const WonPlace piggyWon({
     [](WonAndPaidTest& player) {
       player.Do("event PiggyBank");
       player.EnterLevel();
-      player.Tap("Card/Close");
+      player.Does("tap Card/Close");  // it introduces itself, unless something else has asked
       player.PassOtherWindows();
       PiggyBankHandler::Instance->HackSetBundleReady();
       player.Wait(0.5);
