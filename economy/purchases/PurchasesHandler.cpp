@@ -189,11 +189,11 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   const Json goods = GoodsOf(purchase);
   purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
   purchase.PrePurchaseUserInfo.total_credits = Player()->credits();
+  // His other devices get the goods by their receipt, with what comes on top for a loyal buyer.
+  const Ledger::Once paid;
   OnProcessPurchase(purchase);
 
-  // Whatever fails from here on must neither undo the goods nor let them come again. His other
-  // devices get them by their receipt.
-  const Ledger::Once paid;
+  // Whatever fails from here on must neither undo the goods nor let them come again.
   RewardPlayerPurchase(purchase);
   Manager().MarkGranted(purchaseInfo, goods);
   if (claim.deliver) Guard::Run(this, [&] { claim.deliver(purchase); });

@@ -1,10 +1,13 @@
 #include "app/GameTypes.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
+#include "app/player/Prefs.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 #include "tests/economy/store/ShopperTest.h"
 #include "words/behaviours/LXQBehaviors.h"
 
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -61,6 +64,8 @@ TEST_F(LoyaltyTest, APurchaseGetsTheBonusOfTheLevelBeforeIt) {
   StartAgain();
   EXPECT_EQ(Coins(), before + 1330 + 1397);
   EXPECT_EQ(player().bonusRewardPoints, 500);
+  // His other devices get the bonus with the goods, and not once more with what this one has added.
+  EXPECT_EQ(Prefs::GetString(Ledger::kLines), "");
 }
 
 TEST_F(LoyaltyTest, OtherGamesEarnNoPoints) {
