@@ -5,6 +5,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 #include "games/restaurant/building/LDQRestaurantObject.h"
+#include "games/restaurant/building/Person.h"
 #include "games/restaurant/building/RaidXSpotButton.h"
 #include "games/restaurant/model/Map.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
@@ -13,7 +14,7 @@
 namespace Larderlux {
 
 DESCRIBE(LDQRestaurantContent, Component) {
-  REQUIRED(graphicRaycaster, damageLayer);
+  REQUIRED(graphicRaycaster, room, damageLayer);
   FIELDS(levelId, objects, customers);
 }
 
@@ -35,17 +36,50 @@ void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
   NumCustomerStagesActive = CustomersFor(NumObjectsActive);
   for (size_t i = 0; i < objects.size(); ++i)
     objects[i]->SetObjectState(items[i].status, true, false);
-  for (const LDQRestaurantObject* const item : objects) {
-    if (!item->brokenImage) continue;
-    item->brokenImage->SetParent(damageLayer, false);  // or guests would hide a hole in the floor
-    item->brokenImage->SetPosition(item->object()->position());
-  }
+  SparePeople();
   for (int i = 0; i < std::ssize(customers); ++i)
     customers[i]->SetAlpha(i < NumCustomerStagesActive ? 1 : 0);
 
   const auto spots = object()->GetAllBelow<RaidXSpotButton>(true);
   raidXButtons.assign(spots.begin(), spots.end());
+  FreePlaces dishes(room, 92, true);
+  for (const RaidXSpotButton* const spot : raidXButtons)
+    spot->object()->SetPosition(dishes.Take(spot->object()->position()));
   ToggleRaidXSpots(false);
+}
+
+// Whoever stands where something is to be hit keeps his place, and the target moves. A cook has it
+// below him, on the front of his counter. Holes lie over all things; smoke rises behind the people.
+void LDQRestaurantContent::SparePeople() {
+  FreePlaces targets(room, 58, false);
+  std::vector<LDQRestaurantObject*> displaced;
+  const auto aim = [&](LDQRestaurantObject* item, Vec2 wanted) {
+    item->AimAt(targets.Take(wanted), room, damageLayer);
+  };
+  for (LDQRestaurantObject* const item : objects) {
+    const Vec2 wanted = item->object()->position();
+    if (!item->GetPerson() && targets.IsFree(wanted))
+      aim(item, wanted);
+    else
+      displaced.push_back(item);
+  }
+  for (LDQRestaurantObject* const item : displaced) {
+    const Person* const cook = item->GetPerson();
+    const Rect figure = cook ? cook->Figure(room) : Rect();
+    aim(item, cook ? Vec2{figure.centre().x, figure.bottom() - 90} : item->object()->position());
+  }
+}
+
+void LDQRestaurantContent::StartlePeople(const LDQRestaurantObject* broken) {
+  const Vec2 noise = PlaceIn(room, broken->AttackTransform());
+  const auto hears = [&](Person* person) {
+    if (std::abs(person->Figure(room).centre().x - noise.x) < 300) person->JumpAside(noise, room);
+  };
+  for (const LDQRestaurantObject* const item : objects)
+    if (item->GetPerson() && item->GrowthState() != LDQRestaurantObject::kUnbuilt)
+      hears(item->GetPerson());
+  for (int i = 0; i < NumCustomerStagesActive; ++i)
+    for (Person* const guest : customers[i]->object()->GetAllBelow<Person>()) hears(guest);
 }
 
 int LDQRestaurantContent::CustomersFor(int builtObjects) const {

@@ -25,7 +25,8 @@ class LDQRestaurantContent : public Component {
   std::vector<Ref<LDQRestaurantObject>> objects;
   std::vector<Ref<FadeGroup>> customers;
   Ref<FadeGroup> graphicRaycaster;  // SetBlocksInput(false): the spots take no taps
-  Ref<SceneObject> damageLayer;     // in front of the objects, and placed as their parent is
+  Ref<SceneObject> room;            // all objects and customers, from far to near
+  Ref<SceneObject> damageLayer;     // in front of them, and placed as the room is
   int NumObjectsActive = 0;         // built so far, damaged ones too
   int NumCustomerStagesActive = 0;
 
@@ -34,6 +35,7 @@ class LDQRestaurantContent : public Component {
   // Drops what a smaller restaurant lacks, and shows the map's state at once.
   void Initialize(const Map& restaurantMap);
   void ShowItems(bool show);
+  void StartlePeople(const LDQRestaurantObject* broken);  // those beside it
   void ToggleNextItemSilhouette(bool isOn);
   int TotalObjectsToGetCustomer(int customerIndex) const;  // customers count from 1
 
@@ -55,6 +57,7 @@ class LDQRestaurantContent : public Component {
   std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four different ones
 
  private:
+  void SparePeople();
   int CustomersFor(int builtObjects) const;
 
   std::vector<Ref<RaidXSpotButton>> raidXButtons;

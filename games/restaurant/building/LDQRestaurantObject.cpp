@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/building/LDQShortTermRestaurantProgress.h"
+#include "games/restaurant/building/Person.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "ui/audio/Play.h"
@@ -13,8 +14,8 @@ namespace Larderlux {
 
 DESCRIBE(LDQRestaurantObject, Component) {
   REQUIRED(origin);
-  FIELDS(brokenImage, colorUnbuiltObj, colorNextObj, colorNormalObj, disableObjectOnBuilt,
-         damagedTilt);
+  FIELDS(brokenImage, plume, soot, colorUnbuiltObj, colorNextObj, colorNormalObj,
+         disableObjectOnBuilt, damagedTilt);
 }
 
 static constexpr std::string_view kTinting = "tinting";
@@ -22,6 +23,35 @@ static constexpr std::string_view kTinting = "tinting";
 static void FadeTo(Image* image, const Color& color) {
   Tween::KillAll(image->object(), kTinting);
   Tween::Tint(image->object(), color, 0.5f).SetEase(Ease::kOutQuart).SetName(kTinting);
+}
+
+Person* LDQRestaurantObject::GetPerson() const {
+  return images.empty() ? nullptr : images[0]->object()->Get<Person>();
+}
+
+void LDQRestaurantObject::AimAt(Vec2 place, SceneObject* room, SceneObject* damageLayer) {
+  origin->SetPosition(place - object()->position());
+  if (brokenImage) {
+    brokenImage->SetParent(damageLayer, false);
+    brokenImage->SetPosition(place);
+  }
+  for (SceneObject* const smoke : {plume.get(), soot.get()})
+    if (smoke) RiseBehindPeople(smoke, place, room, damageLayer);
+}
+
+void LDQRestaurantObject::RiseBehindPeople(SceneObject* smoke, Vec2 place, SceneObject* room,
+                                           SceneObject* damageLayer) {
+  const Rect own = smoke->rect();
+  const Rect risen{place.x + own.x, place.y + own.y, own.w, own.h};
+  const SceneObject* farthest = nullptr;  // of those before whom it would rise
+  for (const Person* const person : room->GetAllBelow<Person>(true)) {
+    if (!person->Figure(room).Overlaps(risen)) continue;
+    for (farthest = person->object(); farthest->parent() != room;) farthest = farthest->parent();
+    break;
+  }
+  smoke->SetParent(farthest ? room : damageLayer, false);
+  smoke->SetPosition(place);
+  if (farthest) smoke->SetIndex(farthest->index());
 }
 
 Sequence LDQRestaurantObject::SetObjectState(int state, bool instant, bool delayGrowth) {
@@ -47,14 +77,16 @@ Sequence LDQRestaurantObject::SetObjectState(int state, bool instant, bool delay
 
 void LDQRestaurantObject::ShowDamage(bool damaged) {
   if (brokenImage) brokenImage->SetActive(damaged);
-  for (Image* const image : images) image->object()->SetRotation(damaged ? damagedTilt : 0);
+  if (plume) plume->SetActive(damaged);
+  const float tilt = damaged && !GetPerson() ? damagedTilt : 0;
+  for (Image* const image : images) image->object()->SetRotation(tilt);
   if (!damaged) {
     if (choppedTreeSmokeEfx) std::exchange(choppedTreeSmokeEfx, {})->Destroy();
     return;
   }
   if (!choppedTreeSmokeEfx)
-    choppedTreeSmokeEfx =
-        SceneObject::Copy(LDQRestaurantManager::ChoppedTreeSmokeEfxMoldkit(), object());
+    choppedTreeSmokeEfx = SceneObject::Copy(LDQRestaurantManager::ChoppedTreeSmokeEfxMoldkit(),
+                                            soot ? soot.get() : object());
   choppedTreeSmokeEfx->SetWorldPosition(origin->worldPosition());
 }
 

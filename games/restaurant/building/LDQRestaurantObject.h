@@ -9,12 +9,16 @@ class Image;
 
 namespace Larderlux {
 
+class Person;
+
 class LDQRestaurantObject : public Component {
  public:
   enum State { kUnbuilt, kBuilt, kDamaged };  // the statuses of a map
 
   Ref<SceneObject> origin;       // where effects and attacks aim
   Ref<SceneObject> brokenImage;  // optional; covers it while it is damaged
+  Ref<SceneObject> plume;        // optional; rises while it is damaged
+  Ref<SceneObject> soot;         // optional; as large as the smoke effect that rises in it
   Color colorUnbuiltObj{0, 0, 0, 0};
   Color colorNextObj{0, 0, 0, 0.5f};
   Color colorNormalObj{1, 1, 1, 1};
@@ -23,6 +27,9 @@ class LDQRestaurantObject : public Component {
 
   SceneObject* AttackTransform() const { return origin.get(); }
   int GrowthState() const { return objectState; }
+  Person* GetPerson() const;  // none if it is a thing
+  // Where it is hit, and shows its damage, seen from the room that it stands in.
+  void AimAt(Vec2 place, SceneObject* room, SceneObject* damageLayer);
   Sequence SetObjectState(int state, bool instant, bool delayGrowth);
   void ToggleSilhouette(bool isOn);
   void SetImageColor(const Color& color);
@@ -32,6 +39,8 @@ class LDQRestaurantObject : public Component {
   void OnCreated() override { RegisterChildImages(); }
 
  private:
+  static void RiseBehindPeople(SceneObject* smoke, Vec2 place, SceneObject* room,
+                               SceneObject* damageLayer);
   void ShowDamage(bool damaged);
   void Appear();
 

@@ -189,6 +189,9 @@ void LDQRestaurantUI::InitializeRestaurantLayout() {
           ->Get<LDQRestaurantContent>();
   if (!Learned(LDQFTUXType::KeepBuilding_17)) Me().restaurantMapData.HackToFixAllBrokenItems();
   restaurantContent->Initialize(Me().restaurantMapData);
+  for (const LDQRestaurantObject* const item : restaurantContent->objects)
+    if (item->GrowthState() == LDQRestaurantObject::kDamaged)
+      restaurantContent->StartlePeople(item);
   ShortTermProgress->SetProgress(restaurantContent);
 }
 
@@ -264,8 +267,8 @@ void LDQRestaurantUI::OfferFixing() {
   fixCostText->SetText(CostText());
   fixNotificationNumberTxt->SetText(Concat(Restaurant().GetCurrentNumOfDamagedRestaurantItems()));
   if (currentHighlightedFixTreeId >= std::ssize(restaurantContent->objects)) return;
-  FloatOver(fixButtonSmall->object(),
-            restaurantContent->objects[currentHighlightedFixTreeId]->object()->ToWorld({0, -55}));
+  const auto* const broken = restaurantContent->objects[currentHighlightedFixTreeId].get();
+  FloatOver(fixButtonSmall->object(), broken->AttackTransform()->ToWorld({0, -20}));
 }
 
 void LDQRestaurantUI::OfferBuying() {

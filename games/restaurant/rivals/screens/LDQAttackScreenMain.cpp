@@ -222,6 +222,7 @@ Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
     co_await While([this] { return !attackExplosionEffects->explosion->active(); });
     PlaySound("Attack Hit");
     attacked->SetObjectState(LDQRestaurantObject::kDamaged, true, false);
+    restaurantContent->StartlePeople(attacked);
   } else {
     blockShield->SetActive(true);
     Tween::Scale(blockShield, 1.35f, 0.11f).From(0.f);

@@ -10,6 +10,7 @@
 #include "games/restaurant/building/LDQRestaurantContent.h"
 #include "games/restaurant/building/LDQRestaurantObject.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/building/Person.h"
 #include "games/restaurant/building/RaidXSpotButton.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "social/clubs/LeaguesManager.h"
@@ -20,6 +21,8 @@
 
 namespace Larderlux {
 namespace {
+
+constexpr int kLayouts = 18;
 
 class BuildingTest : public LarderluxTest {
  protected:
@@ -46,7 +49,6 @@ class BuildingTest : public LarderluxTest {
 TEST_F(BuildingTest, EveryLayoutHasTwentyFivePicturesOfItsOwnAndTheyRepeat) {
   StartRules();
   std::set<const void*> pictures;
-  constexpr int kLayouts = 18;
   for (int level = 1; level <= kLayouts; ++level) {
     const auto& shown = Show(level + 2 * kLayouts, LDQGameEconHelper::CreateCompletedMap(5));
     EXPECT_EQ(shown.ForestId(), level);
@@ -62,6 +64,44 @@ TEST_F(BuildingTest, EveryLayoutHasTwentyFivePicturesOfItsOwnAndTheyRepeat) {
   EXPECT_EQ(pictures.size(), 25u * kLayouts);
   EXPECT_EQ(Restaurant().GetRestaurantLayout(0)->ForestId(), kLayouts);
   EXPECT_TRUE(Logged("loading last forest as a failsafe"));
+}
+
+// In all rooms, whatever is built there: the target, what a blow leaves, and the raiders' dishes.
+TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
+  StartRules();
+  Map map = LDQGameEconHelper::CreateCompletedMap(5);
+  for (MapItem& item : map.area[0]) item.status = MapItem::kDamaged;
+  for (int level = 1; level <= kLayouts; ++level) {
+    const auto& shown = Show(level, map);
+    const SceneObject* const room = shown.room;
+    const auto people = room->GetAllBelow<Person>(true);
+    EXPECT_GE(people.size(), 7u) << level;
+    const auto order = [&](const SceneObject* part) {
+      while (part->parent() != room) part = part->parent();
+      return part->index();
+    };
+    for (const Person* const person : people) {
+      EXPECT_EQ(person->object()->rotation(), 0) << person->object()->Path();
+      const auto apart = [&](const Rect& from, Vec2 at, const Component* what, float radius) {
+        const Rect around{at.x - radius, at.y - radius, 2 * radius, 2 * radius};
+        EXPECT_FALSE(from.Overlaps(around)) << what->object()->Path() << " at " << at.x << ' '
+                                            << at.y << " is over " << person->object()->Path();
+      };
+      for (const LDQRestaurantObject* const item : shown.objects) {
+        apart(person->Figure(room), PlaceIn(room, item->AttackTransform()), item, 40);
+        const Vec2 off = item->brokenImage->position() - PlaceIn(room, item->AttackTransform());
+        EXPECT_LT(std::hypot(off.x, off.y), 1) << "the damage is not where the blow fell";
+        for (const SceneObject* const smoke : {item->plume.get(), item->soot.get()}) {
+          const Rect own = smoke->rect();
+          const Vec2 at = smoke->position();
+          if (person->Figure(room).Overlaps({at.x + own.x, at.y + own.y, own.w, own.h}))
+            EXPECT_TRUE(smoke->parent() == room && smoke->index() < order(person->object()));
+        }
+      }
+      for (const RaidXSpotButton* const spot : shown.RaidXButtons())
+        apart(person->Face(room), spot->object()->position(), spot, 65);
+    }
+  }
 }
 
 TEST_F(BuildingTest, ASmallRestaurantShowsItsMapAndBuildsOneThingAfterAnother) {

@@ -1,0 +1,83 @@
+#include "games/restaurant/building/Person.h"
+
+#include "engine/scene/Resources.h"
+#include "engine/scene/Type.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/graphics/Image.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace Larderlux {
+
+DESCRIBE(Person, Component) {}
+
+static constexpr Rect kInReach{-490, -700, 980, 1340};  // between the bars of every screen
+
+Vec2 PlaceIn(const SceneObject* room, const SceneObject* object) {
+  Vec2 place;
+  for (; object && object != room; object = object->parent()) place = place + object->position();
+  return place;
+}
+
+Rect Person::Figure(const SceneObject* room) const {
+  const Vec2 place = PlaceIn(room, object());
+  const Rect own = object()->rect();
+  return {place.x + own.x, place.y + own.y, own.w, own.h};
+}
+
+Rect Person::Face(const SceneObject* room) const {
+  Rect face = Figure(room);
+  const float height = std::min(face.h, face.w);
+  face.y = face.top() - height;
+  face.h = height;
+  return face;
+}
+
+void Person::JumpAside(Vec2 noise, const SceneObject* room) {
+  if (!object()->Get<Image>() || Tween::IsTweening(object(), "startled")) return;
+  const Vec2 home = object()->position();
+  const float aside = Figure(room).centre().x < noise.x ? -26 : 26;
+  SceneObject* const sweat = Resources::Make("games/restaurant/building/Startled", object());
+  sweat->SetAnchored({aside, 0});
+  sweat->SetScale({aside < 0 ? 1.f : -1.f, 1});
+  sweat->DestroyAfter(1.6f);
+  Tween::Jump(object(), {home.x + aside, home.y}, 46, 1, 0.35f).SetName("startled");
+  Tween::Move(object(), home, 0.5f).SetDelay(1.4f).SetName("startled");
+}
+
+FreePlaces::FreePlaces(const SceneObject* room, float radius, bool overBodies) : radius_(radius) {
+  for (const Person* const person : room->GetAllBelow<Person>(true))
+    people_.push_back(overBodies ? person->Face(room) : person->Figure(room));
+}
+
+static float Distance(const Rect& from, Vec2 to) {
+  return std::hypot(std::max({from.left() - to.x, 0.f, to.x - from.right()}),
+                    std::max({from.bottom() - to.y, 0.f, to.y - from.top()}));
+}
+
+bool FreePlaces::IsFree(Vec2 place) const {
+  return std::ranges::none_of(
+             people_, [&](const Rect& person) { return Distance(person, place) < radius_; }) &&
+         std::ranges::none_of(taken_, [&](Vec2 other) {
+           return std::hypot(other.x - place.x, other.y - place.y) < 2 * radius_;
+         });
+}
+
+Vec2 FreePlaces::Take(Vec2 wanted) {
+  constexpr int kDirections = 32;
+  Vec2 found = wanted;
+  for (float away = 0; !IsFree(found) && away < 700; away += 10)
+    for (int turn = 0; turn < kDirections; ++turn) {
+      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(turn) / kDirections;
+      const Vec2 place = wanted + Vec2{std::sin(angle), -std::cos(angle)} * away;
+      if (!kInReach.Contains(place) || !IsFree(place)) continue;
+      found = place;
+      break;
+    }
+  taken_.push_back(found);
+  return found;
+}
+
+}  // namespace Larderlux

@@ -1,0 +1,38 @@
+#pragma once
+// Somebody in a restaurant: cook, guest or animal. Nobody is ever hurt there: what is aimed at or
+// breaks keeps clear of them, smoke rises behind them, and they jump when it happens beside them.
+// Who is only a part of another picture has a rectangle of his own, and stays where he is.
+
+#include "engine/data/Geometry.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace Larderlux {
+
+class Person : public Component {
+ public:
+  Rect Figure(const SceneObject* room) const;  // all these are seen from the room's middle
+  Rect Face(const SceneObject* room) const;
+  void JumpAside(Vec2 noise, const SceneObject* room);
+};
+
+// Finds places in a room: each as near as can be to where it is wanted, but beside all people and
+// beside those that it gave away before.
+class FreePlaces {
+ public:
+  // The places are round, and may lie over a body, or not even that.
+  FreePlaces(const SceneObject* room, float radius, bool overBodies);
+  bool IsFree(Vec2 place) const;
+  Vec2 Take(Vec2 wanted);
+
+ private:
+  std::vector<Rect> people_;
+  std::vector<Vec2> taken_;
+  float radius_;
+};
+
+// Where it stands below `room`, whatever that is shown at.
+Vec2 PlaceIn(const SceneObject* room, const SceneObject* object);
+
+}  // namespace Larderlux
