@@ -2,12 +2,16 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
+#include "engine/data/Log.h"
 
 #include <algorithm>
 #include <map>
 #include <string>
+
+static constexpr std::string_view kCoins = "credits";
 
 template <class Give>
 struct Known {
@@ -34,10 +38,15 @@ Rewards::Words Rewards::WordsFor(std::string_view type) {
   return game ? game->words : Words();
 }
 
-bool Rewards::Give(std::string_view type, const Decimal& amount, std::string_view source) {
+bool Rewards::Give(std::string_view type, const Decimal& amount, const Reason& reason,
+                   Arrival arrival) {
+  if (amount < 0) Log::Error("A gain of ", amount, " ", type, " is refused: ", reason.source);
   const auto* const kind = Grants().Find(type);
-  if (kind) kind->give(amount, source);
-  return kind;
+  if (!kind || amount < 0) return false;
+  kind->give(amount, reason);
+  if (type == kCoins && arrival == kAtOnce)
+    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  return true;
 }
 
 bool Rewards::CanGive(std::string_view type) {
@@ -77,35 +86,36 @@ void Rewards::TellEventsOfGoldenCurrency(const Decimal& amount) {
   if (amount > Decimal() && MetaGame().supportsEvents()) GoldenCurrencyBought().Run(amount.ToInt());
 }
 
+static void GiveGems(const Decimal& amount, const Rewards::Reason& reason) {
+  App::Player()->AddGems(amount.ToInt(), reason.source);
+}
+
 static const Rewards::Kind kinds[] = {
     {kAllGames,
-     "credits",
-     [](const Decimal& amount, std::string_view source) {
-       App::Player()->AddCredits(amount, source);
+     kCoins,
+     [](const Decimal& amount, const Rewards::Reason& reason) {
+       App::Player()->AddCredits(amount, reason.source, reason.subSource, reason.facts);
      },
      {"won_coins", "{0} coins", "{0} coin"}},
-    {kAllGames,
-     "gems",
-     [](const Decimal& amount, std::string_view source) {
-       App::Player()->AddGems(amount.ToInt(), source);
-     },
-     {"won_gems", "{0} gems", "{0} gem"}},
+    {kAllGames, "gems", &GiveGems, {"won_gems", "{0} gems", "{0} gem"}},
     {kAllGames,
      "gems_won",  // which tracking hears of, unlike what is bought
-     [](const Decimal& amount, std::string_view source) {
-       App::Player()->AddGems(amount.ToInt(), source);
-       App::Player()->TrackNonCoinReward(source, {}, "Gems", ToText(amount));
+     [](const Decimal& amount, const Rewards::Reason& reason) {
+       GiveGems(amount, reason);
+       App::Player()->TrackNonCoinReward(reason.source, reason.subSource, "Gems", ToText(amount),
+                                         reason.facts);
      },
      {"won_gems", "{0} gems", "{0} gem"}},
     {kAllGames,
      "pets_food",
-     [](const Decimal& amount, std::string_view source) {
-       App::Player()->AddPetsFood(amount.ToInt(), source);
+     [](const Decimal& amount, const Rewards::Reason& reason) {
+       App::Player()->AddPetsFood(amount.ToInt(), reason.source, reason.subSource, nullptr,
+                                  reason.facts);
      },
      {"won_food", "{0} pet supplies", "{0} pet supply"}},
     {kAllGames,
      "golden_currency",
-     [](const Decimal& amount, std::string_view) {
+     [](const Decimal& amount, const Rewards::Reason&) {
        ::Player* const player = App::Player();
        player->SetStars(player->stars() + amount.ToInt());
      },

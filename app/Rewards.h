@@ -1,7 +1,11 @@
 #pragma once
-// Everything a player can be given, by name: "credits", "gems", "pets_food", "golden_currency" and
-// whatever features add ("pet_cards", "spins", "dice_rolls"). Purchases, awards and events grant
-// through here, and settle the balance before anything is shown.
+// The one way onto every balance. It adds, saves, tracks, and tells whoever counts gains:
+//
+//   Rewards::Give("credits", 50, {"Extra Words"});
+//   Rewards::Give("gems_won", 5, {"Season Event", "Tier 3"});
+//
+// "credits", "gems_won", "pets_food" and "golden_won" (to which a ticket adds; not to
+// "golden_plain") are won; "gems" and "golden_currency" are bought. Features add kinds:
 //
 //   static const Rewards::Kind spins(Games{GameId::Larderlux}, "spins", &AwardSpins,
 //                                    {"won_spins", "{0} spins", "{0} spin"});
@@ -9,6 +13,7 @@
 #include "app/Steps.h"
 #include "engine/data/Decimal.h"
 
+#include <concepts>
 #include <string_view>
 
 class Rewards {
@@ -20,14 +25,28 @@ class Rewards {
   };
   static Words WordsFor(std::string_view type);
 
-  using Grant = void (*)(const Decimal& amount, std::string_view source);
+  // For tracking. Without a source only coins are tracked; those that are "Not Tracked" aren't.
+  struct Reason {
+    template <std::convertible_to<std::string_view> Text>
+    Reason(const Text& reason, std::string_view more = {}, const Json& others = {})
+        : source(reason), subSource(more), facts(others) {}
+    std::string_view source, subSource;
+    Json facts;
+  };
+  // Counters of coins follow at once, or when the coins have landed there. Those of all else follow
+  // what flies to them.
+  enum Arrival { kAtOnce, kFlies };
+
+  using Grant = void (*)(const Decimal& amount, const Reason& reason);
   struct Kind {
     Kind(Games games, std::string_view type, Grant grant, Words words,
          std::source_location from = std::source_location::current());
   };
 
-  // False when nothing in this game gives such a thing.
-  static bool Give(std::string_view type, const Decimal& amount, std::string_view source);
+  // False when nothing in this game gives such a thing, and for less than 0, which is an error.
+  // With 0 coins, the reason is tracked.
+  static bool Give(std::string_view type, const Decimal& amount, const Reason& reason,
+                   Arrival arrival = kAtOnce);
   static bool CanGive(std::string_view type);
 
   // Some things are played for, such as a wheel. They open a window of their own, which calls

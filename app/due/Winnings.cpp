@@ -150,7 +150,8 @@ void Winnings::Pay(const WonPrize& prize) {
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);
-    if (!Rewards::Give(type, amount, other == prize.sources.end() ? prize.source : other->second))
+    if (!Rewards::Give(type, amount, {other == prize.sources.end() ? prize.source : other->second},
+                       Rewards::kFlies))
       Log::Warning("Nothing gives the ", type, " won in ", prize.wonIn, " yet; it waits");
   }
   HandOver(unknown);

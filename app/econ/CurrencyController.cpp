@@ -2,9 +2,9 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
-#include "engine/data/Log.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -39,11 +39,9 @@ Decimal CurrencyController::GetBalance() {
 
 void CurrencyController::CreditBalance(const Decimal& value, std::string_view source,
                                        const Json& externalParams, bool animated) {
-  if (value < 0) return Log::Error("An amount of ", value, " coins is refused: ", source);
-  App::Player()->AddCredits(value, source, {}, externalParams);
-  TellListeners(CurrencyType::credits);
+  if (!Rewards::Give("credits", value, {source, {}, externalParams}, Rewards::kFlies)) return;
   onBalanceIncreased(value);
-  RefreshDisplays(animated);
+  HandleBalanceChanged(CurrencyType::credits, animated);
 }
 
 void CurrencyController::HandleBalanceChanged(CurrencyType type, bool animated) {

@@ -1,6 +1,6 @@
 #pragma once
-// Gives coins to the player, and tells the displays of all currencies what has changed. Whatever he
-// pays, he pays by a Price.
+// Tells the displays of all currencies what has changed. What the player gains comes by Rewards,
+// what he pays by a Price.
 
 #include "engine/data/Json.h"
 #include "engine/scene/Callback.h"
@@ -13,8 +13,7 @@ class CurrencyController {
  public:
   static Decimal GetBalance();
 
-  // `source` names the reason, `externalParams` adds to it, both for tracking. Amounts below 0 are
-  // refused, with an error in the log; 0 only tracks the reason. `animated`: counters count up.
+  // Rewards::Give for coins up to which the counters may count (`animated`).
   static void CreditBalance(const Decimal& value, std::string_view source,
                             const Json& externalParams = {}, bool animated = false);
   static void HandleBalanceChanged(CurrencyType type, bool animated = false);

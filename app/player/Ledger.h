@@ -9,7 +9,7 @@
 // amounts, and had once, also when he takes it on two devices:
 //
 //   const Ledger::Once prize(Concat("award ", id));
-//   player.AddCredits(amount, "Award");
+//   Rewards::Give("credits", amount, {"Award"});
 
 #include "engine/data/Json.h"
 

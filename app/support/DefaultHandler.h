@@ -23,7 +23,7 @@ class DefaultHandler : public AnySingleton {
   static ::Player* Player() { return App::Player(); }
 
   static void RewardPlayer(std::string_view type, const Decimal& amount, std::string_view source) {
-    Rewards::Give(type, amount, source);
+    Rewards::Give(type, amount, {source}, Rewards::kFlies);
   }
   // Grants every amount of a purchase (a PurchaseModel).
   template <class Purchase>

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
@@ -198,7 +199,7 @@ void WGReviewPopup::CollectOnce() {
 void WGReviewPopup::OnClick_Collect() {
   collectButton->SetInteractable(false);
   const Decimal before = CurrencyController::GetBalance();
-  CurrencyController::CreditBalance(rateReward, "Rate Bonus");
+  Rewards::Give("credits", rateReward, {"Rate Bonus"});
   if (!coinsAnim) return Close();
   coinsAnim->OnCompleteCallback = {this, &WGReviewPopup::Close};
   coinsAnim->Play(before, CurrencyController::GetBalance());

@@ -17,8 +17,10 @@ static const GameManager<VazezeZudozaZuvivir> vazezeZudozaZuvivirManager(kAllGam
 
 // Unlike what is bought it counts for clubs and events. A ticket adds to the first.
 template <bool kIgnoresTicket>
-static void Win(const Decimal& amount, std::string_view source) {
-  VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(), source, kIgnoresTicket);
+static void Win(const Decimal& amount, const Rewards::Reason& reason) {
+  if (auto* const bank = VazezeZudozaZuvivir::Instance())
+    bank->CreditBalance(amount.ToInt(), reason.source, kIgnoresTicket, reason.subSource, false,
+                        reason.facts);
 }
 static const Rewards::Kind won[] = {
     {kAllGames, "golden_won", &Win<false>, {"won_golden", "{0} #currency_l", "{0} #currency_s"}},

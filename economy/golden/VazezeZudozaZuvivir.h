@@ -1,7 +1,7 @@
 #pragma once
-// The one way in which golden apples are gained; a Price in goldenCurrency spends them. They are
-// the player's stars; displays follow when "OnStarsUpdated" is posted, which whoever credits does
-// in its own time.
+// What Rewards does with golden apples that are won; a Price in goldenCurrency spends them. They
+// are the player's stars; displays follow when "OnStarsUpdated" is posted, which whoever credits
+// does in its own time.
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"

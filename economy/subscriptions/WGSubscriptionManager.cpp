@@ -1,6 +1,7 @@
 #include "economy/subscriptions/WGSubscriptionManager.h"
 
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Ledger.h"
@@ -243,11 +244,8 @@ void WGSubscriptionManager::GiveDailyReward(SubScriptionType kind) {
   const Ledger::Once had(day);
   const std::string ticket = kind == GOLDEN_TICKET ? "Golden Ticket" : "Silver Ticket";
   const int amount = promoDailyCoinsAmount(kind);
-  Player& player = *App::Player();
-  if (MetaGame().subscriptionGrantsGems()) {
-    player.AddGems(amount, ticket + " Daily Gems");
-    player.TrackNonCoinReward(ticket + " Subscription Daily Gems", {}, "Gems", ToText(amount));
-  } else {
-    player.AddCredits(amount, ticket + " Daily Coins");
-  }
+  if (MetaGame().subscriptionGrantsGems())
+    Rewards::Give("gems_won", amount, {ticket + " Subscription Daily Gems"});
+  else
+    Rewards::Give("credits", amount, {ticket + " Daily Coins"}, Rewards::kFlies);
 }

@@ -1,6 +1,7 @@
 #include "events/balloon/WGPrizeBalloonManager.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -155,10 +156,10 @@ int WGPrizeBalloonManager::GetCoinReward() const {
 }
 
 void WGPrizeBalloonManager::CollectReward(int amount) {
-  Player& player = *App::Player();
-  ++player.properties->prizeBalloonTapped;
-  player.properties->Save(true);
-  player.AddCredits(amount, "Prize Balloon");
+  PlayerProperties& player = *App::Player()->properties;
+  ++player.prizeBalloonTapped;
+  player.Save(true);
+  Rewards::Give("credits", amount, {"Prize Balloon"});
 }
 
 // ---- for the debug panel ----

@@ -4,7 +4,6 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
@@ -187,7 +186,7 @@ WonPrize BingoEventHandler::Owes() {
 // Balls of a level that is still being played go to the new card.
 bool BingoEventHandler::CollectRewardAndNewCard() {
   if (!IsRewardReadyToCollect()) return false;
-  CurrencyController::CreditBalance(GetCurrentPrize(), kBingoSource);
+  Winnings::Pay(Owes());
   GenerateCard();
   ++progression.bingoCalls;
   UpdateProgress();

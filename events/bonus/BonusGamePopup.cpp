@@ -68,14 +68,12 @@ void BonusGamePopup::SetOnClose(Action action) {
 }
 
 void BonusGamePopup::PayCoins(int amount) {
-  App::Player()->AddCredits(amount, trackEventSource, game_);
+  Rewards::Give("credits", amount, {trackEventSource, game_});
   Settle();
 }
 
 void BonusGamePopup::PayGoldenCurrency(int amount) {
-  constexpr bool kWithoutTicketBonus = true;
-  VazezeZudozaZuvivir::Instance()->CreditBalance(amount, trackEventSource, kWithoutTicketBonus,
-                                                 game_);
+  Rewards::Give("golden_plain", amount, {trackEventSource, game_});
   SetOnClose([] {
     NotificationCenter::DefaultCenter()->PostNotification(VazezeZudozaZuvivir::Instance(),
                                                           VazezeZudozaZuvivir::ON_BALANCE_UPDATE);

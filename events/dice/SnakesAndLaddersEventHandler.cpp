@@ -69,11 +69,11 @@ static bool Runs() {
          !SnakesAndLaddersEventHandler::Instance->IsEventEndedOffline();
 }
 
-static void GiveDice(const Decimal& amount, std::string_view source) {
+static void GiveDice(const Decimal& amount, const Rewards::Reason& reason) {
   if (Runs()) {
     SnakesAndLaddersEventHandler& event = *SnakesAndLaddersEventHandler::Instance;
     event.eventProgress.DiceBought += amount.ToInt();
-    return event.RewardDiceRolls(amount.ToInt(), source);
+    return event.RewardDiceRolls(amount.ToInt(), reason.source);
   }
   CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
 }
@@ -211,7 +211,7 @@ SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Pay
   if (reward.RewardType == GiftRewardType::DICE_ROLL) {
     RewardDiceRolls(reward.RewardValue, kSpace);
   } else if (reward.RewardType == GiftRewardType::COINS) {
-    player.AddCredits(reward.RewardValue, kSpace);
+    Rewards::Give("credits", reward.RewardValue, {kSpace});
   } else {
     const int before = player.stars();
     EventReward{GameEventRewardType::GoldenCurrency, reward.RewardValue}.Pay(kSpace);

@@ -218,7 +218,7 @@ void WGSnakesAndLaddersBoardPopup::OnClick_Video(bool connected) {
   videoButton->SetInteractable(false);
   boardWindow->SetActive(false);
   RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_popup_db,
-                       .pay = [] { Rewards::Give("dice_rolls", 1, Handler::kSource); },
+                       .pay = [] { Rewards::Give("dice_rolls", 1, {Handler::kSource}); },
                        .told = {this, &WGSnakesAndLaddersBoardPopup::OnVideoResponse}});
 }
 

@@ -1,9 +1,8 @@
 #include "events/forestfrenzy/ZirovoVuvovoManager.h"
 
-#include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -102,9 +101,9 @@ void ZirovoVuvovoManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)>
 void ZirovoVuvovoManager::PayPrize() {
   if (!IsAtMaxGrowth() || ZirovoVuvovoEventProgress::HasRewarded()) return;
   ZirovoVuvovoEventProgress::SetHasRewarded(true);
-  App::Player()->AddCredits(
-      ZirovoVuvovoEcon::ForestCompleteReward,
-      IsAtLastForest() ? "Forest Frenzy All Complete" : "Forest Frenzy Location");
+  Rewards::Give("credits", ZirovoVuvovoEcon::ForestCompleteReward,
+                {IsAtLastForest() ? "Forest Frenzy All Complete" : "Forest Frenzy Location"},
+                Rewards::kFlies);
   prizeToShow_ = true;
 }
 

@@ -1,7 +1,7 @@
 #include "events/gifts/WGMysteryGiftPopup.h"
 
 #include "app/App.h"
-#include "app/econ/CurrencyController.h"
+#include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -35,7 +35,7 @@ void WGMysteryGiftPopup::OnEnabled() {
 void WGMysteryGiftPopup::OnCollect() {
   if (std::exchange(collected_, true)) return;
   collectButton->SetInteractable(false);
-  App::Player()->AddCredits(Reward(), Events::WG_MYSTERY_GIFT_REWARD);
+  Rewards::Give("credits", Reward(), {Events::WG_MYSTERY_GIFT_REWARD});
   MysteryGiftManager::MarkReceived();
   PlaySound("MysteryGiftOpen");
   if (gift) gift->Play("Open");
@@ -50,9 +50,4 @@ void WGMysteryGiftPopup::PlayCoinsAnim() {
 
 void WGMysteryGiftPopup::OnCoinsAnimFinished() {
   KVQWindow::CloseWindow(object());
-}
-
-// Also when the player leaves before the coins have flown.
-void WGMysteryGiftPopup::OnDisabled() {
-  if (collected_) CurrencyController::HandleBalanceChanged(CurrencyType::credits);
 }

@@ -21,7 +21,6 @@ class WGMysteryGiftPopup : public Component {
   virtual void OnCollect();
   virtual void PlayCoinsAnim();
   virtual void OnCoinsAnimFinished();
-  void OnDisabled() override;
 
  private:
   bool collected_ = false;

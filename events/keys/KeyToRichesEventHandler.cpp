@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
@@ -299,7 +300,7 @@ bool KeyToRichesEventHandler::OpenChest(const Reward& reward) {
 
 void KeyToRichesEventHandler::RewardPlayer(RewardType type, int amount) {
   if (type == COIN)
-    App::Player()->AddCredits(amount, KEY_TO_RICHES_EVENT_REWARD);
+    Rewards::Give("credits", amount, {KEY_TO_RICHES_EVENT_REWARD});
   else if (type == GOLDEN_CURRENCY)
     EventReward{GameEventRewardType::GoldenCurrency, amount}.Pay(KEY_TO_RICHES_EVENT_REWARD);
   else

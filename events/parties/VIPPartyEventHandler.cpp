@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -71,8 +72,8 @@ void VIPPartyEventHandler::Remember() const {
 }
 
 void VIPPartyEventHandler::PayShareOfEarlierVersion() {
-  App::Player()->AddCredits(eventInfo.reward, "Chapter Complete", {},
-                            Json().Set("VIP Party Bonus", eventInfo.reward));
+  Rewards::Give("credits", eventInfo.reward,
+                {"Chapter Complete", {}, Json().Set("VIP Party Bonus", eventInfo.reward)});
   Remember();
 }
 

@@ -1,6 +1,7 @@
 #include "events/season/SeasonPassEventHandler.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
@@ -8,7 +9,6 @@
 #include "common/Localization.h"
 #include "common/Prices.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
 #include "events/frame/GameEventsManager.h"
@@ -249,29 +249,13 @@ WonPrize SeasonPassEventHandler::Owes() {
 
 void SeasonPassEventHandler::RewardPlayer(SeasonItem item, int amount, int tierIndex) {
   if (amount <= 0) return;
-  Player& player = *App::Player();
-  const std::string subSource = Concat(EVENT_TRACKING_SUBSOURCE_TIER, tierIndex);
-  switch (item) {
-    case Coins:
-      player.AddCredits(amount, EVENT_TRACKING_ID,
-                        tierIndex == 0 ? "Season Event Free Reward" : subSource);
-      break;
-    case Cards:
-      RewardPetCards(amount, subSource);
-      break;
-    case Food:
-      player.AddPetsFood(amount, EVENT_TRACKING_ID, subSource);
-      break;
-    case Gems:
-      player.AddGems(amount, EVENT_TRACKING_ID);
-      player.TrackNonCoinReward(EVENT_TRACKING_ID, subSource, "Gems", ToText(amount));
-      break;
-    case GoldenCurrency:
-      VazezeZudozaZuvivir::Instance()->CreditBalance(amount, EVENT_TRACKING_ID, false, subSource);
-      break;
-    case TreasureChest:  // comes here as its contents
-      break;
-  }
+  const std::string tier = tierIndex == 0 && item == Coins
+                               ? "Season Event Free Reward"
+                               : Concat(EVENT_TRACKING_SUBSOURCE_TIER, tierIndex);
+  if (item == Cards)
+    RewardPetCards(amount, tier);
+  else
+    Rewards::Give(RewardName(item), amount, {EVENT_TRACKING_ID, tier});
   claimedAwards.emplace_back(item, amount);
 }
 

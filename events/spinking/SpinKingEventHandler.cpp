@@ -1,6 +1,7 @@
 #include "events/spinking/SpinKingEventHandler.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
@@ -10,7 +11,6 @@
 #include "app/support/EncodableModel.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/GameEventsManager.h"
@@ -127,33 +127,6 @@ bool SpinKingEventHandler::CanBeWon(SpinKingSlotMachine::SpinType type) {
          PetCardRewards::OfThisGame();
 }
 
-void SpinKingEventHandler::PayPrize(std::string_view petCard) {
-  if (prizeDue == SpinKingSlotMachine::NoReward) return;
-  const auto type = std::exchange(prizeDue, SpinKingSlotMachine::NoReward);
-  const int amount = std::exchange(amountDue, 0);
-  Save();
-  Player& player = *App::Player();
-  const Json facts = Json().Set("Spin Balance", _bankedSpins);
-  switch (type) {
-    case SpinKingSlotMachine::Apples:
-      VazezeZudozaZuvivir::Instance()->CreditBalance(amount, kSource, false, {}, false, facts);
-      break;
-    case SpinKingSlotMachine::Cards:
-      if (const PetCardRewards* const pets = PetCardRewards::OfThisGame())
-        pets->RewardPetCards(amount, petCard, kSource, {}, facts);
-      break;
-    case SpinKingSlotMachine::Food:
-      player.AddPetsFood(amount, kSource, {}, nullptr, facts);
-      break;
-    case SpinKingSlotMachine::Gems:
-      player.AddGems(amount, kSource);
-      player.TrackNonCoinReward(kSource, {}, "Gems", ToText(amount), facts);
-      break;
-    default:
-      player.AddCredits(amount, kSource, {}, facts);
-  }
-}
-
 static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
   switch (type) {
     case SpinKingSlotMachine::Apples:
@@ -167,6 +140,18 @@ static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
     default:
       return "credits";
   }
+}
+
+void SpinKingEventHandler::PayPrize(std::string_view petCard) {
+  if (prizeDue == SpinKingSlotMachine::NoReward) return;
+  const auto type = std::exchange(prizeDue, SpinKingSlotMachine::NoReward);
+  const int amount = std::exchange(amountDue, 0);
+  Save();
+  const Json facts = Json().Set("Spin Balance", _bankedSpins);
+  if (type != SpinKingSlotMachine::Cards)
+    Rewards::Give(RewardOf(type), amount, {kSource, {}, facts});
+  else if (const PetCardRewards* const pets = PetCardRewards::OfThisGame())
+    pets->RewardPetCards(amount, petCard, kSource, {}, facts);
 }
 
 WonPrize SpinKingEventHandler::Owes() {

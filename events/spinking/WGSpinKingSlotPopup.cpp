@@ -1,7 +1,6 @@
 #include "events/spinking/WGSpinKingSlotPopup.h"
 
 #include "app/App.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -49,9 +48,7 @@ void WGSpinKingSlotPopup::Close() {
 }
 
 void WGSpinKingSlotPopup::OnDisabled() {
-  if (!SpinKingEventHandler::Instance) return;
-  SpinKingEventHandler::Instance->PayPrize();
-  CurrencyController::HandleBalanceChanged(CurrencyType::credits);  // also without a flight
+  if (SpinKingEventHandler::Instance) SpinKingEventHandler::Instance->PayPrize();
 }
 
 // ---- what it shows ----

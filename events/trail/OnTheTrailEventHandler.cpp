@@ -7,7 +7,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/trail/TrailViews.h"
@@ -158,12 +157,12 @@ WonPrize OnTheTrailEventHandler::Owes() {
   return prize;
 }
 
-void OnTheTrailEventHandler::CollectReward(int amount) {
+void OnTheTrailEventHandler::CollectReward() {
   const int day = eventProgress.SavedDayProgress.DayIndex + 1;
   if (!IsRewardReadyToCollect() || day > GetEventDurationInDays()) return;
+  Winnings::Pay(Owes());
   eventProgress.DaysRewarded[day - 1] = true;
   eventProgress.SaveToJSON();
-  VazezeZudozaZuvivir::Instance()->CreditBalance(amount, Format("On The Trail Day {0}", day), true);
   if (day == GetEventDurationInDays()) {
     eventProgress.IsEventCompleted = true;
     UpdateRewardStatusToServer();

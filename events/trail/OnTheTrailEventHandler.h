@@ -29,7 +29,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   TimeSpan GetTimeLeftUntilEndOfDay(int day) const;
 
   void OnEventButtonPressed();
-  void CollectReward(int amount);
+  void CollectReward();
   bool FixWagon();  // false: too few coins
 
   void Init(const EventRecord& record) override;

@@ -217,7 +217,7 @@ void WGOnTheTrailPopup::OnClick_Collect() {
   if (!handler->IsRewardReadyToCollect())
     return ReinitializePopup();  // the day has ended meanwhile
   greenButton->SetInteractable(false);
-  handler->CollectReward(completionReward);
+  handler->CollectReward();
   window().collector->Show(0, completionReward,
                            {this, &WGOnTheTrailPopup::OnGoldenCurrencyAnimFinished});
 }

@@ -2,6 +2,7 @@
 // that of every CellThing.
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
@@ -208,9 +209,9 @@ const std::string& Alphabet2Manager::GetCurrentVideoRewardLetter() {
 
 void Alphabet2Manager::GrantVideoRewardTile() {
   currentVideoRewardLetter = PickNextCollectionLetter();
-  App::Player()->AddCredits(
-      0, Events::WG_ALPHABET_TILE_VID_REW, {},
-      Json().Set("Alphabet Tile Rarity", ToText(GetRarity(currentVideoRewardLetter))));
+  const std::string rarity = ToText(GetRarity(currentVideoRewardLetter));
+  Rewards::Give("credits", 0,
+                {Events::WG_ALPHABET_TILE_VID_REW, {}, Json().Set("Alphabet Tile Rarity", rarity)});
   AddToBox(currentVideoRewardLetter);
 }
 

@@ -1,5 +1,6 @@
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
 
+#include "app/Rewards.h"
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -69,7 +70,7 @@ void WGAlphabetCollectionPopup::onClick_Collect() {
   collectButton->SetInteractable(false);
   const Decimal amount = Alphabet().GetCurrentRewardAmount();
   const Decimal before = CurrencyController::GetBalance();
-  CurrencyController::CreditBalance(amount, Events::WG_ALPHABET_COLLECTION);
+  Rewards::Give("credits", amount, {Events::WG_ALPHABET_COLLECTION});
   Alphabet().CompleteCurrentCollection();
   coinsAnim->Set(before);
   StartRoutine(PlayCelebrationAnimation(amount));

@@ -1,12 +1,10 @@
 #include "features/daily/DailyChallengeReward.h"
 
-#include "app/App.h"
+#include "app/Rewards.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
-#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "features/daily/DailyHooks.h"
@@ -96,9 +94,7 @@ DailyChallengeReward DailyChallengeReward::PayOwed() {
 
   const Decimal coins = level.coins + gala.coins;
   const int golden = level.golden + gala.golden;
-  if (coins > 0) App::Player()->AddCredits(coins, FREE_COINS_SOURCE, {}, coinFacts);
-  if (golden > 0)
-    VazezeZudozaZuvivir::Instance()->CreditBalance(golden, FREE_COINS_SOURCE, true, {}, false,
-                                                   goldenFacts);
+  if (coins > 0) Rewards::Give("credits", coins, {FREE_COINS_SOURCE, {}, coinFacts});
+  if (golden > 0) Rewards::Give("golden_plain", golden, {FREE_COINS_SOURCE, {}, goldenFacts});
   return gala;
 }

@@ -2,8 +2,7 @@
 
 #include "app/due/Winnings.h"
 
-// As Rewards calls it; empty for what is more than an amount.
-static std::string_view RewardName(GiftRewardType type) {
+std::string_view RewardName(GiftRewardType type) {
   switch (type) {
     case GiftRewardType::COINS:
     case GiftRewardType::PET_COINS:

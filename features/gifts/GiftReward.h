@@ -4,6 +4,7 @@
 #include "app/econ/GiftRewards.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct WonPrize;
@@ -24,6 +25,8 @@ struct GiftReward {
 
 using Gift = std::vector<GiftReward>;
 
+// As Rewards calls it; empty for what is more than an amount.
+std::string_view RewardName(GiftRewardType type);
 // For a gift that is won and not opened yet. Cards are then of pets at random.
 void AddGift(WonPrize& prize, const Gift& gift);
 

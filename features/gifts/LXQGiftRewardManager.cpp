@@ -4,13 +4,11 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/due/Winnings.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/RandomSet.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "features/gifts/GiftHooks.h"
@@ -182,18 +180,16 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   const bool isOfTheDay = source == DailyBonusRegular || source == DailyBonusFTUX;
   std::optional<Ledger::Once> once;
   if (isOfTheDay) once.emplace(Ledger::OfToday("daily bonus"));
-  if (const Decimal coins = Sum(rewards, COINS); coins > 0)
-    CurrencyController::CreditBalance(coins, name);
+  if (const Decimal coins = Sum(rewards, COINS); coins > 0) Rewards::Give("credits", coins, {name});
   CollectCards(rewards, name);
   if (const Decimal food = Sum(rewards, PET_FOOD); food > 0)
-    App::Player()->AddPetsFood(food.ToInt(), name);
+    Rewards::Give("pets_food", food, {name});
   if (const Decimal coins = Sum(rewards, PET_COINS); coins > 0)
-    CurrencyController::CreditBalance(coins, Format("{0} Pet Coins", name));
+    Rewards::Give("credits", coins, {Format("{0} Pet Coins", name)});
   if (const Decimal dice = Sum(rewards, DICE_ROLL); dice > 0 && CanBeGiven(DICE_ROLL))
-    Rewards::Give("dice_rolls", dice, name);
+    Rewards::Give("dice_rolls", dice, {name});
   if (const Decimal golden = Sum(rewards, GOLDEN_CURRENCY); golden > 0)
-    if (auto* const bank = VazezeZudozaZuvivir::Instance())
-      bank->CreditBalance(golden.ToInt(), name);
+    Rewards::Give("golden_won", golden, {name});
   KeepDrawn(source, {});
   GiftHooks::Get().collected.Run(source);
 }

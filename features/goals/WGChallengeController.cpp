@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"
@@ -238,7 +239,7 @@ bool WGChallengeController::TryCompleteChallenge(ChallengeType type) {
   Player& player = *App::Player();
   ++((*player.properties).*goal->timesCollected);
   getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
-  player.AddCredits(_challengeReward, goal->trackingSource);
+  Rewards::Give("credits", _challengeReward, {goal->trackingSource});
   storeData();
   return true;
 }

@@ -1,6 +1,7 @@
 #include "features/moregames/WGMoreGamesPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -79,7 +80,7 @@ void WGMoreGamesPopup::onClick_CollectButton() {
   collectButton->SetInteractable(false);
   Player& player = *App::Player();
   const Decimal before = player.credits();
-  player.AddCredits(curr_reward, "MoreGamesBonus");
+  Rewards::Give("credits", curr_reward, {"MoreGamesBonus"});
   WGMoreGamesManager::HandlePopupCollected();
   if (coinsAnim && curr_reward > 0) {
     coinsAnim->SetCoinStartPosition(object_bonus_reward_box->Find("Coin")->worldPosition());

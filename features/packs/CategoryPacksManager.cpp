@@ -1,6 +1,7 @@
 #include "features/packs/CategoryPacksManager.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
@@ -12,7 +13,6 @@
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -343,10 +343,9 @@ void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chos
   Player& player = *App::Player();
   for (const EventReward& reward : chosenReward.rewards) {
     if (reward.type == Coins) {
-      player.AddCredits(reward.amount, EVENT_PACK_COMPLETE);
+      Rewards::Give("credits", reward.amount, {EVENT_PACK_COMPLETE});
     } else if (reward.type == GoldenCurrency) {
-      VazezeZudozaZuvivir::Instance()->CreditBalance(reward.amount.ToInt(), EVENT_PACK_COMPLETE,
-                                                     true);
+      Rewards::Give("golden_plain", reward.amount, {EVENT_PACK_COMPLETE});
     } else if (reward.isBonusGame()) {
       player.TrackNonCoinReward(
           EVENT_PACK_COMPLETE, {},

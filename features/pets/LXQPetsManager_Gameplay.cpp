@@ -1,11 +1,11 @@
 #include "features/pets/LXQPetsManager_Gameplay.h"
 
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/pets/LXQPetsFtuxPopup.h"
 #include "features/pets/LXQPetsManager.h"
@@ -31,9 +31,8 @@ void LXQPetsManager_Gameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& 
   if (!PlayerHooks::Get().playingDailyChallenge())
     LXQPetsManager::Instance()->SaveLevelTrackingInfo();
   const int bonus = LXQPetsManager::BonusGoldenApples(level->goldenApplesStreaks);
-  VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
-  if (bonus <= 0 || !apples) return;
-  apples->CreditBalance(bonus, "");
+  if (bonus <= 0) return;
+  Rewards::Give("golden_won", bonus, {""});
   // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "Notification_OnExtraGoldenCurrency",
                                                         Json().Set("extraAmount", bonus));

@@ -38,8 +38,8 @@ RestaurantHooks& RestaurantHooks::Get() {
 }
 
 static const Rewards::Kind spins(kRestaurantGame, "spins",
-                                 [](const Decimal& amount, std::string_view source) {
-                                   LDQManager::GiveSpins(amount.ToInt(), source);
+                                 [](const Decimal& amount, const Rewards::Reason& reason) {
+                                   LDQManager::GiveSpins(amount.ToInt(), reason.source);
                                  },
                                  {"won_spins", "{0} spins", "{0} spin"});
 static const Answer spinBalance(kRestaurantGame, CounterHooks::Get().spins,

@@ -1,5 +1,6 @@
 #include "net/tracking/TrackingHandler.h"
 
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -39,7 +40,7 @@ void TrackingHandler::CheckPurchaseForAnomalies(const TrackedPurchase& purchase)
   facts.Set("Current Credits", Player()->credits());
   facts.Set("Credits Before Purchase", before);
   facts.Set("Current Purchase Total", purchase.Credits);
-  Player()->AddCredits(purchase.Credits, "Purchase Anomaly Correction", "", facts);
+  Rewards::Give("credits", purchase.Credits, {"Purchase Anomaly Correction", {}, facts});
 }
 
 static void AddPlayerFacts(Json& facts) {

@@ -4,6 +4,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/SettledIds.h"
@@ -350,14 +351,9 @@ Decimal LeaguesDataController::CollectSeasonReward() {
   if (amount > 0) {
     LeaguesTracker::TrackSeasonRollover();
     if (seasonOnOffer_ != 0) CKeystash::SetInt(kPaidSeason, seasonOnOffer_);
-    Player& player = *App::Player();
     const Ledger::Once season(Concat("club season ", seasonOnOffer_));
-    if (MetaGame().leaguesRewardsCoins()) {
-      player.AddCredits(amount, Events::LEAGUES_SEASON_REWARD);
-    } else {
-      player.AddGems(amount.ToInt(), Events::LEAGUES_SEASON_REWARD);
-      player.TrackNonCoinReward(Events::LEAGUES_SEASON_REWARD, {}, "Gems", Concat(amount));
-    }
+    Rewards::Give(MetaGame().leaguesRewardsCoins() ? "credits" : "gems_won", amount,
+                  {Events::LEAGUES_SEASON_REWARD}, Rewards::kFlies);
   }
   SeasonRewardAmount = 0;
   needToShowSeasonResultsThisSession = false;

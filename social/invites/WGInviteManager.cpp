@@ -3,10 +3,10 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -196,7 +196,7 @@ void WGInviteManager::RewardInviteSuccessfull() {
   if (needCoinedFriendIDs.empty()) return;
   const int coins = RewardCoinsCount();
   MarkPendingAsPaid();
-  CurrencyController::CreditBalance(coins, "Friend Inviter");
+  Rewards::Give("credits", coins, {"Friend Inviter"});
   SaveProgression();
   Announce();
 }
@@ -238,7 +238,7 @@ std::string_view WGInviteManager::FreeCoinsTracking() const {
 void WGInviteManager::CollectNextTierReward() {
   if (!TierRewardAvailable()) return;
   const int target = NextTargetTierInvites();
-  CurrencyController::CreditBalance(NextTargetTierReward(), FreeCoinsTracking());
+  Rewards::Give("credits", NextTargetTierReward(), {FreeCoinsTracking()});
   if (NextTier() == TierReward::Gold) {
     lastIndexTierRewardCollected_ += target;
     lastInviteTierCollected_ = 0;

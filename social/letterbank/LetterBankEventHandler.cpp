@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
@@ -317,16 +318,13 @@ void LetterBankEventHandler::CollectedTierReward() {
 }
 
 void LetterBankEventHandler::AddRewardsToPlayer(const Gift& rewards, std::string_view source) {
-  using enum GiftRewardType;
-  Player& player = *App::Player();
   const PetCardRewards* const pets = PetCardRewards::OfThisGame();
   for (const GiftReward& reward : rewards) {
-    const int amount = reward.Amount.ToInt();
-    if (amount == 0) continue;
-    if (reward.Type == COINS) player.AddCredits(amount, source);
-    if (reward.Type == PET_FOOD) player.AddPetsFood(amount, source);
-    if (reward.Type == COLLECTABLE_CARD && pets)
-      pets->RewardPetCards(amount, reward.SubType_PetCard, source, {});
+    if (reward.Amount == 0) continue;
+    if (reward.Type != GiftRewardType::COLLECTABLE_CARD)
+      Rewards::Give(RewardName(reward.Type), reward.Amount, {source});
+    else if (pets)
+      pets->RewardPetCards(reward.Amount.ToInt(), reward.SubType_PetCard, source, {});
   }
 }
 

@@ -1,6 +1,7 @@
 #include "social/tournaments/TournamentsManager.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
@@ -225,12 +226,11 @@ void TournamentsManager::Pay() {
   Player& player = *App::Player();
   last_->paid = true;
   StoreResult();
-  if (prize.coins > 0) player.AddCredits(prize.coins, kSource, kSource);
+  if (prize.coins > 0) Rewards::Give("credits", prize.coins, {kSource, kSource}, Rewards::kFlies);
   if (prize.gemsOrPetFood > 0 && ContestStyle::OfThisGame()().paysGems) {
-    player.AddGems(prize.gemsOrPetFood, kSource, kSource);
-    player.TrackNonCoinReward(kSource, {}, "Gems", ToText(prize.gemsOrPetFood));
+    Rewards::Give("gems_won", prize.gemsOrPetFood, {kSource});
   } else if (prize.gemsOrPetFood > 0) {
-    player.AddPetsFood(prize.gemsOrPetFood, kSource, kSource);
+    Rewards::Give("pets_food", prize.gemsOrPetFood, {kSource, kSource});
   }
   if (prize.cards > 0) {
     const Gift won = TournamentCards::Provider()()->Give(prize.cards);

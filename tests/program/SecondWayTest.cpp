@@ -1,7 +1,8 @@
 // What is won is kept with the Winnings, and what the server must hear is one of the Orders. Who
 // has a note or a queue of his own must give or send it somewhere. What follows the knobs stands in
 // a table of FeatureKnobs, and who follows them by himself must fetch them. Who can't pay is led to
-// the store by WGStoreProxy::Charge or Affords. That is what these look for in the sources.
+// the store by WGStoreProxy::Charge or Affords, and whatever the player gains comes by Rewards::Give.
+// That is what these look for in the sources.
 
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
@@ -136,6 +137,17 @@ TEST(SecondWayTest, NobodyOpensTheStoreByHimselfForWhoCannotPay) {
         (HoldsOneOf(text, kOpens) || HoldsOneOf(text, openers[file])) && HoldsOneOf(text, payments))
       found += Concat(file, ": ", head, "\n");
   EXPECT_EQ(found, "") << "This is for WGStoreProxy::Charge or Affords";
+}
+
+// But for the two that Rewards itself calls, and what is spent.
+TEST(SecondWayTest, NobodyAddsToABalanceByHimself) {
+  static const std::regex kAdds(
+      R"((AddCredits|AddGems|AddPetsFood)\((?!-)|->CreditBalance\(|"Gems", (ToText|Concat)\()");
+  std::string found;
+  for (const auto& [file, head, text] : FunctionsOfTheGame())
+    if (!file.starts_with("economy/golden/") && std::regex_search(text, kAdds))
+      found += Concat(file, ": ", head, "\n");
+  EXPECT_EQ(found, "") << "This is for Rewards::Give";
 }
 
 // A game's own economy is handed them by its base.

@@ -1,8 +1,8 @@
 // Judging words, and the end of a level.
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -101,7 +101,7 @@ void WordRegion::TakeAnswer(LineWord* line) {
 void WordRegion::CreditStarBonus(const LineWord& line) {
   if (!line.isStarred) return;
   const Decimal coins = App::getGameEcon()->wordCoinBonus;
-  CurrencyController::CreditBalance(coins, "Word Coin Bonus");
+  Rewards::Give("credits", coins, {"Word Coin Bonus"});
   ShowCoinsWon(coins, line.cells[line.cells.size() / 2]->object());
 }
 

@@ -1,8 +1,8 @@
 #include "words/challenge/WGChallengeWordsUI.h"
 
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
@@ -67,7 +67,7 @@ void WGChallengeWordsUI::OnWordFound(const std::string& found) {
   if (!word || found != word->answer || !challengeWordsManager->IsPlaying()) return;
   for (SceneObject* const piece : coinPieces) Hide(piece);
   const Decimal coins = coinPieces.size();
-  CurrencyController::CreditBalance(coins, "Challenge Word Reward");
+  Rewards::Give("credits", coins, {"Challenge Word Reward"});
   ShowCoinsWon(coins, coinPieces[coinPieces.size() / 2]);
   challengeWordsManager->CompleteChallenge();
 }

@@ -1,13 +1,13 @@
 #include "words/completion/ChapterReward.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
-#include "app/player/Player.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "engine/scene/World.h"
@@ -58,10 +58,6 @@ static Decimal DrawCoins() {
   return (factor * coins).Truncate();
 }
 
-static void Credit(const Decimal& coins, std::string_view source) {
-  if (coins > 0) CurrencyController::CreditBalance(coins, source);
-}
-
 static void Pay(MainController& level) {
   paid = {};
   if (!ChapterReward::ChapterEnded()) return;
@@ -71,16 +67,15 @@ static void Pay(MainController& level) {
   if (!hasOwn && hooks.gifts()) {
     hooks.gifts()->grant();
   } else if (!hasOwn || App::getGameEcon()->ChapterClearedRewardMulitplier != 1) {
-    Credit(paid.coins = DrawCoins(), "Chapter Complete");
+    paid.coins = DrawCoins();
+    if (paid.coins > 0) Rewards::Give("credits", paid.coins, {"Chapter Complete"});
   }
   awaitsBonus = &level;
   chapterWithBonus = Orders::NewId();
   ChapterReward::PayBonus();
   // The level's counter grows when the player collects what he has won; beside a book he does not.
-  if (hasOwn)
-    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
-  else if (auto* const counter = level.coinStatViewAnim())
-    counter->Set(before);
+  auto* const counter = level.coinStatViewAnim();
+  if (!hasOwn && counter) counter->Set(before);
 }
 
 static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, 40, &Pay);
@@ -99,9 +94,8 @@ static Json BonusOf(const CompletionHooks::ChapterBonus& event) {
 static void PayOnce(const Json& bonus) {
   if (!chaptersWithPaidBonus.Add(bonus["chapter"].Text())) return;
   const Decimal coins = bonus["coins"].Decimal();
-  App::Player()->AddCredits(coins, "Chapter Complete", {},
-                            Json().Set(bonus["tracked_as"].Text(), coins));
-  if (!awaitsBonus) CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  Rewards::Give("credits", coins,
+                {"Chapter Complete", {}, Json().Set(bonus["tracked_as"].Text(), coins)});
 }
 
 void ChapterReward::PayBonus() {

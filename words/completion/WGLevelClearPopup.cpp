@@ -1,8 +1,8 @@
 #include "words/completion/WGLevelClearPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -166,7 +166,7 @@ void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {
   postLevelAdControlButton->object()->SetActive(false);
   const auto startAdFreeLevels = [] {
     AdsManager::SetNoAdsStartLevel(App::Player()->level());
-    CurrencyController::CreditBalance(0, "Ads Control Level Complete");
+    Rewards::Give("credits", 0, {"Ads Control Level Complete"});
   };
   const auto tell = [](VideoOutcome outcome) {
     if (outcome == VideoOutcome::Watched) MetaGame().ShowPanelryFlyOut<WGFreeAdsControlPopup>();

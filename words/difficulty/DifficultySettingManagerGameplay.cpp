@@ -1,10 +1,10 @@
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "words/board/WordRegion.h"
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/difficulty/DifficultySettingUIController_Game.h"
@@ -70,6 +70,5 @@ void DifficultySettingManagerGameplay::OnLevelComplete(const std::shared_ptr<Gam
   ShouldShowGoldenApplesBonus = true;
   GoldenApplesAward = apples;
   level->goldenApplesExtraDifficulty = apples;
-  if (auto* const golden = VazezeZudozaZuvivir::Instance())
-    golden->CreditBalance(apples, "", true, "", true);
+  Rewards::Give("golden_plain", apples, {""});
 }

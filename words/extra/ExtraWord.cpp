@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
@@ -253,8 +254,7 @@ void ExtraWord::OnLevelComplete() {
 
 void ExtraWord::AwardGoldenApples() {
   const bool multiplied = GoldenMultiplierManager::IsAvaialable();
-  auto* const apples = VazezeZudozaZuvivir::Instance();
-  if (apples && !extraWordsFound.empty()) {
+  if (!extraWordsFound.empty()) {
     PlayerProperties& player = *App::Player()->properties;
     player.LifetimeApplesEarnedFromExtraWords += static_cast<int>(extraWordsFound.size());
     player.Save(true);
@@ -265,7 +265,7 @@ void ExtraWord::AwardGoldenApples() {
       amount += bonus;
       facts.Set("Golden Ticket Bonus", bonus);
     }
-    apples->CreditBalance(amount, "extra_word", true, "", false, facts);
+    Rewards::Give("golden_plain", amount, {"extra_word", {}, facts});
   }
   if (!multiplied)
     NotificationCenter::DefaultCenter()->PostNotification(this,

@@ -1,6 +1,7 @@
 #include "words/extra/WGExtraWordsPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -57,7 +58,7 @@ void WGExtraWordsPopup::OnClick_Collect() {
   if (!flow || Prefs::extraProgress() < App::getGameEcon()->ExtraWordsTarget()) return;
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
-  CurrencyController::CreditBalance(curr_reward, "Extra Words");
+  Rewards::Give("credits", curr_reward, {"Extra Words"});
   const Decimal balance = CurrencyController::GetBalance();
   coinsAnim->Play(balance - curr_reward, balance);
 }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
@@ -9,7 +10,6 @@
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "economy/golden/GoldenHooks.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/board/WordRegion.h"
@@ -102,8 +102,7 @@ void GoldenMultiplierManager::OnLevelComplete(const std::shared_ptr<GameLevel>& 
     facts.Set("Challenge Bonus", times(points - 1));
   if (const float points = GetCurrentBonusFromSubs(); points > 0)
     facts.Set("Golden Ticket Bonus", times(points - 1));
-  if (auto* const golden = VazezeZudozaZuvivir::Instance())
-    golden->CreditBalance(bonus, "Gameplay", true, "Golden Multiplier", false, facts);
+  Rewards::Give("golden_plain", bonus, {"Gameplay", "Golden Multiplier", facts});
 }
 
 // ---- the multiplier ----

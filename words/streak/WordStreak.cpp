@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
@@ -118,8 +119,7 @@ void WordStreak::Pay(int apples) {
     return;
   }
   if (currentLevel) currentLevel->goldenApplesStreaksSubBonus += GoldenHooks::TicketBonus(apples);
-  if (auto* const golden = VazezeZudozaZuvivir::Instance())
-    golden->CreditBalance(apples, "Gameplay", false, Concat("streak_", currentStreak), true);
+  Rewards::Give("golden_won", apples, {""});
   if (auto* const difficulty = DifficultySettingManagerGameplay::Instance())
     difficulty->AwardExtraApples(apples);
 }

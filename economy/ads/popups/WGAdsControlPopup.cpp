@@ -1,6 +1,7 @@
 #include "economy/ads/popups/WGAdsControlPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -96,7 +97,7 @@ void CountVideo() {
   if (AdsManager::AdsWatched() != 0) return;
   Json facts;
   if (MetaGame().supportsSpins()) facts.Set("Type", "Ads Control Time");
-  CurrencyController::CreditBalance(0, "Ads Control Time From Ads", facts);
+  Rewards::Give("credits", 0, {"Ads Control Time From Ads", {}, facts});
   if (const auto* const ads = AdsUIController::Instance()) ads->AdControlVideoWatched();
 }
 

@@ -1,6 +1,7 @@
 #include "economy/ads/popups/WGFreeHintPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/econ/CurrencyController.h"
@@ -201,7 +202,7 @@ Action WGFreeHintPopup::Payment() {
   if (galaPaid_ > 0) breakdown.Set("Golden Gala Bonus", galaPaid_);
   if (MetaGame().supportsPets()) breakdown.Set("Pet Ability: Brindle Bonus", petsReward);
   return [coins = reward + galaPaid_ + petsReward, source = currFreeCoinEvent, breakdown] {
-    CurrencyController::CreditBalance(coins, source, breakdown);
+    Rewards::Give("credits", coins, {source, {}, breakdown});
   };
 }
 
@@ -291,8 +292,8 @@ void WGFreeHintPopup::MoveCoinSource(const SceneObject* marker) const {
 
 static void PayGalaBonus(const Json& bonus) {
   const Decimal coins = bonus["coins"].Decimal();
-  CurrencyController::CreditBalance(coins, bonus["source"].Text(),
-                                    Json().Set("Golden Gala Bonus", coins));
+  Rewards::Give("credits", coins,
+                {bonus["source"].Text(), {}, Json().Set("Golden Gala Bonus", coins)});
 }
 
 // The ticket may be bought between the video and collecting, and arrive even later. The popup waits

@@ -1,9 +1,8 @@
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsHooks.h"
@@ -69,8 +68,7 @@ void WGRewardedVideoPopup::UpdateLogic() {
 Action WGRewardedVideoPopup::Payment() {
   if (givesCoins()) return WGFreeHintPopup::Payment();
   return [gems = reward.ToInt(), source = NameOf(initTag), quiz = AdsHooks::Get().gemsSubSource()] {
-    App::Player()->AddGems(gems, source);
-    App::Player()->TrackNonCoinReward(source, quiz, "Gems", ToText(gems));
+    Rewards::Give("gems_won", gems, {source, quiz});
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE,
                                                           Json().Set("animate", false));
   };

@@ -1,5 +1,6 @@
 #include "economy/ads/popups/WGRewardedVideoUI.h"
 
+#include "app/Rewards.h"
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Extensions.h"
@@ -63,7 +64,7 @@ void WGRewardedVideoUI::OnFreeHintClick(bool connected) {
   RewardedVideo::Show(
       {.tag = initTag,
        .pay = [coins = reward,
-               source = freeCoinEventName] { CurrencyController::CreditBalance(coins, source); },
+               source = freeCoinEventName] { Rewards::Give("credits", coins, {source}); },
        .told = {this, &WGRewardedVideoUI::OnVideoResponse},
        .hasOwnWords = true});
 }

@@ -1,5 +1,6 @@
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -85,8 +86,8 @@ Decimal WGBonusRewardsHandler::GetBonusStars(const Decimal& starsBeingRewarded) 
 void WGBonusRewardsHandler::ProcessPurchase(PurchaseModel& purchaseInfo) {
   if (!MetaGame().supportsBonusRewards()) return;
   const Decimal coins = GetBonusCoins(purchaseInfo), gems = GetBonusGems(purchaseInfo);
-  if (coins > 0) Player()->AddCredits(coins, "BonusRewardCredits", {}, {}, false);
-  if (gems > 0) Player()->AddGems(gems.ToInt(), "BonusRewardGems");
+  if (coins > 0) Rewards::Give("credits", coins, {"Not Tracked"}, Rewards::kFlies);
+  if (gems > 0) Rewards::Give("gems", gems, {"BonusRewardGems"});
   if (coins > 0 || gems > 0) {
     purchaseInfo.vipAddedCredits = coins;
     purchaseInfo.vipAddedGems = gems;

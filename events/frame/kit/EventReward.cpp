@@ -2,7 +2,6 @@
 
 #include "app/Rewards.h"
 #include "app/due/Winnings.h"
-#include "app/econ/CurrencyController.h"
 #include "events/frame/kit/EventData.h"
 
 #include <algorithm>
@@ -51,12 +50,8 @@ bool EventReward::isBonusGame() const {
 }
 
 bool EventReward::Pay(std::string_view source) const {
-  if (type == Coins) {  // which the counters on the screen are told of
-    CurrencyController::CreditBalance(amount, source);
-    return true;
-  }
   const PaidKind* const kind = PaidKindOf(type);
-  return kind && Rewards::Give(kind->name, amount, source);
+  return kind && Rewards::Give(kind->name, amount, {source});
 }
 
 void EventReward::AddTo(WonPrize& prize) const {

@@ -95,9 +95,9 @@ const Answer events(kPetGames, PetCardRewards::Provider(), []() -> const PetCard
 
 // Only in the games that have pets: elsewhere a bundle neither shows nor sells their cards.
 const Rewards::Kind cards(kPetGames, "pet_cards",
-                          [](const Decimal& amount, std::string_view source) {
+                          [](const Decimal& amount, const Rewards::Reason& reason) {
                             if (LXQPetsManager* const pets = LXQPetsManager::Instance())
-                              pets->RewardPetCards(amount.ToInt(), nullptr, source);
+                              pets->RewardPetCards(amount.ToInt(), nullptr, reason.source);
                           },
                           {"won_cards", "{0} pet cards", "{0} pet card"});
 

@@ -1,5 +1,6 @@
 #include "games/forest/chests/GVQMysteryChestManager.h"
 
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
@@ -226,7 +227,7 @@ static void Credit(const std::vector<ChestRewards>& chests, bool isMystery) {
   const std::string_view source = isMystery ? "Mystery Chest" : "Forest Chest";
   player.starsLevelBalance() += acorns;
   (isMystery ? player.playingStarsFromMC : player.playingStarsFromFC) += acorns;
-  if (coins != 0) player.AddCredits(coins, source);
+  if (coins != 0) Rewards::Give("credits", coins, {source}, Rewards::kFlies);
   if (shields > 0) {
     player.shields = std::clamp(player.shields + shields, 0, GVQGameEcon::MaxShields);
     if (auto* const raids = RaidAttackManager::Instance()) raids->SetShields(player.shields);

@@ -1,12 +1,12 @@
 #include "games/forest/level/GVQManagerGameplay.h"
 
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/GameInPlay.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenHooks.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Json.h"
 #include "features/daily/DailyHooks.h"
 #include "games/forest/ForestHooks.h"
@@ -140,8 +140,7 @@ void GVQManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& gameL
 
   TrackGoldenCurrencyEvents(streak);
   if (!PlayerHooks::Get().playingDailyChallenge())
-    VazezeZudozaZuvivir::Instance()->CreditBalance(lastCompletedAcornsTotal, "Level Complete", true,
-                                                   {}, true);
+    Rewards::Give("golden_plain", lastCompletedAcornsTotal, {""});
   ForestHooks::Get().flushPlayerData.Run();
   if (gameLevel) {
     gameLevel->goldenApplesStreaks += lastCompletedAcornsTotal;

@@ -1,11 +1,11 @@
 #include "games/forest/model/GVQForestManager.h"
 
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/PublicProfile.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
 #include "features/forestmap/ForestMaps.h"
@@ -107,8 +107,8 @@ void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> on
 void GVQForestManager::AddFTUXAcorn() {
   const GVQForestData& forest = CurrentForestData();
   const int growth = CurrentForestGrowth();
-  VazezeZudozaZuvivir::Instance()->CreditBalance(
-      forest.GetGrowthCost(growth) + forest.GetGrowthCost(growth + 1), "", true, {}, true);
+  Rewards::Give("golden_plain", forest.GetGrowthCost(growth) + forest.GetGrowthCost(growth + 1),
+                {""});
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");
 }
 
@@ -147,7 +147,7 @@ bool GVQForestManager::CollectForestChest() {
   const GVQForestChestData& chest = GetCurrentChestData();
   Me().currentChestID = CurrentForestID();  // also after a jump over forests: one chest, once
   CurrencyController::CreditBalance(chest.coins, "Forest Completed", {}, true);
-  VazezeZudozaZuvivir::Instance()->CreditBalance(chest.acorns, "Forest Completed");
+  Rewards::Give("golden_won", chest.acorns, {"Forest Completed"});
   Me().SaveState();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
@@ -150,8 +151,8 @@ void PSQTreasureChestController::CollectRewards(const Gift& rewards) {
       coins += reward.Amount;
   }
   if (coins > Decimal(0)) {
-    App::Player()->AddCredits(coins, "Treasure Chest Reward", {},
-                              Json().Set("Chest Rewards", rewards.size()));
+    Rewards::Give("credits", coins,
+                  {"Treasure Chest Reward", {}, Json().Set("Chest Rewards", rewards.size())});
   }
   if (!Prefs::HasKey(TREASURE_CHEST_FTUX_KEY))
     Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, App::Player()->level());

@@ -1,10 +1,9 @@
 #include "games/pairs/collections/PSQCollectionsManager.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Log.h"
@@ -138,8 +137,8 @@ void PSQCollectionsManager::CollectCollectionCompleted(int collectionIndex) {
   PSQCollection* const collection = GetCollection(collectionIndex);
   if (!collection || std::exchange(collection->collected, true)) return;
   if (const int reward = collection->CoinReward(); reward > 0) {
-    App::Player()->AddCredits(Decimal(reward), "Collection Reward", {},
-                              Json().Set("Collection Completed", collection->name));
+    Rewards::Give("credits", Decimal(reward),
+                  {"Collection Reward", {}, Json().Set("Collection Completed", collection->name)});
   }
   SaveToJson();
 }

@@ -1,6 +1,7 @@
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
@@ -140,11 +141,8 @@ SWQQOTDPhrase SWQPhraseOfTheDayController::GetReward() const {
 
 void SWQPhraseOfTheDayController::CollectReward() const {
   const SWQQOTDPhrase reward = GetReward();
-  Player& player = *App::Player();
-  if (reward.rewardType == SWQQOTDPhrase::COIN)
-    return player.AddCredits(reward.rewardAmount, kSource);
-  player.AddGems(reward.rewardAmount, kSource);
-  player.TrackNonCoinReward(kSource, {}, "Gems", ToText(reward.rewardAmount));
+  Rewards::Give(reward.rewardType == SWQQOTDPhrase::COIN ? "credits" : "gems_won",
+                reward.rewardAmount, {kSource});
 }
 
 void SWQPhraseOfTheDayController::StartNextQOTDQuestion() {

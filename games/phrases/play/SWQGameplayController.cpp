@@ -1,10 +1,10 @@
 #include "games/phrases/play/SWQGameplayController.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
@@ -262,9 +262,9 @@ void SWQGameplayController::RewardMultiPicked(int multiplier) {
   if (std::exchange(currentGame.hasCollectedChest, true)) return;
   currentGame.rewardMultiplier = multiplier;
   if (const int coins = currentGame.GetTotalCoinReward(); coins > 0)
-    App::Player()->AddCredits(coins, "Level Complete");
+    Rewards::Give("credits", coins, {"Level Complete"}, Rewards::kFlies);
   if (const int stars = currentGame.GetTotalStarReward(); stars > 0)
-    VazezeZudozaZuvivir::Instance()->CreditBalance(stars, "Gameplay");
+    Rewards::Give("golden_won", stars, {"Gameplay"});
   Save();
   ForgetOncePaid();
 }

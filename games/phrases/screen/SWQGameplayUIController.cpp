@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -252,8 +253,8 @@ void SWQGameplayUIController::AbortLevel() {
 }
 
 void SWQGameplayUIController::ShowLevelFail(std::string_view failReason) {
-  VazezeZudozaZuvivir::Instance()->CreditBalance(
-      SWQGameplayController::Instance()->currentGame.starsEarned, "Gameplay");
+  Rewards::Give("golden_won", SWQGameplayController::Instance()->currentGame.starsEarned,
+                {"Gameplay"});
   SWQGameplayController::Instance()->TrackLevelComplete(false, failReason);
   SWQGameplayController::Instance()->GiveUp();
   topBarCanvasGroup->SetTakesInput(false);

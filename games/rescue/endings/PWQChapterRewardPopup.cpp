@@ -1,5 +1,6 @@
 #include "games/rescue/endings/PWQChapterRewardPopup.h"
 
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
@@ -58,7 +59,7 @@ void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
   const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[TierOf(before)];
   const Decimal reward = choices[buttonIndex >= 1 && buttonIndex <= 3 ? buttonIndex - 1 : 0];
   Winnings::Remove(kChapterPrize);
-  CurrencyController::CreditBalance(reward, "Chapter Complete Reward");
+  Rewards::Give("credits", reward, {"Chapter Complete Reward"});
 
   for (Button* const gift : {buttonReward1.get(), buttonReward2.get(), buttonReward3.get()})
     gift->SetInteractable(false);

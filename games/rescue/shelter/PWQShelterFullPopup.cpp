@@ -1,6 +1,7 @@
 #include "games/rescue/shelter/PWQShelterFullPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/purchases/Checkout.h"
@@ -34,7 +35,7 @@ static constexpr std::string_view kBonus = "shelter_bonus";
 
 static void GiveBonus(const PurchaseModel& purchase) {
   if (const Decimal bonus = purchase.Reward(kBonus); bonus > 0)
-    App::Player()->AddCredits(bonus, {});
+    Rewards::Give("credits", bonus, {""}, Rewards::kFlies);
 }
 
 static const PurchaseClaim claim(kPawlexa, "id_credits", {.deliver = GiveBonus});

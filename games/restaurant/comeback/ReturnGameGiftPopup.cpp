@@ -1,5 +1,6 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 
+#include "app/Rewards.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Ledger.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -56,7 +57,7 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
   {
     const Ledger::Once day(Ledger::OfToday("return"));
     if (spins > 0) LDQManager::Instance()->AwardSpins(spins.ToInt(), source, true);
-    if (coins > 0) CurrencyController::CreditBalance(coins, source);
+    if (coins > 0) Rewards::Give("credits", coins, {source});
   }
   LDQManager::Instance()->RecalcSession();
   ReturnGameGiftManager::Instance()->OnGiftCollected();

@@ -1,6 +1,7 @@
 // The opening is played in one go: who leaves in the middle of it starts again.
 
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Prefs.h"
@@ -81,7 +82,7 @@ void LDQManager::SkipFTUX() {
   me.shields = 1;
   me.SetLevel(1);
   if (me.credits() < kCoinsAfterOpening)
-    me.AddCredits(Decimal(kCoinsAfterOpening) - me.credits(), "FTUX hack");
+    Rewards::Give("credits", Decimal(kCoinsAfterOpening) - me.credits(), {"FTUX hack"});
   me.LocalDataIntegrityCheck();
   me.restaurantMapData.GetRestaurantData()->front().status = MapItem::kBuilt;
   me.SetStars(1);

@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
@@ -82,7 +82,7 @@ bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
   LastBuiltObjectId = target->id;
   target->status = MapItem::kBuilt;  // first, as the screen counts anew what he can still pay
   price.Charge();
-  VazezeZudozaZuvivir::Instance()->CreditBalance(1, "");
+  Rewards::Give("golden_won", 1, {""});
   ++starsEarnedInSession;
   player()->SaveState();
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();

@@ -1,6 +1,7 @@
 #include "games/tiles/play/ZVTMainController.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "app/player/Player.h"
@@ -241,7 +242,7 @@ void ZVTMainController::HintClick(bool free) {
 void ZVTMainController::GrantCoins(int coins) {
   const Decimal before = App::Player()->credits();
   coinsGainedAnim->Play(before, before + coins, textPreview->object());
-  App::Player()->AddCredits(coins, "Free Random Letter");
+  Rewards::Give("credits", coins, {"Free Random Letter"});
 }
 
 // ---- saving, and the end ----

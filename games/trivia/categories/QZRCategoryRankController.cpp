@@ -1,8 +1,7 @@
 #include "games/trivia/categories/QZRCategoryRankController.h"
 
-#include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankPopup.h"
@@ -37,5 +36,5 @@ float QZRCategoryRankController::GetCategoryProcess(
 }
 
 void QZRCategoryRankController::CollectReward(int reward) {
-  App::Player()->AddCredits(reward, "Category Rank Complete");
+  Rewards::Give("credits", reward, {"Category Rank Complete"}, Rewards::kFlies);
 }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
@@ -382,7 +383,7 @@ void ChallengeFriendController::OnResultsConclusion() {
 // ---- results ----
 
 void ChallengeFriendController::PayVictory() {
-  App::Player()->AddCredits(challengeVictoryReward(), "Friend Challenge");
+  Rewards::Give("credits", challengeVictoryReward(), {"Friend Challenge"});
   App::Player()->SaveState();
 }
 

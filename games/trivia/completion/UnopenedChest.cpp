@@ -33,9 +33,9 @@ static void NoteOpened() {
 }
 
 static const Rewards::Kind chestStars(kTrivia, kStars,
-                                      [](const Decimal& amount, std::string_view source) {
+                                      [](const Decimal& amount, const Rewards::Reason& reason) {
                                         NoteOpened();
-                                        QZRStarsManager::AwardStar(amount.ToInt(), source);
+                                        QZRStarsManager::AwardStar(amount.ToInt(), reason.source);
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
 

@@ -1,6 +1,7 @@
 #include "games/trivia/daily/QZRGiftRewardManager.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -76,7 +77,8 @@ void QZRGiftRewardManager::CollectRewards(const Gift& rewards,
                                           GiftRewardSource rewardSource) const {
   for (const GiftReward& reward : rewards)
     if (reward.Type == COINS)
-      App::Player()->AddCredits(reward.Amount, GetRewardSourceTracking(rewardSource));
+      Rewards::Give("credits", reward.Amount, {GetRewardSourceTracking(rewardSource)},
+                    Rewards::kFlies);
   KeepDrawn(rewardSource, {});
   GiftHooks::Get().collected.Run(rewardSource);
 }

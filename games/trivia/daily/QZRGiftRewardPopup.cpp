@@ -1,6 +1,7 @@
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/player/Player.h"
@@ -175,8 +176,9 @@ GiftRewardUIParams QZRGiftRewardPopup::PayExtra(GiftRewardSource source,
   GiftRewardUIParams extra;
   if (coins) {
     const Decimal before = App::Player()->credits();
-    App::Player()->AddCredits(
-        *coins, chapter ? "Chapter Rewards Rewarded Video" : "Daily Bonus Rewarded Video");
+    Rewards::Give("credits", *coins,
+                  {chapter ? "Chapter Rewards Rewarded Video" : "Daily Bonus Rewarded Video"},
+                  Rewards::kFlies);
     extra = {{COINS, *coins}, before, App::Player()->credits()};
   } else {
     bool ready = false;

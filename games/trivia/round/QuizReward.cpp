@@ -1,7 +1,6 @@
 #include "games/trivia/round/QuizReward.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
+#include "app/Rewards.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStarsManager.h"
@@ -34,5 +33,5 @@ QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
 
 void QuizReward::Pay() const {
   QZRStarsManager::AwardStar(stars, kStarSource, {}, starFacts);
-  if (coins > 0) App::Player()->AddCredits(coins, kCoinSource, {}, coinFacts);
+  if (coins > 0) Rewards::Give("credits", coins, {kCoinSource, {}, coinFacts}, Rewards::kFlies);
 }

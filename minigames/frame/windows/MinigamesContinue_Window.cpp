@@ -1,7 +1,7 @@
 #include "minigames/frame/windows/MinigamesContinue_Window.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
@@ -188,9 +188,9 @@ void MinigamesContinue_Window::OnVideoResponse(Notification& notification) {
                 Localization::Localize("minigames_video_failed", "Failed while watching video."),
                 Localization::Localize("minigames_try_again", "TRY AGAIN"));
   if (Session().VideosWatched() == Session().numVideosRequired)
-    App::Player()->AddCredits(0, isContinueStyle(Session().currentMinigameIndex())
-                                     ? Events::WG_MINIGAME_CONTINUE
-                                     : Events::WG_MINIGAME_LIVES);
+    Rewards::Give("credits", 0,
+                  {isContinueStyle(Session().currentMinigameIndex()) ? Events::WG_MINIGAME_CONTINUE
+                                                                     : Events::WG_MINIGAME_LIVES});
   ShowVideos();
 }
 

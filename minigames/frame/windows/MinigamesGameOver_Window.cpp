@@ -1,6 +1,7 @@
 #include "minigames/frame/windows/MinigamesGameOver_Window.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -59,7 +60,7 @@ void MinigamesGameOver_Window::OnClick_RewardButton() {
   MinigameManager& session = Session();
   const Decimal reward = session.UnpaidReward();
   if (reward <= 0) return;
-  App::Player()->AddCredits(reward, session.RewardSource(session.CurrentMinigameName()));
+  Rewards::Give("credits", reward, {session.RewardSource(session.CurrentMinigameName())});
   session.currentPlayerData.checkpointsReached = 0;
   session.SaveCurrentPlayerData();
   const Decimal balance = App::Player()->credits();

@@ -86,7 +86,7 @@ TEST_F(DueTest, WhatAnEarlierVersionNotedComesOnceBesideWhatIsThere) {
 
 static int moonstonesGiven = 0;
 static const Rewards::Kind moonstones(Games{GameId::Pocketril}, "moonstones",
-                                      [](const Decimal& amount, std::string_view) {
+                                      [](const Decimal& amount, const Rewards::Reason&) {
                                         moonstonesGiven += amount.ToInt();
                                       },
                                       {"", ""});

@@ -24,7 +24,7 @@ struct BoardEvent final : StarterDiceOffer {
 } event;
 
 const Rewards::Kind dice(Games{GameId::Savorleaf}, "dice_rolls",
-                         [](const Decimal& amount, std::string_view) {
+                         [](const Decimal& amount, const Rewards::Reason&) {
                            event.dice += amount.ToInt();
                          },
                          {});

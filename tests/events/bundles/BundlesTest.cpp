@@ -39,11 +39,11 @@ int dice, cards;
 const Rewards::Kind kinds[] = {
     {kFull,
      "dice_rolls",
-     [](const Decimal& amount, std::string_view) { dice += amount.ToInt(); },
+     [](const Decimal& amount, const Rewards::Reason&) { dice += amount.ToInt(); },
      {}},
     {kFull,
      "pet_cards",
-     [](const Decimal& amount, std::string_view) { cards += amount.ToInt(); },
+     [](const Decimal& amount, const Rewards::Reason&) { cards += amount.ToInt(); },
      {}}};
 struct BoardEvent : WGEventHandler {
   DateTime GetTimeStart() override { return {2027, 3, 4}; }

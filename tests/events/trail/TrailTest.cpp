@@ -28,7 +28,7 @@ TEST_F(TrailTest, TheDaysGoalPaysOnceOnTheCrossword) {
   Tap("Green");
   Frame();
   ComeBack();
-  trail().CollectReward(50);
+  trail().CollectReward();
   EXPECT_EQ(App::Player()->stars(), before + 50);
 }
 
@@ -127,7 +127,7 @@ TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
   Wait(0.5);
   EXPECT_EQ(Text("GoldenApples"), AmountText(before + 1000));
   Hear(R"({"progress": {"rewarded": false}})");
-  trail().CollectReward(1000);
+  trail().CollectReward();
   EXPECT_TRUE(trail().EventCompleted());
   EXPECT_EQ(App::Player()->stars(), before + 1000);
 }

@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -33,6 +33,6 @@ void ConnectBonus::OnFacebookPluginUpdate() {
   if (!std::exchange(wasDue_, false)) return;
   const Decimal bonus = App::getGameEcon()->fbConnectBonus;
   Prefs::SetInt(kPaid, 1);
-  CurrencyController::CreditBalance(bonus, "FB Connect Bonus");
+  Rewards::Give("credits", bonus, {"FB Connect Bonus"});
   Paid(bonus);
 }

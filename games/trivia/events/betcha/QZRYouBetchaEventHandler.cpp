@@ -1,9 +1,9 @@
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
@@ -170,7 +170,7 @@ bool QZRYouBetchaEventHandler::TryRewardBet() {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   if (!hasActiveBet || !quiz || lastLevelAwardedAt == quiz->quizLevel) return false;
   hasActiveBet = false;
-  App::Player()->AddCredits(betReward(), kYouBetchaSource);
+  Rewards::Give("credits", betReward(), {kYouBetchaSource}, Rewards::kFlies);
   SaveData();
   lastLevelAwardedAt = quiz->quizLevel;
   wonIn_ = QZRMainController::Instance()->currentGame;
@@ -183,7 +183,7 @@ void QZRYouBetchaEventHandler::RefundOpenBet() {
   if (stake <= 0) return;
   record.Remove(kStake);
   WriteRecord(YOU_BETCHA_ID, record);
-  CurrencyController::CreditBalance(stake, kYouBetchaSource);
+  Rewards::Give("credits", stake, {kYouBetchaSource});
 }
 
 // ---- what it shows ----

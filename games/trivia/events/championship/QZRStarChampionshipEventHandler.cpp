@@ -1,9 +1,8 @@
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 
-#include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -152,11 +151,8 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
 }
 
 void QZRStarChampionshipEventHandler::CollectReward(const StarChampionshipTier& tier) {
-  Player& player = *App::Player();
-  player.AddGems(tier.reward, "QZR Star Championship Reward");
-  player.TrackNonCoinReward(
-      kChampionshipSource, {}, "Gems", ToText(tier.reward),
-      Json().Set(Format("Star Championship Tier {0}", tier.tierIndex), tier.reward));
+  const std::string name = Format("Star Championship Tier {0}", tier.tierIndex);
+  Rewards::Give("gems_won", tier.reward, {kChampionshipSource, {}, Json().Set(name, tier.reward)});
   gemsToShow_ += tier.reward;
   onLevelCompleteRewardAnimFinished = {
       this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};

@@ -94,9 +94,10 @@ bool QZRCrazyCategoriesEventHandler::BonusStarsEligable() {
 }
 
 static const Rewards::Kind crazyStars(kTrivia, "crazy_stars",
-                                      [](const Decimal& amount, std::string_view source) {
-                                        QZRStarsManager::AwardStar(amount.ToInt(), source, {},
-                                                                   Json().Set(source, amount));
+                                      [](const Decimal& amount, const Rewards::Reason& reason) {
+                                        QZRStarsManager::AwardStar(
+                                            amount.ToInt(), reason.source, {},
+                                            Json().Set(reason.source, amount));
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
 

@@ -1,6 +1,7 @@
 #include "games/trivia/events/masters/TriviaMastersEventHandler.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -122,12 +123,9 @@ Action TriviaMastersEventHandler::CheckEventGoal() {
 }
 
 void TriviaMastersEventHandler::CollectReward() {
-  constexpr std::string_view kSource = "Trivia Masters";
   const auto [type, amount] = EventEcon().reward;
-  Player& player = *App::Player();
-  if (type == QZRReward::COIN) return player.AddCredits(amount, kSource);
-  player.AddGems(amount, kSource);
-  player.TrackNonCoinReward(kSource, {}, "Gems", ToText(amount));
+  Rewards::Give(type == QZRReward::COIN ? "credits" : "gems_won", amount, {"Trivia Masters"},
+                Rewards::kFlies);
 }
 
 // ---- what it shows ----

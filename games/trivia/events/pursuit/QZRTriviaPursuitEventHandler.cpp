@@ -1,9 +1,8 @@
 #include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
 
-#include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
-#include "app/player/Player.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/store/WGStoreProxy.h"
@@ -201,9 +200,7 @@ Action QZRTriviaPursuitEventHandler::CheckEventGoal() {
 }
 
 void QZRTriviaPursuitEventHandler::CollectReward() {
-  const int gems = EventEcon().reward.rewardAmount;
-  App::Player()->AddGems(gems, "Trivia Pursuit reward");
-  App::Player()->TrackNonCoinReward("Trivia Pursuit Event", {}, "Gems", ToText(gems));
+  Rewards::Give("gems_won", EventEcon().reward.rewardAmount, {"Trivia Pursuit Event"});
 }
 
 // ---- what it shows ----

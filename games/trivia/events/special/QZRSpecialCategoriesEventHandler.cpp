@@ -1,6 +1,7 @@
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -196,8 +197,7 @@ void QZRSpecialCategoriesEventHandler::CollectReward() {
     const auto [tier, gems] = tierRewards[i];
     if (!IsDue(tier)) continue;
     const std::string source = Format("Special Category Tier {0}", i + 1);
-    App::Player()->AddGems(gems, source);
-    App::Player()->TrackNonCoinReward(source, {}, "Gems", ToText(gems));
+    Rewards::Give("gems_won", gems, {source});
   }
   lastCollectedReward = quizProgress;
   SaveData();
