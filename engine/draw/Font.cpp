@@ -232,7 +232,8 @@ FontRef Font::Load(const std::string& path) {
 
 void Font::AddFallback(FontRef font) {
   if (!font || font.get() == this) return;
-  fallbacks_.push_back(std::move(font));
+  // Some emoji stand in other fonts, too, without their colours.
+  fallbacks_.insert(font->face_->oneSize ? fallbacks_.begin() : fallbacks_.end(), std::move(font));
   face_->plain.assign(kPlainLetters, {});
   face_->others.clear();
 }

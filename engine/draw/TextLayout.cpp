@@ -3,6 +3,9 @@
 #include "engine/data/GeometryText.h"
 #include "engine/data/Text.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/RightToLeft.h"
+
+#include <cctype>
 
 namespace {
 
@@ -23,6 +26,35 @@ float Share(TextAnchor anchor) {
 void SlantLastQuad(Mesh& mesh, float aboutY) {
   for (auto vertex = mesh.vertices.end() - 4; vertex != mesh.vertices.end(); ++vertex)
     vertex->position.x += (vertex->position.y - aboutY) * kSlant;
+}
+
+// Arabic letters take the shape that their neighbours ask for.
+void JoinLetters(auto& letters) {
+  int before = 0;
+  for (size_t i = 0; i < letters.size(); ++i) {
+    const int written = letters[i].id, after = i + 1 < letters.size() ? letters[i + 1].id : 0;
+    if (RightToLeft::Has(written)) letters[i].id = RightToLeft::Shape(before, written, after);
+    before = written;
+  }
+}
+
+// What runs from right to left is laid the other way round. Blanks and signs between two such
+// letters belong to the run, and so does the ellipsis behind one; other letters and numbers end it.
+void TurnRuns(auto& letters, int from, int end) {
+  const auto isSign = [](int id) { return id < 0x80 && !std::isalnum(id); };
+  for (int i = from; i < end; ++i) {
+    if (!RightToLeft::Has(letters[i].id)) continue;
+    int last = i;
+    for (int at = i + 1; at < end; ++at) {
+      const int id = letters[at].id;
+      if (RightToLeft::Has(id) || (id == kEllipsis && last == at - 1))
+        last = at;
+      else if (!isSign(id))
+        break;
+    }
+    const float edges = letters[i].place.x + letters[last].place.right();
+    for (; i <= last; ++i) letters[i].place.x = edges - letters[i].place.right();
+  }
 }
 
 }  // namespace
@@ -136,6 +168,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, const Rect& 
   if (!style.font) return;
 
   Reader(*this, style_).Read(text_);
+  JoinLetters(letters_);
   MeasureLetters();
   FindScale();
   if (style.overflow == TextOverflow::Ellipsis) Shorten();
@@ -294,13 +327,16 @@ void TextLayout::Place() {
       letter.place.w = letter.advance * scale_;
       end_.x += letter.place.w;
     }
+    TurnRuns(letters_, &line == &lines_[0] ? 0 : (&line)[-1].end, line.end);
   }
   bounds_ = {box_.x + (box_.w - widest) * side, top - height, widest, height};
 }
 
 Rect TextLayout::Caret(int index) const {
   if (index >= letterCount()) return end_;
-  Rect place = letters_[std::max(index, 0)].place;
+  const Letter& letter = letters_[std::max(index, 0)];
+  Rect place = letter.place;
+  if (RightToLeft::Has(letter.id)) place.x += place.w;
   place.w = 0;
   return place;
 }

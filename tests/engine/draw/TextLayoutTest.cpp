@@ -1,8 +1,11 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/draw/Atlas.h"
+#include "engine/draw/RightToLeft.h"
 #include "engine/draw/TextLayout.h"
 #include "tests/engine/draw/Screen.h"
+
+#include <numeric>
 
 namespace {
 
@@ -156,6 +159,43 @@ TEST_F(TextLayoutTest, FindsCaretsBothWays) {
   EXPECT_EQ(layout.CaretAt({499, 299}), 3);
   layout.Set("", style, {0, 0, 500, 300});
   EXPECT_GT(layout.Caret(0).h, 30);
+}
+
+TEST_F(TextLayoutTest, ArabicLettersJoin) {
+  const std::pair<std::u32string, std::u32string> words[] = {
+      {U"محمد", U"\uFEE3\uFEA4\uFEE4\uFEAA"},
+      {U"دار", U"\uFEA9\uFE8D\uFEAD"},         // none of these joins the next
+      {U"سلام", U"\uFEB3\uFEFC\u200C\uFEE1"},  // Lam and Alef are one sign
+      {U"پگاه", U"\uFB58\uFB95\uFE8E\uFEE9"},  // Persian
+      {U"שלום", U"שלום"},
+  };
+  for (const auto& [word, shapes] : words) {
+    std::u32string shown;
+    for (size_t i = 0; i < word.size(); ++i)
+      shown += static_cast<char32_t>(
+          RightToLeft::Shape(i > 0 ? static_cast<int>(word[i - 1]) : 0, static_cast<int>(word[i]),
+                             i + 1 < word.size() ? static_cast<int>(word[i + 1]) : 0));
+    EXPECT_EQ(shown, shapes);
+  }
+}
+
+TEST_F(TextLayoutTest, RunsFromRightToLeftWhereTheScriptDoes) {
+  style.font->AddFallback(Font::Load("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"));
+  const std::pair<const char*, std::vector<int>> cases[] = {
+      {"Ali", {0, 1, 2}},
+      {"علي", {2, 1, 0}},
+      {"A, عل ي! B", {0, 1, 2, 6, 5, 4, 3, 7, 8, 9}},
+  };
+  for (const auto& [text, fromLeft] : cases) {
+    layout.Set(text, style, {});
+    std::vector<int> order(static_cast<size_t>(layout.letterCount()));
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::sort(order, {}, [&](int i) { return layout.letter(i).x; });
+    EXPECT_EQ(order, fromLeft) << text;
+  }
+  layout.Set("لا", style, {});
+  EXPECT_EQ(layout.letter(1).w, 0);
+  EXPECT_EQ(layout.Caret(0).x, layout.letter(0).right());
 }
 
 TEST_F(TextLayoutTest, KernsPairs) {
