@@ -6,6 +6,7 @@
 #include "engine/draw/TextureLoader.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
+#include "games/tiles/level/ZVTSolver.h"
 
 #include <algorithm>
 #include <map>
@@ -39,6 +40,23 @@ const std::vector<Json>& LevelRecords(int enough) {
   while (std::ssize(levels) < enough && levelFilesRead < files.size())
     for (const Json& level : ArrayAt(files[levelFilesRead++])) levels.push_back(level);
   return levels;
+}
+
+Json LevelFor(int number, const std::vector<Json>& levels) {
+  constexpr int kGrowing = 230;  // up to here grids are smaller than a player of the end is used to
+  const int count = static_cast<int>(levels.size()), first = count > kGrowing ? kGrowing : 0;
+  const int beyond = number - 1 - first, round = beyond < 0 ? 0 : beyond / (count - first);
+  if (round == 0) return levels[static_cast<size_t>(number - 1)];
+
+  ZVTLevel level(levels[static_cast<size_t>(first + beyond % (count - first))]);
+  Rows<char> letters;
+  for (int y = 0; y < level.height; ++y)
+    for (int x = 0; x < level.width; ++x)
+      (x == 0 ? letters.emplace_back() : letters.back()).push_back(level.GetTile(x, y)->letter);
+  if (round & 1)
+    for (std::vector<char>& row : letters) std::ranges::reverse(row);
+  if (round & 2) std::ranges::reverse(letters);
+  return LevelOf(letters, level.SortedWords()).Set("c", (number - 1) / 10).Set("lvl", number - 1);
 }
 
 static const std::vector<std::string>& ListAt(const std::string& path) {

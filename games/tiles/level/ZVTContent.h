@@ -15,6 +15,10 @@ namespace KVQ::Tilewhirl {
 // files are read that are needed to have `enough`.
 const std::vector<Json>& LevelRecords(int enough = INT_MAX);
 
+// The level for that player level. Behind the last one, those with the largest grids come round
+// again for ever, each time mirrored another way.
+Json LevelFor(int number, const std::vector<Json>& levels);
+
 // The words of several resources, each a JSON array, in upper case. Reading them all would hold a
 // frame, so each is read when it is first needed, or by Prepare.
 class WordSet {

@@ -45,7 +45,7 @@ void ZVTLevelProgress::Delete() {
 
 // ---- the level's ----
 
-// The level as it was begun. Its tiles and answers tell all ways to spell them.
+// The level as it was begun.
 static Json BoardOf(const ZVTLevelProgress& saved) {
   constexpr int kLargest = 20;
   Rows<char> letters;
@@ -61,17 +61,7 @@ static Json BoardOf(const ZVTLevelProgress& saved) {
   }
   const size_t answersBegin = saved.levelCode.find("][");
   if (letters.empty() || answersBegin == std::string::npos) return {};
-
-  ZVTLevel board(letters);
-  for (Tile* const tile : board.ValidTiles()) tile->fwords = 1;  // they are all there
-  std::map<std::string, std::vector<TilePath>> ways;
-  for (const std::string& answer :
-       Split(Replace(saved.levelCode.substr(answersBegin + 2), "]", ""), ","))
-    ways[answer] = WaysToSpell(board, answer);
-  board.ClearLevelGen();
-  for (const auto& [answer, paths] : ways)
-    for (const TilePath& path : paths) board.AddWord(answer, path);
-  return board.Serialize();
+  return LevelOf(letters, Split(Replace(saved.levelCode.substr(answersBegin + 2), "]", ""), ","));
 }
 
 // Whether the save is a state of this level from which it can be finished. It is tried on a copy.

@@ -25,6 +25,17 @@ std::vector<TilePath> WaysToSpell(ZVTLevel& level, std::string_view word) {
   return ways;
 }
 
+Json LevelOf(const Rows<char>& letters, const std::vector<std::string>& answers) {
+  ZVTLevel level(letters);
+  for (Tile* const tile : level.ValidTiles()) tile->fwords = 1;  // they are all there
+  std::map<std::string, std::vector<TilePath>> ways;
+  for (const std::string& answer : answers) ways[answer] = WaysToSpell(level, answer);
+  level.ClearLevelGen();
+  for (const auto& [answer, paths] : ways)
+    for (const TilePath& path : paths) level.AddWord(answer, path);
+  return level.Serialize();
+}
+
 bool PlaysThrough(const Json& record, StableRandom& random) {
   ZVTLevel level(record);
   std::vector<std::string> open = level.SortedWords();

@@ -55,12 +55,12 @@ void ZVTMainController::OnStart() {
 
 void ZVTMainController::StartLevel() {
   const int number = std::max(App::Player()->level(), 1);
-  if (number > std::ssize(levels)) {
+  if (levels.empty()) {
     Log::Error("No more pregenerated levels available");
     return ShowMoreLevelsMessage();
   }
   isLevelCompleted = false;
-  currentLevel = std::make_unique<ZVTLevel>(levels[static_cast<size_t>(number - 1)]);
+  currentLevel = std::make_unique<ZVTLevel>(LevelFor(number, levels));
   currentLevel->LoadProgress();
   ZVTWordRegion::Instance()->Load(currentLevel.get());
   CheckAvailableAndFoundWords();

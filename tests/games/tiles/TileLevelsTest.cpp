@@ -116,6 +116,21 @@ TEST_F(TileLevelsTest, LevelsRiseInWaves) {
     EXPECT_LT(2 * answers(crest - 9), answers(crest)) << "no breather before " << crest;
 }
 
+TEST_F(TileLevelsTest, BehindTheLastLevelLargeGridsComeAgainMirrored) {
+  const std::vector<Json>& levels = LevelRecords();
+  std::set<std::string> grids;
+  for (const int number : {300, 1870, 3440, 5010}) {  // the same words
+    const Json record = LevelFor(number, levels);
+    const ZVTLevel level(record);
+    EXPECT_EQ(level.level, number - 1);
+    EXPECT_EQ(level.GetUniqueId(), ZVTLevel(levels[299]).GetUniqueId());
+    EXPECT_TRUE(grids.insert(level.GridToString(false)).second);
+    EXPECT_TRUE(PlaysThrough(record, Random()));
+  }
+  EXPECT_EQ(LevelFor(1800, levels), levels.back());
+  EXPECT_EQ(ZVTLevel(LevelFor(1801, levels)).GetUniqueId(), ZVTLevel(levels[230]).GetUniqueId());
+}
+
 TEST_F(TileLevelsTest, HardlyAnAnswerComesAgainWithinTenLevels) {
   std::map<std::string, int> lastAsked;
   int answers = 0, repeated = 0, number = 0;

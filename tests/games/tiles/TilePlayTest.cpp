@@ -274,8 +274,20 @@ TEST_F(OwnLevelTest, ALevelEndsOnceWheneverTheGameIsKilled) {
   EXPECT_FALSE(Prefs::HasKey("zvt_level_status"));
 }
 
-TEST_F(TilePlayTest, PastTheLastLevelTheWayLeadsToTheLobby) {
-  App::Player()->SetLevel(static_cast<int>(LevelRecords().size()) + 1);
+TEST_F(TilePlayTest, PastTheLastLevelBoardsGoOn) {
+  SkipLessons();
+  Open(static_cast<int>(LevelRecords().size()) + 1);
+  const std::string board = Board();
+  ASSERT_TRUE(GetTo("solve"));
+  Do("until ZVTLevelClearPopup");
+  Reopen();
+  EXPECT_EQ(App::Player()->level(), std::ssize(LevelRecords()) + 2);
+  EXPECT_NE(Board(), board);
+}
+
+TEST_F(TilePlayTest, WithoutLevelsTheWayLeadsToTheLobby) {
+  for (int file = 1; file <= 6; ++file)
+    WriteResource(Concat("game/Tilewhirl/Levels/Levels_00", file, ".json"), "[]");
   Enter(SceneType::Game);
   Do("until \"COMING SOON!!\"");
   Tap("\"OK\"");
