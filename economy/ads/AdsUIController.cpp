@@ -10,6 +10,7 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
+#include "app/support/DateTimeCheat.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
@@ -90,14 +91,21 @@ void AdsUIController::OnDataReady() {
   if (showAdsOnDataReady) ShowOrHideBanner();
 }
 
+static DateTime pausedAt;
+static const ResetWith resetPausedAt([] { pausedAt = {}; });
+
 void AdsUIController::OnPause(bool paused) {
+  const DateTime now = DateTimeCheat::UtcNow();
+  // Who was away for that long is greeted as after a start.
+  const bool isLongAway = now - pausedAt > TimeSpan::FromHours(12);
+  if (paused) pausedAt = now;
   ToggleIncentivizedButton();
   const TrackingComponent::AppPauseIntent reason = TrackingComponent::LastIntent();
   if (reason == TrackingComponent::AppPauseIntent::Ads && paused)
     WGGenericNotificationsManager::SendPostAdNotification();
   if (reason == TrackingComponent::AppPauseIntent::Ads && !paused)
     WGGenericNotificationsManager::CancelPostAdNotification();
-  if (paused || reason != TrackingComponent::AppPauseIntent::None ||
+  if (paused || isLongAway || reason != TrackingComponent::AppPauseIntent::None ||
       InAppPurchasesManager::inPurchaseIntent())
     return;
   // Once all have heard that the player is back: the next to ask why he was away is told of the ad.

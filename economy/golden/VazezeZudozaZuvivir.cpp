@@ -12,6 +12,9 @@
 #include "economy/golden/WGGoldenApplesInfoPopup.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
+#include <climits>
+
 static const GameManager<VazezeZudozaZuvivir> vazezeZudozaZuvivirManager(kAllGames, "GoldenApples",
                                                                          30);
 
@@ -48,7 +51,7 @@ void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view sourc
         MetaGame().ShowPanelryMonolith<WGGoldenApplesInfoPopup>(false))
       SetGoldenAppleFtuxShown();
   }
-  player.SetStars(player.stars() + amount);
+  player.SetStars(static_cast<int>(std::min<int64_t>(int64_t{player.stars()} + amount, INT_MAX)));
   if (!source.empty() && !skipTrack)
     player.TrackNonCoinReward(source, subSource, "Golden Currency", ToText(amount),
                               additionalParam);

@@ -26,6 +26,7 @@ struct GiftHooks {
   struct Pets {
     virtual ~Pets() = default;
     virtual std::string GetRandomPet() const = 0;
+    virtual bool WantCards() const { return true; }  // not when all are at their top
     virtual PetCardInfo Card(std::string_view pet) const = 0;
     virtual void RewardPetCards(int amount, std::string_view pet) const = 0;  // without tracking
     virtual float BonusCoins() const = 0;  // that a fed pet puts into a gift

@@ -40,6 +40,13 @@ static void AddCard(Gift& gift) {
   same->Amount += 1;
 }
 
+// To the others, if there are any.
+static void AddCoins(Gift& gift, const Decimal& amount) {
+  const auto same = std::ranges::find(gift, COINS, &GiftReward::Type);
+  if (same == gift.end()) return gift.push_back({COINS, amount});
+  same->Amount += amount;
+}
+
 // ---- drawing ----
 
 Gift LXQGiftRewardManager::GetRewards(GiftRewardSource source) const {
@@ -57,7 +64,7 @@ Gift LXQGiftRewardManager::GetRewards(GiftRewardSource source) const {
   for (const auto& [type, chance] : rows) {
     if (Random().Below(100) >= chance) continue;
     if (type == COLLECTABLE_CARD) {
-      AddCard(gift);
+      GiftHooks::Get().pets()->WantCards() ? AddCard(gift) : AddCoins(gift, GetCoinReward(source));
     } else if (const Decimal amount = DrawAmount(type, source); amount != 0) {
       gift.push_back({type, amount});
     }

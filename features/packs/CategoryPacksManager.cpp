@@ -134,6 +134,15 @@ int CategoryPacksManager::TotalPurchasedPacks() const {
       Kept().cpPackProgress, [&](const auto& entry) { return IsPackOwned(entry.first); }));
 }
 
+int CategoryPacksManager::PacksToFinish() const {
+  const auto isOpen = [&](const CategoryPackInfo& pack) {
+    return GetPackSize(pack.packId) > 0 && !IsPackCompleted(pack.packId) &&
+           (IsPackOwned(pack.packId) || pack.IsAvailable());
+  };
+  return static_cast<int>(std::ranges::count_if(CategoryPackData::packList(), isOpen) +
+                          std::ssize(PacksNewlyCompleted()));
+}
+
 void CategoryPacksManager::SetPackOwned(int packId) {
   if (!IsPackOwned(packId)) Kept().cpPackProgress[packId] = 0;
 }
@@ -286,7 +295,8 @@ const std::vector<CategoryCompletionReward>& CategoryPacksManager::RewardBundleE
 }
 
 int CategoryPacksManager::RewardTargetPacks() {
-  return Kept().CategoryRewardTargetPacks();
+  const int target = Kept().CategoryRewardTargetPacks(), open = Instance()->PacksToFinish();
+  return open > 0 ? std::min(target, RewardCurrentPacks() + open) : target;
 }
 
 int CategoryPacksManager::RewardCurrentPacks() {
@@ -307,15 +317,17 @@ int CategoryPacksManager::PackNewlyCompleted() {
 const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack() {
   std::vector<int> waiting = PacksNewlyCompleted();
   if (waiting.empty()) return nullptr;
+  const int target = RewardTargetPacks();
   waiting.erase(waiting.begin());
   CKeystash::SetJson(kNewlyCompleted, JsonList(waiting));
 
   const CategoryCompletionReward* reward = nullptr;
-  if (++Kept().cpRewardCurrentPacks >= RewardTargetPacks()) {
+  if (++Kept().cpRewardCurrentPacks >= target) {
     const GameEcon& econ = *App::getGameEcon();
     Kept().cpRewardCurrentPacks = 0;
-    Kept().cpRewardTargetPacks = std::min(
-        RewardTargetPacks() + econ.categoryCompletionCountIncrease, econ.categoryCompletionGoalMax);
+    Kept().cpRewardTargetPacks =
+        std::min(Kept().CategoryRewardTargetPacks() + econ.categoryCompletionCountIncrease,
+                 econ.categoryCompletionGoalMax);
     std::vector<const CategoryCompletionReward*> pool;
     for (const CategoryCompletionReward& bundle : RewardBundleEcon()) pool.push_back(&bundle);
     reward = Random().Pick(pool);

@@ -46,6 +46,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   bool IsPackCompleted(int packId) const;
   int TotalCompletedPacks() const;
   int TotalPurchasedPacks() const;
+  int PacksToFinish() const;  // that can be played now, or were finished but not yet counted
 
   void PurchasePack(int packToPurchase);
   Event<bool, int> OnPackPurchaseComplete;  // whether it was bought, and which
@@ -76,7 +77,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
 
   // ---- the reward for finished packs ----
   static const std::vector<CategoryCompletionReward>& RewardBundleEcon();
-  static int RewardTargetPacks();
+  static int RewardTargetPacks();  // no more than there are: the last pack opens the chest, too
   static int RewardCurrentPacks();
   // Finished, but not yet counted toward the reward; the oldest first.
   static std::vector<int> PacksNewlyCompleted();

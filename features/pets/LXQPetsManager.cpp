@@ -205,7 +205,9 @@ LXQPet* LXQPetsManager::GetAnyUpgradeablePet(bool onlyUnlockable) {
 }
 
 LXQPet& LXQPetsManager::GetRandomPet() const {
-  return *Random().Pick(GetObtainablePets());
+  Pets growing = GetObtainablePets();
+  std::erase_if(growing, [](const LXQPet* pet) { return IsPetMaxLevel(*pet); });
+  return *Random().Pick(growing.empty() ? GetObtainablePets() : growing);
 }
 
 void LXQPetsManager::RewardPetCards(int amount, LXQPet* pet, std::string_view source,

@@ -50,7 +50,7 @@ class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
   static LXQPetUpgradeRequirement GetUpgradeRequirement(int levelIndex);  // at the top: too much
   static bool IsAnyUpgradeAvailable();                                    // by cards alone
   static LXQPet* GetAnyUpgradeablePet(bool onlyUnlockable);
-  LXQPet& GetRandomPet() const;
+  LXQPet& GetRandomPet() const;  // one that can still grow, if any can
   // Without a pet they are of one at random, without a source they are not tracked.
   void RewardPetCards(int amount, LXQPet* pet = nullptr, std::string_view source = {},
                       std::string_view subSource = {}, const Json& additionalParam = {});

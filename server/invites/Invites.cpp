@@ -23,7 +23,7 @@ const Tables kInvitesTables(
 
 constexpr size_t kFriendsADay = 3;  // more people do not follow one player's invitations
 constexpr double kKeen = 4;         // levels a day
-constexpr int kMostRecruits = 500;  // that are told; the chests of a game need fewer
+constexpr int kMostRecruits = 500;  // that are told, the latest: who came long ago is paid for
 
 Json Refusal(ServerCall& call, std::string_view why) {
   return call.Refuse().Set("error_status", why);
@@ -50,7 +50,7 @@ Json RecruitsOf(ServerCall& call, int member) {
   Json recruits = Json::EmptyArray();
   for (const auto& row : call.database.Run("SELECT m_id, person, since, level FROM recruits"
                                            " WHERE game = ? AND ambassador = ? ORDER BY rowid"
-                                           " LIMIT ?",
+                                           " DESC LIMIT ?",
                                            call.game, member, kMostRecruits)) {
     const std::optional<Person> person = People::Find(call, row[1]);
     if (!person) continue;

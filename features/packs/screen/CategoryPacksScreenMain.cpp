@@ -15,8 +15,8 @@
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 DESCRIBE(CategoryPacksScreenMain, Component) {
-  REQUIRED(completionMeter, rewardIcon, meterSlider, meterLabel, subtitleLabel, rewardParticles,
-           list);
+  REQUIRED(completionMeter, rewardIcon, meterSlider, goalLabel, meterLabel, subtitleLabel,
+           rewardParticles, list);
   FUNCTIONS(CloseWindow);
 }
 
@@ -40,8 +40,13 @@ void CategoryPacksScreenMain::Initialize() {
 }
 
 void CategoryPacksScreenMain::ShowMeter() {
-  const int count = CategoryPacksManager::RewardCurrentPacks(),
-            target = CategoryPacksManager::RewardTargetPacks();
+  const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
+  const bool allDone = packs.PacksToFinish() == 0;
+  const int count = allDone ? packs.TotalCompletedPacks() : packs.RewardCurrentPacks(),
+            target = allDone ? count : packs.RewardTargetPacks();
+  goalLabel->SetText(
+      allDone ? Localization::Localize("category_all_done", "You have completed every pack!")
+              : Localization::Localize("category_goal", "Complete packs to open the chest!"));
   meterLabel->SetText(Format("{0}/{1}", count, target));
   meterSlider->SetValue(float(count) / float(target));
 }
@@ -69,6 +74,10 @@ std::vector<const CategoryPackInfo*> CategoryPacksScreenMain::SortPacks() {
   std::vector<const CategoryPackInfo*> sorted;
   for (const CategoryPackInfo& pack : CategoryPackData::packList())
     if (isListed(pack)) sorted.push_back(&pack);
+  if (sorted.empty())
+    for (const CategoryPackInfo& pack : CategoryPackData::packList())
+      if (packs.GetPackSize(pack.packId) > 0 && packs.IsPackCompleted(pack.packId))
+        sorted.push_back(&pack);
   std::ranges::sort(sorted, [&](const CategoryPackInfo* a, const CategoryPackInfo* b) {
     if (groupOf(*a) != groupOf(*b)) return groupOf(*a) < groupOf(*b);
     if (groupOf(*a) != kOwned) return LockedCategoryPacksComparer::Compare(*a, *b) < 0;

@@ -20,11 +20,12 @@ class CategoryPacksScreenMain : public Component {
 
   Ref<SceneObject> completionMeter, rewardIcon;
   Ref<Slider> meterSlider;
-  Ref<Label> meterLabel, subtitleLabel;
+  Ref<Label> goalLabel, meterLabel, subtitleLabel;
   Ref<Particles> rewardParticles;
   Ref<RecyclingList> list;
 
   // Owned ones first; then new ones before those seen, and seasonal ones before the others.
+  // Finished ones are left out, until there are no others.
   static std::vector<const CategoryPackInfo*> SortPacks();
   const std::vector<const CategoryPackInfo*>& SortedPackData() const { return sortedPackData; }
   CategoryPackButton* GetPackButtonFromId(int packIdToFind) const;

@@ -16,6 +16,9 @@ std::string RandomName() {
 
 struct InGifts : GiftHooks::Pets {
   std::string GetRandomPet() const override { return RandomName(); }
+  bool WantCards() const override {
+    return !LXQPetsManager::IsPetMaxLevel(LXQPetsManager::Instance()->GetRandomPet());
+  }
   PetCardInfo Card(std::string_view name) const override {
     const LXQPet* const pet = LXQPetsManager::GetPetByName(name);
     return pet ? CardOf(*pet) : PetCardInfo();

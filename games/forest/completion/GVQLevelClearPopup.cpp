@@ -122,7 +122,8 @@ void GVQLevelClearPopup::UpdateUI() {
   // count.
   Get<FadeGroup>()->SetTakesInput(false);
   const bool unlocked = GVQForestManager::IsFeatureUnlocked();
-  buttonForests->SetInteractable(unlocked && IsAcornSufficientToGrowForest());
+  buttonForests->SetInteractable(unlocked && IsAcornSufficientToGrowForest() &&
+                                 GVQForestManager::Instance()->WantsAVisit());
   buttonForestsText->SetText(
       unlocked ? Localization::Localize("gvq_grow_forest", "GROW FOREST")
                : Format(Localization::Localize("gvq_forest_locked", "Forest unlocks at level {0}"),

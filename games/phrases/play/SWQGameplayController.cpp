@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
@@ -19,6 +20,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/WGMessagePopup.h"
 
 using enum SWQLetterSlotState;
 
@@ -52,7 +54,20 @@ void SWQGameplayController::Init() {
   SetupEvents();
   SetupTutorial();
   Begin();
-  if (IsOpen()) TrackLevelStart(false);
+  if (!IsOpen()) return;
+  TrackLevelStart(false);
+  constexpr int kWorthTelling = 100;  // who has seen fewer expects them again
+  const bool isFresh = currentGame.lettersPurchased.empty() && !currentGame.judgedWrong;
+  if (isFresh && currentGame.levelIndex == 0 && MetaGame().PlayerLevel() > kWorthTelling)
+    TellOfNewRound();
+}
+
+void SWQGameplayController::TellOfNewRound() {
+  WGMessagePopup::TellIn(
+      MetaGame().ShowPanelryMonolith<WGMessagePopup>(false),
+      Localization::Localize("swq_new_round_upper", "WELL SAID!"),
+      Localization::Localize("swq_new_round",
+                             "You have played every phrase! Now they begin again."));
 }
 
 // One that was solved before the game was left has raised the level already.
@@ -247,15 +262,16 @@ void SWQGameplayController::ProcessLevelComplete(bool success) {
 
 void SWQGameplayController::RevealAnswer() {
   GiveUp();
-  currentGame.RevealAll();
-  currentGame.hasCollectedChest = true;
-  Refresh();
   PlayScreen().ShowLevelFail("Incorrect Guess");
 }
 
 void SWQGameplayController::GiveUp() {
   phase_ = Phase::kOver;
   UpdateGameSave(nullptr);
+  if (currentGameplayMode != SWQGameplayMode::normal) return;
+  currentGame.RevealAll();  // whoever gives up wants to know it, too
+  currentGame.hasCollectedChest = true;
+  Refresh();
 }
 
 void SWQGameplayController::RewardMultiPicked(int multiplier) {

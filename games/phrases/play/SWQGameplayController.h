@@ -72,6 +72,7 @@ class SWQGameplayController : public Component {
  private:
   void SetupEvents();
   void SetupTutorial();
+  static void TellOfNewRound();  // behind the last phrase comes the first
   void SetupKeyboardTutorial(char32_t letter);
   void Buy(char32_t letter);
   void Type(char32_t key);

@@ -306,14 +306,15 @@ TEST_F(AdsTest, InterstitialsKeepTheirDistanceAndStayAwayFromAPurchase) {
   Do("clock +3m");
   EXPECT_TRUE(show());
 
-  const auto shownOnReturn = [this] {
+  const auto shownOnReturn = [this](const std::string& after = "") {
     Tracked("ad_seen_interstitial");
-    Do("leave");
+    Do("leave" + after);
     Do("wait 4");
     return Tracked("ad_seen_interstitial").size();
   };
   Do("ad watched");
   EXPECT_EQ(shownOnReturn(), 1u);
+  EXPECT_EQ(shownOnReturn(" +90d"), 0u) << "no ad welcomes who was away for long";
   WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_button);
   Tap("Pack/Buy");
   Do("until BillingSheet");

@@ -27,11 +27,13 @@ namespace {
 struct SomePets : GiftHooks::Pets {
   std::vector<std::string> draws = {"Cat"};  // in turn
   float bonus = 0;
+  bool grown = false;
   mutable size_t drawn = 0;
   mutable std::map<std::string, int, std::less<>> cards;
   mutable std::string popups;
 
   std::string GetRandomPet() const override { return draws[drawn++ % draws.size()]; }
+  bool WantCards() const override { return !grown; }
   PetCardInfo Card(std::string_view pet) const override {
     return {.prettyName = std::string(pet),
             .cardIcon = "ui/rewards/chest",
@@ -123,6 +125,8 @@ TEST_F(GiftsTest, AGiftHoldsWhatTheGameHasNowAndIsNeverEmpty) {
   EXPECT_EQ(Told(gifts_.GetRewards(LetterBank)), "7 coins, 2 Cat, 1 Dog, 12 pet coins, 4 dice");
   EXPECT_EQ(Told(gifts_.GetRewards(DailyBonusFTUX)), "50 coins");
   EXPECT_EQ(Told(gifts_.MakeRewards(COLLECTABLE_CARD, 3)), "2 Cat, 1 Dog");
+  pets.grown = true;
+  EXPECT_EQ(Told(gifts_.GetRewards(LetterBank)), "28 coins, 12 pet coins, 4 dice");
 
   WithoutPets();
   EXPECT_EQ(Told(gifts_.GetRewards(LetterBank)), "7 coins, 4 dice");

@@ -264,6 +264,23 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
   }
 }
 
+TEST_F(CategoryPacksTest, TheLastPackOpensTheChestAndThenAllShowAsDone) {
+  std::map<int, int> packs;
+  for (const CategoryPackInfo& pack : CategoryPackData::packList()) packs[pack.packId] = 100;
+  packs[kAnimals] = 99;
+  Begin(packs);
+  OpenList();
+  EXPECT_EQ(Text("Meter/Bar"), "0/1");
+  CategoryPacksMenuUI::Exit();
+  Finish(kAnimals);
+  OpenList();
+  Do("until CategoryPackCompletionRewardPopup");
+  Restart();
+  OpenList();
+  EXPECT_EQ(Text("Meter/Text"), "You have completed every pack!");
+  EXPECT_TRUE(Sees("\"CATEGORY COMPLETE!\""));
+}
+
 using PlayedCategoryPacksTest = PlayedTest;
 
 TEST_F(PlayedCategoryPacksTest, APackIsBoughtFinishedAndCountedOnceDespiteAKill) {

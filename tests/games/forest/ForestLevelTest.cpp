@@ -109,6 +109,14 @@ TEST_F(ForestLevelTest, ATouchEndsTheCountOfTheAcorns) {
   EXPECT_TRUE(Until([] { return !Sees("Continue"); }));
 }
 
+TEST_F(ForestLevelTest, NoButtonLeadsToAForestInWhichAllIsDone) {
+  Arrive(SceneType::Game, 5, R"({"forest": 50, "trees": 20, "acorns": 500000})");
+  Me().currentChestID = 50;
+  FindAll();
+  Await("Continue");
+  EXPECT_FALSE(Scenes::FindFirst<Groveline::GVQLevelClearPopup>()->buttonForests->interactable());
+}
+
 TEST_F(ForestLevelTest, ABrokenStreakIsBoughtBackAsItWas) {
   StartServer();
   WithoutDailyWindows(server());

@@ -146,6 +146,7 @@ TEST_F(PhraseLevelTest, GivingUpEndsTheLevelAndPlayAgainBuysAnother) {
   Tap("GiveUp");
   Tap("\"YES\"");
   Wait(0.6);
+  EXPECT_EQ(Board(), "FIVE");
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
   Tap("PlayAgain");
   Wait(2);
@@ -326,6 +327,19 @@ TEST_F(PhraseLevelTest, ANextPuzzleThatDoesNotLoadIsPaidOnce) {
   Tap("NextPuzzle");
   Do("until Keyboard");
   EXPECT_EQ(Coins(), before - 500);
+}
+
+TEST_F(PhraseLevelTest, BehindTheLastPhraseAllBeginAgainAndThePlayerIsTold) {
+  List("_en", {"ONE", "TWO"});
+  for (const int level : {200, 201}) {
+    App::Player()->SetLevel(level);
+    App::Player()->SaveState();
+    Restart();
+    Enter(SceneType::Game);
+    Wait(1);
+    EXPECT_EQ(Sees("\"WELL SAID!\""), level == 201);
+    Level().UpdateGameSave(nullptr);
+  }
 }
 
 TEST_F(PhraseLevelTest, WithoutPhrasesTheNextPuzzleSaysSo) {
