@@ -4,6 +4,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
 #include "games/restaurant/building/LDQRestaurantObject.h"
 #include "games/restaurant/building/Person.h"
 #include "games/restaurant/building/RaidXSpotButton.h"
@@ -14,13 +15,30 @@
 namespace Larderlux {
 
 DESCRIBE(LDQRestaurantContent, Component) {
-  REQUIRED(graphicRaycaster, room, damageLayer);
-  FIELDS(levelId, objects, customers);
+  REQUIRED(graphicRaycaster, ceiling, room, damageLayer);
+  FIELDS(levelId, objects, customers, laterPeople, laterLights);
 }
 
 template <class T>
 static void KeepFirst(std::vector<Ref<T>>& all, size_t count) {
   for (; all.size() > count; all.pop_back()) all.back()->object()->Destroy();
+}
+
+void LDQRestaurantContent::ComeAgain(int times) {
+  if (times < 1) return;
+  if (!laterPeople.empty()) {
+    const std::string& from = laterPeople[(times - 1) % laterPeople.size()];
+    for (Person* const person : room->GetAllBelow<Person>()) person->GiveWayTo(from);
+  }
+  if (laterLights.empty()) return;
+  const Color light = laterLights[(levelId + times) % laterLights.size()];
+  const Color onPeople = Lerp(light, Color(), 0.6f);
+  for (LDQRestaurantObject* const item : objects)
+    item->colorNormalObj = item->colorNormalObj * (item->GetPerson() ? onPeople : light);
+  for (Image* const part : room->GetAllBelow<Image>())
+    part->SetTint(part->tint() * (part->object()->Get<Person>() ? onPeople : light));
+  auto* const above = ceiling->Get<Surface>();
+  above->SetTint(above->tint() * light);
 }
 
 void LDQRestaurantContent::Initialize(const Map& restaurantMap) {

@@ -24,6 +24,9 @@ class LDQRestaurantContent : public Component {
   int levelId = 0;
   std::vector<Ref<LDQRestaurantObject>> objects;
   std::vector<Ref<FadeGroup>> customers;
+  std::vector<std::string> laterPeople;  // whose rooms they come from, the second time and on
+  std::vector<Color> laterLights;        // all rooms have the same, in turn
+  Ref<SceneObject> ceiling;
   Ref<FadeGroup> graphicRaycaster;  // SetBlocksInput(false): the spots take no taps
   Ref<SceneObject> room;            // all objects and customers, from far to near
   Ref<SceneObject> damageLayer;     // in front of them, and placed as the room is
@@ -32,6 +35,8 @@ class LDQRestaurantContent : public Component {
 
   int ForestId() const { return levelId; }  // Nothing calls this yet.
   const std::vector<Ref<LDQRestaurantObject>>& Objects() const { return objects; }
+  // Before all else: the room has been shown so many times, and now has other people and light.
+  void ComeAgain(int times);
   // Drops what a smaller restaurant lacks, and shows the map's state at once.
   void Initialize(const Map& restaurantMap);
   void ShowItems(bool show);

@@ -184,11 +184,9 @@ void LDQRestaurantUI::OnPlayerDataUpdated() {
 
 void LDQRestaurantUI::InitializeRestaurantLayout() {
   if (restaurantContent) restaurantContent->object()->Destroy();
-  restaurantContent =
-      SceneObject::Copy(Restaurant().GetCurrentRestaurantLayout()->object(), forestContentParent)
-          ->Get<LDQRestaurantContent>();
   if (!Learned(LDQFTUXType::KeepBuilding_17)) Me().restaurantMapData.HackToFixAllBrokenItems();
-  restaurantContent->Initialize(Me().restaurantMapData);
+  restaurantContent = Restaurant().ShowRestaurant(Restaurant().CurrentRestaurantLevel(),
+                                                  Me().restaurantMapData, forestContentParent);
   for (const LDQRestaurantObject* const item : restaurantContent->objects)
     if (item->GrowthState() == LDQRestaurantObject::kDamaged)
       restaurantContent->StartlePeople(item);

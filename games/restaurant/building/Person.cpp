@@ -11,7 +11,9 @@
 
 namespace Larderlux {
 
-DESCRIBE(Person, Component) {}
+DESCRIBE(Person, Component) {
+  FIELDS(stays);
+}
 
 static constexpr Rect kInReach{-490, -700, 980, 1340};  // between the bars of every screen
 
@@ -33,6 +35,21 @@ Rect Person::Face(const SceneObject* room) const {
   face.y = face.top() - height;
   face.h = height;
   return face;
+}
+
+void Person::GiveWayTo(std::string_view otherRoom) {
+  constexpr std::string_view kFolder = "games/restaurant/building/", kPeople = "/people/";
+  auto* const image = object()->Get<Image>();
+  if (stays || !image) return;
+  const std::string own = Sprites::NameOf(image->sprite());
+  const size_t part = own.find(kPeople);
+  if (part == std::string::npos) return;
+  const std::string other = Concat(kFolder, otherRoom, own.substr(part));
+  if (!Sprites::Has(other)) return;
+  const float feet = object()->position().y - object()->height() / 2;
+  image->SetSprite(other);
+  image->SetNativeSize();
+  object()->SetPosition({object()->position().x, feet + object()->height() / 2});
 }
 
 void Person::JumpAside(Vec2 noise, const SceneObject* room) {

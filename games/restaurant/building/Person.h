@@ -6,14 +6,19 @@
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
 
+#include <string_view>
 #include <vector>
 
 namespace Larderlux {
 
 class Person : public Component {
  public:
+  bool stays = false;  // no other would fit into his place
+
   Rect Figure(const SceneObject* room) const;  // all these are seen from the room's middle
   Rect Face(const SceneObject* room) const;
+  // Somebody with the same part in another room takes his place.
+  void GiveWayTo(std::string_view otherRoom);
   void JumpAside(Vec2 noise, const SceneObject* room);
 };
 

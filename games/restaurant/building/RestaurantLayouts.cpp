@@ -12,9 +12,23 @@ static std::string LayoutPath(int levelId) {
   return Concat("games/restaurant/building/layouts/", levelId);
 }
 
-LDQRestaurantContent* LDQRestaurantManager::GetRestaurantLayout(int forestId) const {
+static int LayoutCount() {
   int count = 0;
   while (Resources::HasTemplate(LayoutPath(count + 1))) ++count;
+  return count;
+}
+
+LDQRestaurantContent* LDQRestaurantManager::ShowRestaurant(int level, const Map& map,
+                                                           SceneObject* parent) const {
+  auto* const shown =
+      SceneObject::Copy(GetRestaurantLayout(level)->object(), parent)->Get<LDQRestaurantContent>();
+  shown->ComeAgain((level - 1) / LayoutCount());
+  shown->Initialize(map);
+  return shown;
+}
+
+LDQRestaurantContent* LDQRestaurantManager::GetRestaurantLayout(int forestId) const {
+  const int count = LayoutCount();
   if (count == 0) {
     Log::Error("LDQRestaurantManager.GetRestaurantLayout: restaurantContentList is null or empty");
     return nullptr;

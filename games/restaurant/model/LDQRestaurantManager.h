@@ -49,6 +49,8 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
 
   // Templates, which repeat by number. Defined beside the layouts.
   LDQRestaurantContent* GetRestaurantLayout(int forestId) const;
+  // Below `parent`, as the restaurant of that level looks.
+  LDQRestaurantContent* ShowRestaurant(int level, const Map& map, SceneObject* parent) const;
   LDQRestaurantContent* GetCurrentRestaurantLayout() const {
     return GetRestaurantLayout(CurrentRestaurantLevel());
   }

@@ -45,10 +45,8 @@ void RivalScreen::ShowRestaurant(const UserRestaurantProfile& rival) {
   opponent = rival;
   RaidAvatars::Show(*opponentAvatarImage, rival.avatarId);
   if (restaurantContent) restaurantContent->object()->Destroy();
-  const auto* const layout = LDQRestaurantManager::Instance()->GetRestaurantLayout(rival.level);
   restaurantContent =
-      SceneObject::Copy(layout->object(), restaurantContainer)->Get<LDQRestaurantContent>();
-  restaurantContent->Initialize(rival.map);
+      LDQRestaurantManager::Instance()->ShowRestaurant(rival.level, rival.map, restaurantContainer);
 }
 
 void RivalScreen::PointAt(const SceneObject* target) {

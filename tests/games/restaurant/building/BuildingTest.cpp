@@ -17,6 +17,7 @@
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "tests/support/PlayedTest.h"
 
+#include <map>
 #include <set>
 
 namespace Larderlux {
@@ -27,10 +28,7 @@ constexpr int kLayouts = 18;
 class BuildingTest : public LarderluxTest {
  protected:
   LDQRestaurantContent& Show(int level, const Map& map) {
-    auto& shown = *SceneObject::Copy(Restaurant().GetRestaurantLayout(level)->object(), root_)
-                       ->Get<LDQRestaurantContent>();
-    shown.Initialize(map);
-    return shown;
+    return *Restaurant().ShowRestaurant(level, map, root_);
   }
 
   // `state`: members for the command "restaurant". Without spins played there is no daily bonus.
@@ -50,8 +48,8 @@ TEST_F(BuildingTest, EveryLayoutHasTwentyFivePicturesOfItsOwnAndTheyRepeat) {
   StartRules();
   std::set<const void*> pictures;
   for (int level = 1; level <= kLayouts; ++level) {
-    const auto& shown = Show(level + 2 * kLayouts, LDQGameEconHelper::CreateCompletedMap(5));
-    EXPECT_EQ(shown.ForestId(), level);
+    const auto& shown = Show(level, LDQGameEconHelper::CreateCompletedMap(5));
+    EXPECT_EQ(Restaurant().GetRestaurantLayout(level + 2 * kLayouts)->ForestId(), level);
     EXPECT_EQ(shown.customers.size(), 5u);
     for (const LDQRestaurantObject* item : shown.objects) {
       pictures.insert(&*item->object()->Find("Picture")->Get<Image>()->sprite());
@@ -71,7 +69,7 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
   StartRules();
   Map map = LDQGameEconHelper::CreateCompletedMap(5);
   for (MapItem& item : map.area[0]) item.status = MapItem::kDamaged;
-  for (int level = 1; level <= kLayouts; ++level) {
+  for (int level = 1; level <= std::ssize(LDQGameEcon::LevelDefs()); ++level) {
     const auto& shown = Show(level, map);
     const SceneObject* const room = shown.room;
     const auto people = room->GetAllBelow<Person>(true);
@@ -101,6 +99,28 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
       for (const RaidXSpotButton* const spot : shown.RaidXButtons())
         apart(person->Face(room), spot->object()->position(), spot, 65);
     }
+  }
+}
+
+TEST_F(BuildingTest, ARoomThatComesAgainHasAnotherLightCookAndGuests) {
+  StartRules();
+  std::map<int, std::set<std::string>> lights, cooks, guests;
+  const int last = static_cast<int>(LDQGameEcon::LevelDefs().size());
+  for (int level = 1; level <= last; ++level) {
+    const auto& shown = Show(level, LDQGameEconHelper::CreateCompletedMap(5));
+    const auto nameOf = [](const SceneObject* who) {
+      return Sprites::NameOf(who->Get<Image>()->sprite());
+    };
+    const int room = shown.ForestId();
+    lights[room].insert(ToText(shown.objects[0]->object()->Find("Picture")->Get<Image>()->tint()));
+    cooks[room].insert(nameOf(shown.objects[12]->object()->Find("Picture")));
+    guests[room].insert(nameOf(shown.customers[1]->object()));
+  }
+  for (int room = 1; room <= kLayouts; ++room) {
+    const size_t times = (last - room) / kLayouts + 1;
+    EXPECT_EQ(lights[room].size(), times) << room;
+    EXPECT_EQ(cooks[room].size(), times) << room;
+    EXPECT_EQ(guests[room].size(), times) << room;
   }
 }
 
