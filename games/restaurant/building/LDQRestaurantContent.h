@@ -56,7 +56,7 @@ class LDQRestaurantContent : public Component {
 
   // ---- raids ----
   FadeGroup* RaidRaycaster() const;
-  // Nothing calls this yet.
+  // For tests.
   const std::vector<Ref<RaidXSpotButton>>& RaidXButtons() const { return raidXButtons; }
   void ToggleRaidXSpots(bool isVisible);
   std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four different ones

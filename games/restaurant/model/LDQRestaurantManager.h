@@ -51,6 +51,7 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
   LDQRestaurantContent* GetRestaurantLayout(int forestId) const;
   // Below `parent`, as the restaurant of that level looks.
   LDQRestaurantContent* ShowRestaurant(int level, const Map& map, SceneObject* parent) const;
+  // Nothing calls this yet.
   LDQRestaurantContent* GetCurrentRestaurantLayout() const {
     return GetRestaurantLayout(CurrentRestaurantLevel());
   }
