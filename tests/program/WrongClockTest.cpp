@@ -190,8 +190,10 @@ class TurnedClockTest : public PlayedTest {
   }
 
   Save Saved() {
+    static const std::regex device(R"(uia-\w+ \d+)");  // a number by chance, also one like a date
     Save save;
-    for (const Json& line : Lines("save")) save[line["key"].Text()] = line["value"].Write();
+    for (const Json& line : Lines("save"))
+      save[line["key"].Text()] = std::regex_replace(line["value"].Write(), device, "device");
     return save;
   }
   static std::string ValueOf(const std::string& key, const Save& save) {
