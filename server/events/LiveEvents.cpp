@@ -126,8 +126,10 @@ void BeginWhatIsDue(ServerCall& call) {
     if (!stop.empty() && run.start > Time(stop[0][0])) continue;
     const auto ofItsTime = RunsWhere(call, "type = ? AND start < ? AND expire > ?", run.type,
                                      run.expire.unixSeconds(), run.start.unixSeconds());
+    // One that always runs comes late when the last one was made longer; others wait for their turn.
+    const bool always = call.Settings("events")[run.type]["always"].Bool();
     if (std::ranges::any_of(ofItsTime, [&](const EventRun& other) {
-          return other.id == run.id || AsCut(call, other).expire > run.start;
+          return other.id == run.id || AsCut(call, other).expire > (always ? call.now : run.start);
         }))
       continue;
     Remember(call, run, false);
@@ -312,8 +314,8 @@ const Route kMoveEnd("PUT", "/local/events/*", [](ServerCall& call) {
   DateTime end;
   if (call.body.Has("days"))
     end = run.start.AddDays(call.body["days"].Int());
-  else if (call.body.Has("end"))
-    end = call.now + TimeSpan::FromSeconds(call.body["end"].Int());
+  else if (const int seconds = call.body["end"].Int(-1); seconds >= 0)
+    end = call.now + TimeSpan::FromSeconds(seconds);
   if (end <= run.start) return call.Refuse(400);
   call.database.Run("DELETE FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id);
   if (end < run.end)
@@ -343,18 +345,21 @@ const Route kSwitch("POST", "/local/calendar", [](ServerCall& call) {
   return Success();
 });
 
-// What begins within eight weeks, and what is running.
+// What is running, and what begins within eight weeks.
 const Route kPlan("GET", "/local/calendar", [](ServerCall& call) {
   const Calendar calendar = CalendarOf(call);
   Json runs = Json::EmptyArray();
-  for (int day = 0; day < 56; ++day) {
+  const auto add = [&](const EventRun& run) {
+    runs.Add(Json()
+                 .Set("type", run.type)
+                 .Set("start", ToText(run.start))
+                 .Set("end", ToText(run.end)));
+  };
+  std::ranges::for_each(LiveEvents::Current(call), add);
+  for (int day = 1; day < 56; ++day) {
     const DateTime then = call.now.AddDays(day);
     for (const EventRun& run : calendar.At(then))
-      if (day == 0 || run.start == then.date())
-        runs.Add(Json()
-                     .Set("type", run.type)
-                     .Set("start", ToText(run.start))
-                     .Set("end", ToText(run.end)));
+      if (run.start == then.date()) add(run);
   }
   return Success().Set("runs", runs);
 });

@@ -157,6 +157,7 @@ TEST_F(LiveEventsTest, ItsEndIsMovedWithoutMakingItAnotherRun) {
                                                      {R"({"end": 3600})", 3600, 200},
                                                      {R"({"days": 20})", 20 * 86400, 200},
                                                      {R"({"days": 0})", 20 * 86400, 400},
+                                                     {R"({"end": "1 h"})", 20 * 86400, 400},
                                                      {R"({"end": 0})", 0, 200},
                                                      {R"({"end": 7200})", 7200, 200}};
   for (const auto& [body, end, status] : cases) {
@@ -169,6 +170,16 @@ TEST_F(LiveEventsTest, ItsEndIsMovedWithoutMakingItAnotherRun) {
     EXPECT_EQ(Parse(running.at("Pig")["data"].Text())["progress"], Parse(R"({"points": 4})"));
   }
   EXPECT_EQ(Ask("PUT", "/local/events/Cow", Parse(R"({"days": 3})")).status, 404);
+}
+
+TEST_F(LiveEventsTest, TheNextSeasonFollowsOneThatWasMadeLonger) {
+  const Json first = Running()["Season"];
+  AskJson("PUT", "/local/events/Season", Json().Set("days", 10));
+  const Json calendar = AskJson("GET", "/local/calendar");
+  EXPECT_TRUE(Contains(calendar.Write(), "2027-03-11T00:00:00Z")) << "where people look it up";
+  for (int day = 0; day < 20; ++day, PassDays(1))
+    EXPECT_EQ(Running()["Season"]["id"] == first["id"], day < 10) << "day " << day;
+  EXPECT_TRUE(Running().contains("Season"));
 }
 
 TEST_F(LiveEventsTest, NoNumberOfARunComesAgainAfterABackupWasPutBack) {
