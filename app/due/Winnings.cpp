@@ -128,6 +128,11 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
   return {};
 }
 
+bool Winnings::Waits(std::string_view once) {
+  const std::vector<WonPrize> all = AllWon();
+  return std::ranges::find(all, once, &WonPrize::once) != all.end();
+}
+
 void Winnings::Remove(std::string_view id) {
   std::vector<WonPrize> all = AllWon();
   if (std::erase_if(all, [id](const WonPrize& prize) { return prize.id == id; })) Save(all);

@@ -44,6 +44,7 @@ class Winnings {
   // still here.
   static void KeepNext(const WonPrize& prize);
   static std::optional<WonPrize> Find(std::string_view id);
+  static bool Waits(std::string_view once);
   // What its own window does, in the frame in which it is marked as paid. So the player gets the
   // same there as by the notice, and tracking hears the same. What is played for is left out.
   static void Pay(const WonPrize& prize);

@@ -267,6 +267,14 @@ Decimal AwardController::AmountByLink(const ConsumableAmountPair& award) {
 
 static const SettledIds followedLinks("awards_links", 5000);
 
+bool AwardController::HasFollowed(std::string_view link) {
+  return followedLinks.Has(link);
+}
+
+std::string AwardController::OnceByLink(std::string_view link) {
+  return Concat("award ", link, " ", AwardType::CREDITS);
+}
+
 void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
                                 std::string_view link) {
   if (!followedLinks.Add(link)) return;

@@ -31,6 +31,8 @@ class AwardController : public KestrelSingleton<AwardController> {
 
   // Anybody can write a link: each counts once, and only with things and amounts that links give.
   void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
+  static bool HasFollowed(std::string_view link);
+  static std::string OnceByLink(std::string_view link);  // by which all his devices know its coins
   static Decimal AmountByLink(const ConsumableAmountPair& award);  // 0: links don't give it
   static Award GenerateAwardFromPair(const ConsumableAmountPair& pair);
 

@@ -11,6 +11,7 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/start/Bootstrapper.h"
@@ -228,8 +229,10 @@ Routine DeeplinkDelegate::DelayedShowScene() {
 
 static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards,
                         const std::string& receipt) {
-  WonPrize prize{
-      .id = receipt, .wonIn = Localization::Localize("award_upper", "AWARD"), .source = "Award"};
+  WonPrize prize{.id = receipt,
+                 .wonIn = Localization::Localize("award_upper", "AWARD"),
+                 .source = "Award",
+                 .once = AwardController::OnceByLink(receipt)};
   for (const ConsumableAmountPair& reward : rewards)
     if (Rewards::Knows(reward.Key)) prize.Add(reward.Key, AwardController::AmountByLink(reward));
   return prize;
@@ -245,10 +248,13 @@ static const FormerKey linksOwed(kAllGames, "deeplink_rewards_owed", [](std::str
 });
 
 // Won in the same frame in which the link's one-time key is used up, so a kill costs neither or
-// both. Its own message follows.
+// both. Its own message follows. What came along may have been had on the other device, or wait.
 void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards,
                                 const std::string& receipt) {
   const WonPrize prize = PrizeOf(rewards, receipt);
+  if (AwardController::HasFollowed(receipt) || Ledger::Has(prize.once) ||
+      Winnings::Waits(prize.once))
+    return;
   if (!prize.things.empty()) Winnings::Keep(prize, this);
   StartRoutine(ShowAward(rewards, prize.id));
 }

@@ -110,6 +110,24 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
   }
 }
 
+TEST_F(TwoDevicesTest, TheGiftOfALinkComesOnceThoughTheGameIsKilledBeforeItTellsOfIt) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  for (Device* const device : {&phone_, &tablet_}) {
+    TapAway(*device);
+    Leave(*device);
+  }
+  EXPECT_TRUE(phone_.game->Does(R"(link {"credits": 500, "onetimekey": "killed"})"));
+  phone_.game->Does("wait 0.5");
+  for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) {
+    Open(*device);
+    device->game->Does("wait 12");
+    TapAway(*device);
+    Leave(*device);
+  }
+  EXPECT_GE(tablet_.game->Coins(), 5500);
+  EXPECT_LT(tablet_.game->Coins(), 5900);
+}
+
 // What he has won on the device that is behind comes along, and he is told so.
 TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatComesAlong) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");

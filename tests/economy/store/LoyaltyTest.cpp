@@ -7,7 +7,6 @@
 #include "words/behaviours/LXQBehaviors.h"
 
 using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
