@@ -11,6 +11,7 @@
 #include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/WGFlyoutManager.h"
 
 namespace {
 
@@ -128,7 +129,7 @@ void TellCancelled(Object* asker, const Checkout::Then& then, const PurchaseMode
 }
 
 // Who has asked for another pack himself hears only of that one.
-void GiveWay(Object* asker) {
+void MakeRoom(Object* asker) {
   const std::unique_ptr<Order> earlier = std::move(waiting);
   if (earlier && earlier->asker != asker)
     TellCancelled(earlier->asker, earlier->then, earlier->purchase);
@@ -142,7 +143,7 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
     if (order && order->IsOf(asker, purchase)) return;
   PanelryNetworkedButton* const button = PanelryNetworkedButton::told;
   if (button && button->HasTimer(kBought)) return TellCancelled(asker, then, purchase);
-  GiveWay(asker);
+  MakeRoom(asker);
   waiting = std::make_unique<Order>();
   Order* const order = waiting.get();
   order->asker = order->place = asker;
@@ -162,6 +163,27 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
                   }});
   pinger->OnPingDone.Add(order, &Order::Start);
   pinger->PingGoogle();
+}
+
+void Checkout::GiveWay(const Component* window, const PurchaseResult& result,
+                       std::function<bool()> mayReturn,
+                       std::function<void(Component& again)> setUp) {
+  KVQWindow& own = *window->Get<KVQWindow>();
+  // A flyout stands over others, behind which a window would have to wait.
+  const bool flyout = dynamic_cast<WGFlyoutWindow*>(&own);
+  const auto show = [flyout](std::string_view next) {
+    return flyout ? MetaGame().ShowFlyout(next) : MetaGame().ShowWindow(next, true);
+  };
+  const auto comeBack = [=, pending = result.outcome == PurchaseResult::kPending,
+                         name = window->object()->name(),
+                         then = std::exchange(own.Action_OnClose, {})] {
+    Component* const again = (mayReturn ? mayReturn() : !pending) ? show(name) : nullptr;
+    if (!again) return then();
+    again->Get<KVQWindow>()->Action_OnClose = then;
+    if (setUp) setUp(*again);
+  };
+  WGMessagePopup::TellIn(dynamic_cast<WGMessagePopup*>(show("WGMessagePopup")), result.title(),
+                         result.message(), comeBack);
 }
 
 bool Checkout::busy() {

@@ -12,7 +12,6 @@
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "events/bundles/LimitedTimeBundlesPackDisplayManager.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(LimitedTimeBundlesPopup, Component) {
@@ -57,14 +56,10 @@ void LimitedTimeBundlesPopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
 }
 
-// After a failure it gives way to the message and comes back, unless the money is on its way.
 void LimitedTimeBundlesPopup::OnPurchaseFinished(const PurchaseResult& result) {
   if (result.bought()) return DisplayPurchaseSuccess(result.purchase);
   if (!result.needsMessage()) return;
-  const Action again([] { MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(true); });
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                         result.message(),
-                         result.outcome == PurchaseResult::kPending ? Action() : again);
+  Checkout::GiveWay(this, result);
   CloseWindow();
 }
 

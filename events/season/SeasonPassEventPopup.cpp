@@ -20,7 +20,6 @@
 #include "events/season/SeasonPassEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -207,10 +206,6 @@ void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
 
 void SeasonPassEventPopup::GiveWayToMessage(const PurchaseResult& result) {
   if (Get<KVQWindow>()->leaving()) return;
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                         result.message(), [] {
-                           if (SeasonPassEventHandler::IsPlaying())
-                             MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(true);
-                         });
+  Checkout::GiveWay(this, result, &SeasonPassEventHandler::IsPlaying);
   window().StepAside();
 }

@@ -311,22 +311,18 @@ void WGAdsControlPopup::OnCoinAnimFinished() {
   KVQWindow::CloseWindow(object());
 }
 
-// It gives way to the message, and comes back with all that was to follow it.
 void WGAdsControlPopup::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) {
-  Action back = std::exchange(Get<KVQWindow>()->Action_OnClose, {});
+  Action& next = Get<KVQWindow>()->Action_OnClose;
   const bool fromMenu = initTag == HeyZapAdTag::rewarded_ads_control_settings ||
                         initTag == HeyZapAdTag::rewarded_ads_control_pause;
-  if (!back && fromMenu && result.outcome == PurchaseResult::kOffline)
-    back = [] {
+  if (!next && fromMenu && result.outcome == PurchaseResult::kOffline)
+    next = [] {
       if (WindowRoutes::Windows().Find()) MetaGame().OpenPauseMenu();
     };
-  const auto reopen = [tag = initTag, back, own = std::exchange(Action_OnClose, {})] {
-    WGAdsControlPopup* const again = Open(tag, true);
-    if (!again) return;
-    again->Action_OnClose = own;
-    again->Get<KVQWindow>()->Action_OnClose = back;
-  };
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                         result.message(), reopen);
+  Checkout::GiveWay(
+      this, result, [] { return true; },  // it also has videos
+      [tag = initTag, own = std::exchange(Action_OnClose, {})](Component& again) {
+        static_cast<WGAdsControlPopup&>(again).InitEntryTag(tag)->Action_OnClose = own;
+      });
   KVQWindow::CloseWindow(object());
 }

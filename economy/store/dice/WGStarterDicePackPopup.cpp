@@ -14,8 +14,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGStarterDicePackPopup, Component) {
@@ -58,17 +56,12 @@ void WGStarterDicePackPopup::OnPurchaseClicked() {
       Checkout::kSilent);
 }
 
-// The window gives way to the message and comes back after it.
-void WGStarterDicePackPopup::Tell(const PurchaseResult& result) {
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                         result.message(), WayBack(this));
-  Close();
-}
-
 void WGStarterDicePackPopup::OnPurchaseComplete(const PurchaseResult& result) {
   if (result.bought()) return OnPurchaseSuccess();
   buying_ = false;
-  if (result.needsMessage()) Tell(result);
+  if (!result.needsMessage()) return;
+  Checkout::GiveWay(this, result);
+  Close();
 }
 
 void WGStarterDicePackPopup::OnPurchaseSuccess() {

@@ -29,7 +29,6 @@ class WGStarterDicePackPopup : public Component {
   void OnPurchaseComplete(const PurchaseResult& result);
   void OnPurchaseSuccess();
   void CollectCoins();
-  void Tell(const PurchaseResult& result);
 
   PurchaseModel starterPack;
   bool buying_ = false;

@@ -14,8 +14,6 @@
 #include "events/frame/offer/OfferHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGFlyoutManager.h"
 
 DESCRIBE(OfferPopup, Component) {
   REQUIRED(openButton, closeButton, openButtonText, timerText, coinAnimation, goldAnimation,
@@ -124,21 +122,13 @@ void OfferPopup::DoOnPurchaseAnimation() {
   coinAnimation->Play(coins - coinRewardAmount, coins, -1, kTimeToAdmire);
 }
 
-// A fly-out stands over the store, behind which a window would have to wait.
-static Component* ShowNext(std::string_view window, bool flyout) {
-  return flyout ? MetaGame().ShowFlyout(window) : MetaGame().ShowWindow(window, true);
-}
-
 void OfferPopup::GiveWayTo(const PurchaseResult& result) {
-  const bool flyout = Get<WGFlyoutWindow>();
-  // What is waiting to be paid is not offered a second time.
-  const Ref<WGEventHandler> offer =
-      result.outcome == PurchaseResult::kPending ? nullptr : window().handler();
-  const auto comeBack = [offer, flyout, name = name()] {
-    if (offer && offer->IsOnShow())
-      if (auto* const again = dynamic_cast<OfferPopup*>(ShowNext(name, flyout))) again->SetupSale();
-  };
-  WGMessagePopup::TellIn(dynamic_cast<WGMessagePopup*>(ShowNext("WGMessagePopup", flyout)),
-                         result.title(), result.message(), comeBack);
-  offer ? window().StepAside() : Close();
+  const bool pending = result.outcome == PurchaseResult::kPending;
+  Checkout::GiveWay(
+      this, result,
+      [pending, offer = Ref(window().handler())] {
+        return !pending && offer && offer->IsOnShow();
+      },
+      [](Component& again) { static_cast<OfferPopup&>(again).SetupSale(); });
+  pending ? Close() : window().StepAside();
 }

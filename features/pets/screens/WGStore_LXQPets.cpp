@@ -1,14 +1,12 @@
 #include "features/pets/screens/WGStore_LXQPets.h"
 
 #include "app/NotificationCenter.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "economy/counters/PetFoodCounter.h"
 #include "economy/purchases/Checkout.h"
 #include "engine/ui/controls/Button.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/FoodDisplayManager.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -55,7 +53,8 @@ void WGStore_LXQPets::OnDisabled() {
 
 void WGStore_LXQPets::PurchaseItemModel(const PurchaseModel& pack) {
   const auto then = [this](const PurchaseResult& result) {
-    result.bought() ? OnFoodPurchaseCompleted(result.purchase) : OnPurchaseFailure(result);
+    if (result.bought()) return OnFoodPurchaseCompleted(result.purchase);
+    if (result.needsMessage()) GiveWayTo(result);
   };
   Checkout::Buy(this, pack, then, Checkout::kSilent);
 }
@@ -66,12 +65,10 @@ void WGStore_LXQPets::OnFoodPurchaseCompleted(const PurchaseModel& purchase) {
 }
 
 void WGStore_LXQPets::ShowConnectionRequired() {
-  OnPurchaseFailure({PurchaseResult::kOffline, {}});
+  GiveWayTo({PurchaseResult::kOffline, {}});
 }
 
-void WGStore_LXQPets::OnPurchaseFailure(const PurchaseResult& result) {
-  if (!result.needsMessage()) return;
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                         result.message(), WayBack(this));
+void WGStore_LXQPets::GiveWayTo(const PurchaseResult& result) {
+  Checkout::GiveWay(this, result, [] { return true; });  // there are other packs
   Close();
 }

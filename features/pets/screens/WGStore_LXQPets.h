@@ -34,5 +34,5 @@ class WGStore_LXQPets : public Component, public IStoreUI {
 
  private:
   void OnFoodPurchaseCompleted(const PurchaseModel& purchase);
-  void OnPurchaseFailure(const PurchaseResult& result);
+  void GiveWayTo(const PurchaseResult& result);
 };

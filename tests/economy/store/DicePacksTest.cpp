@@ -90,6 +90,15 @@ TEST_F(DicePacksTest, TheStarterPackWaitsForTheNetworkAndGivesDiceAndCoins) {
   EXPECT_EQ(std::tuple(event.dice, event.marked, Coins()), std::tuple(15, 1, before + 120));
 }
 
+TEST_F(DicePacksTest, TheStarterPackIsNotOfferedAgainWhileItsPaymentIsOnItsWay) {
+  Open("WGStarterDicePackPopup");
+  Buy("Buy", "pending");
+  EXPECT_THAT(Text("WGMessagePopup"), HasSubstr("ALMOST YOURS"));
+  Tap("First");
+  Wait(1);
+  EXPECT_FALSE(Sees("WGStarterDicePackPopup"));
+}
+
 TEST_F(DicePacksTest, TheStarterPackLeavesWithItsTime) {
   Open("WGStarterDicePackPopup");
   Do("clock +15m");

@@ -14,8 +14,6 @@
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
@@ -105,15 +103,8 @@ void QZRProgressiveIAPPopup::OnPurchaseResult(const PurchaseResult& result) {
 
 // It comes back as what it was: a flyout over the end of a quiz, or a window among the others.
 void QZRProgressiveIAPPopup::GiveWayTo(const PurchaseResult& result) {
-  const auto show = [flyout = Get<WGFlyoutWindow>() != nullptr](std::string_view window) {
-    return flyout ? MetaGame().ShowFlyout(window) : MetaGame().ShowWindow(window, true);
-  };
-  // What is waiting to be paid is not offered a second time.
-  const bool comesBack = result.outcome != PurchaseResult::kPending;
-  const auto answered = [show, comesBack] {
-    if (comesBack && QZRProgressiveIAPHandler::Instance) show("QZRProgressiveIAPPopup");
-  };
-  WGMessagePopup::TellIn(dynamic_cast<WGMessagePopup*>(show("WGMessagePopup")), result.title(),
-                         result.message(), answered);
-  comesBack ? window().StepAside() : Close();
+  const bool pending = result.outcome == PurchaseResult::kPending;
+  Checkout::GiveWay(this, result,
+                    [pending] { return !pending && QZRProgressiveIAPHandler::Instance; });
+  pending ? Close() : window().StepAside();
 }
