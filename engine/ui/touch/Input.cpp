@@ -92,6 +92,7 @@ void Input::Deliver(const RawInput& event) {
       return now.pointers.Down(event.finger, place);
     case RawInput::kUp:
       now.released = true;
+      now.touchedAt = Clock::realSeconds();
       return now.pointers.Up(event.finger, place, mouse);
     case RawInput::kWheel:
       return now.pointers.Wheel(event.finger, place, event.wheel * kWheelNotch);
