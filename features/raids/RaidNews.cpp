@@ -16,12 +16,14 @@ DESCRIBE(RaidNewsArticle) {
   FIELDS(time);
 }
 
+DateTime LatestNewsTime() {
+  return DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(1);
+}
+
 DateTime ReadNewsTime(std::string_view key) {
   DateTime time;
   FromText(Prefs::GetJson(key).Text(), time);
-  // It is an article's, by the server's clock, which the game's follows a little later.
-  const DateTime latest = DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(1);
-  if (TrueTime::MendKept(time, latest)) WriteNewsTime(key, time);
+  if (TrueTime::MendKept(time, LatestNewsTime())) WriteNewsTime(key, time);
   return time;
 }
 

@@ -55,10 +55,16 @@ void SortNewestFirst(std::vector<Article>& articles) {
   std::ranges::stable_sort(articles, std::greater(), &Article::time);
 }
 
+// Articles have the server's time, which the game's follows a little later. What lies further ahead,
+// as after the server's clock was wrong, can't be kept as seen, so it isn't news yet.
+DateTime LatestNewsTime();
+
 template <class Article>
 int CountNewsSince(DateTime seen, const std::vector<Article>& articles) {
   return static_cast<int>(
-      std::ranges::count_if(articles, [seen](const Article& one) { return one.time > seen; }));
+      std::ranges::count_if(articles, [seen, latest = LatestNewsTime()](const Article& one) {
+        return one.time > seen && one.time <= latest;
+      }));
 }
 
 // A time in the settings, as a JSON text; the earliest when it is absent or unreadable.

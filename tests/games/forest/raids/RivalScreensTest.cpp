@@ -1,4 +1,5 @@
 #include "app/NotificationCenter.h"
+#include "engine/data/Clock.h"
 #include "features/raids/RaidAttackWindowManager.h"
 #include "games/forest/raids/AttackScreenMain.h"
 #include "games/forest/raids/ForestNews.h"
@@ -230,6 +231,19 @@ TEST_F(RivalScreensTest, NewsOpenInTheLobbyWheneverTheyComeButNotAboveARaid) {
   OverlayScene::Close(SceneType::RaidAttack);
   Wait(1);
   EXPECT_TRUE(Sees("GVQNewsPopup"));
+}
+
+TEST_F(RivalScreensTest, NewsFromAServerWhoseClockWasAheadCanBeClosed) {
+  Online();
+  Suffer("attack");
+  Sync();
+  std::vector<NewsArticle> news = Raids().Data()->NewsArticles();
+  ASSERT_FALSE(news.empty());
+  news.back().time = Clock::utcNow() + TimeSpan::FromHours(10);
+  Raids().Data()->SetNewsArticles(news);
+  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), static_cast<int>(news.size()) - 1);
+  GVQNewsPopup::SetLastSeenNewsTimestamp(news.back().time);
+  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 0);
 }
 
 TEST_F(RivalScreensTest, TheShieldCounterShowsAPendingValueOnce) {
