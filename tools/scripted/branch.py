@@ -82,7 +82,7 @@ class Branch(scripted.Player):
         if self.program:
             self.end()
         super().start()
-        self.do("size 108 192")  # a large picture takes as long as minutes of play
+        self.do("size 216 384")  # a large picture takes as long as minutes of play
 
     def do(self, command):
         try:

@@ -30,7 +30,7 @@ GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
 # What he is given each day anew, or for a video or his praise, and what waits in its place until he
 # comes for it.
-ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed")
+ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter")
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars"}
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
 PRICE = re.compile(r"\d[.,]99\b")
@@ -248,8 +248,7 @@ class Owner(Branch):
             for thing in self.do("tree").records:
                 if "Event" in thing["path"] and thing.get("text") and not LEFT.search(thing["text"]):
                     self.in_sight.add(re.sub(r"\s+", " ", thing["text"]))
-            if not self.do("tap Events/Next").ok:
-                return
+            self.do("tap Events/Next")
 
     def win(self, goal):
         """Unless he is out of lives. A game that counts its levels otherwise is played for a while."""
@@ -283,6 +282,8 @@ class Owner(Branch):
             things.update(flat(record["key"], record["value"]))
         for purse in PURSES.values():
             things[purse] = float(things.get(purse, 0))
+        # What rivals have stolen is luck.
+        things["player_stars"] += float(things.get("gvq_raid_account.settled.acorns", 0))
         for source, amounts in self.won.items():
             if ANY_TIME.match(source):
                 purse = PURSES.get(source.rpartition(": ")[2])
