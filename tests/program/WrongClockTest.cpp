@@ -161,11 +161,11 @@ class TurnedClockTest : public PlayedTest {
       Do({"wait 2"});
     }
   }
-  // Each time he comes to the lobby he is asked for one thing, and some only once.
+  // He is asked for one thing a day, and for some only once.
   void HearRequests() {
     Arrive();
-    for (int visit = 0; visit < 15; ++visit) {
-      Do({"leave +31m", "wait 1"});
+    for (int day = 0; day < 15; ++day) {
+      Do({"leave +1d", "wait 1"});
       for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
     }
   }
