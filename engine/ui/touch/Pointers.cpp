@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/graphics/Graphic.h"
 
@@ -57,6 +58,15 @@ SceneObject* ObjectAt(Vec2 place) {
   return graphic ? graphic->object() : nullptr;
 }
 
+// What a player sees there and aims at, though a window that is still leaving takes his tap.
+SceneObject* BehindWhatFades(Vec2 place) {
+  for (const Graphic* const graphic : Screen::HitAll(place)) {
+    const auto* const fade = graphic->object()->GetAbove<FadeGroup>();
+    if (!fade || fade->alpha() >= 1) return graphic->object();
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 void Pointers::Down(int finger, Vec2 at) {
@@ -86,7 +96,7 @@ bool Pointers::WouldMean(const SceneObject* object, Vec2 at) const {
 }
 
 bool Pointers::WouldStartle(const SceneObject* object, Vec2 at) const {
-  return taps_.there == object && taps_.target != object &&
+  return taps_.there == object && taps_.target != object && taps_.aim != object &&
          Time::realNow() < taps_.cameAt + kImpatience && IsPlaceOfTaps(at);
 }
 
@@ -103,6 +113,8 @@ void Pointers::CountTap(Pointer& pointer) {
   pointer.unseen_ = WouldStartle(pointer.clicked_, pointer.pressedAt);
   if (pointer.meant_) taps_.target = pointer.clicked_;
   if (!pointer.unseen_) taps_.cameAt = kLongAgo;
+  taps_.aim = pointer.clicked_ ? nullptr
+                               : Nearest<ClickHandler>(BehindWhatFades(pointer.pressedAt));
   taps_.there = pointer.clicked_;
   taps_.at = pointer.pressedAt;
 }

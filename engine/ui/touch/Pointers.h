@@ -43,6 +43,7 @@ class Pointers {
     double until = 0;
     Ref<SceneObject> there;  // now, in the place of the last one
     double cameAt = kLongAgo;
+    Ref<SceneObject> aim;  // of the last one, which a leaving window took
   };
 
   std::vector<Pointer> pointers_;

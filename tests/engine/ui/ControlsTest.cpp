@@ -86,6 +86,27 @@ TEST_F(ControlsTest, AButtonThatComesUnderATappingFingerWaitsUntilItCanBeSeen) {
   EXPECT_EQ(taken(35, 1, 1), 1) << "nobody was tapping any more";
 }
 
+TEST_F(ControlsTest, AButtonBehindALeavingWindowAnswersAsSoonAsThatIsGone) {
+  const auto taken = [this](float alpha) {
+    auto* const play = Control<Button>("Play", {400, 400, 200, 200});
+    int clicks = 0;
+    play->clicked.Add(play, [&] { ++clicks; });
+    SceneObject* const window = Pad("Window", {0, 0, 1080, 1920});
+    window->Add<FadeGroup>()->SetAlpha(alpha);
+    Tap(inside_);
+    Frames(6);
+    EXPECT_EQ(clicks, 0);
+    window->Destroy();
+    Frames(6);
+    Tap(inside_);
+    play->object()->Destroy();
+    Frames(60);
+    return clicks;
+  };
+  EXPECT_EQ(taken(0.5f), 1) << "he has seen it through the window";
+  EXPECT_EQ(taken(1), 0) << "that tap was for the window";
+}
+
 TEST_F(ControlsTest, KeysThatWereThereTakeTheQuickestTaps) {
   std::string typed;
   for (const char letter : {'a', 'b'}) {
