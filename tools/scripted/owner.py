@@ -30,8 +30,12 @@ GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
 # What he is given each day anew, or for a video or his praise, and what waits in its place until he
 # comes for it.
-ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter")
-PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars"}
+ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter"
+                      "|Return Game Gift")
+# What quick answers bring more of.
+BY_SPEED = re.compile("QZR Quiz Complete")
+PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars",
+          "Stars": "player_stars"}
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
 PRICE = re.compile(r"\d[.,]99\b")
 
@@ -285,11 +289,12 @@ class Owner(Branch):
         # What rivals have stolen is luck.
         things["player_stars"] += float(things.get("gvq_raid_account.settled.acorns", 0))
         for source, amounts in self.won.items():
-            if ANY_TIME.match(source):
-                purse = PURSES.get(source.rpartition(": ")[2])
-                if purse:
-                    things[purse] -= sum(amounts)
-            else:
+            purse = PURSES.get(source.rpartition(": ")[2])
+            if purse and (ANY_TIME.match(source) or BY_SPEED.match(source)):
+                things[purse] -= sum(amounts)
+            if BY_SPEED.match(source):
+                amounts = [1] * len(amounts)
+            if not ANY_TIME.match(source):
                 things["won, how often: " + source] = len(amounts)
                 things["won: " + source] = sum(amounts)
         for text in self.in_sight:
