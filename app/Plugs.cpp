@@ -11,7 +11,6 @@ static std::vector<const AnyPlugs*>& Lists() {
   return lists;
 }
 
-// Without its folders, which differ between builds.
 static std::string_view FileOf(const Plug& plug) {
   const std::string_view path = plug.from.file_name();
   return path.substr(path.rfind('/') + 1);
@@ -66,7 +65,7 @@ bool AnyPlugs::HasOwn(GameId game, std::string_view folder) const {
   return std::ranges::any_of(plugs_, [&](const Plug& plug) {
     return plug.games.width() < kAllGames.width() && plug.games.Has(game) &&
            (folder.empty() ||
-            Contains(Concat("/", plug.from.file_name()), Concat("/", folder, "/")));
+            std::string_view(plug.from.file_name()).starts_with(Concat(folder, "/")));
   });
 }
 
