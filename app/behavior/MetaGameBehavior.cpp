@@ -130,20 +130,20 @@ Component* MetaGameBehavior::ShowWindow(std::string_view window, bool showNext) 
 
 Component* MetaGameBehavior::ShowFlyout(std::string_view window) {
   // Where no flyout can be seen, as in the store above a mini-game, it comes as the next window.
-  if (!WindowRoutes::Flyouts().Find()) return ShowWindow(window, true);
+  if (!WindowRoutes::Flyouts().Find()) return ShowNext(window);
   return WindowRoutes::Flyouts().Show(window, false);
 }
 
 SceneObject* MetaGameBehavior::OpenPauseMenu() {
-  return ObjectOf(ShowWindow("WGMenuPopup", true));
+  return ObjectOf(ShowNext("WGMenuPopup"));
 }
 
 SceneObject* MetaGameBehavior::OpenFeatureMenu() {
-  return ObjectOf(ShowWindow("WGFeatureMenu", true));
+  return ObjectOf(ShowNext("WGFeatureMenu"));
 }
 
 void MetaGameBehavior::ShowDailyBonusPopup() {
-  ShowWindow("WGDailyBonusPopup", true);
+  ShowNext("WGDailyBonusPopup");
 }
 
 SceneObject* MetaGameBehavior::OnLeaguesEntryButtonClicked() {

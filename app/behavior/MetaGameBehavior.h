@@ -44,15 +44,21 @@ class MetaGameBehavior {
 
   // ---- windows; none, with an error in the log, while no window manager is there ----
   template <class T>
-  T* ShowPanelryMonolith(bool showNext) {
+  T* ShowPanelryMonolith(bool showNext = false) {
     return dynamic_cast<T*>(ShowWindow(TypeName<T>(), showNext));
+  }
+  // Before others that wait.
+  template <class T>
+  T* ShowNext() {
+    return ShowPanelryMonolith<T>(true);
   }
   template <class T>
   T* ShowPanelryFlyOut() {
     return dynamic_cast<T*>(ShowFlyout(TypeName<T>()));
   }
   // By the name of its type, for windows of higher floors.
-  Component* ShowWindow(std::string_view window, bool showNext);
+  Component* ShowWindow(std::string_view window, bool showNext = false);
+  Component* ShowNext(std::string_view window) { return ShowWindow(window, true); }
   Component* ShowFlyout(std::string_view window);
 
   virtual SceneObject* OpenPauseMenu();

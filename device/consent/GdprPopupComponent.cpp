@@ -13,7 +13,7 @@ static const AppComponentOf<UserConsentComponent> gdprPopupRegistered(kAllGames,
 
 void GdprPopupComponent::ShowGdprPopup() {
   if (App::Player()->properties->ShouldShowGdprConsent())
-    MetaGame().ShowPanelryMonolith<WGUserConsentPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGUserConsentPopup>();
 }
 
 UserConsentComponent::UserConsentComponent(std::string_view gameName, std::string_view receiver)

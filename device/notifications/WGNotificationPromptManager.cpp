@@ -15,7 +15,7 @@ static const GameManager<WGNotificationPromptManager> notificationPromptManager(
 static const StartRequest prompt(kAllGames, 20, [](Arrival&) {
   if (const WGNotificationPromptManager* const prompts = WGNotificationPromptManager::Instance();
       prompts && prompts->ShouldShowNotif())
-    MetaGame().ShowPanelryMonolith<WGPushNotificationPrompt>(false);
+    MetaGame().ShowPanelryMonolith<WGPushNotificationPrompt>();
 });
 
 static constexpr std::string_view timesPrompted = "notifPromptAppearances";

@@ -40,7 +40,7 @@ static const SceneManager<WGReviewManager> reviewManager(kAllGames, "ReviewManag
 static const StartRequest review(kAllGames, 100, [](Arrival&) {
   if (const WGReviewManager* const reviews = WGReviewManager::Instance();
       reviews && reviews->CheckAvailable())
-    MetaGame().ShowPanelryMonolith<WGReviewPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGReviewPopup>();
 });
 
 static constexpr std::string_view prefTime = "prefs_review_time";

@@ -94,7 +94,7 @@ void UpdatePrompt::Init(const Json& serverConfiguration) {
   if (due && !WindowRoutes::Windows().Find()) return;  // it stays due
   if (!force) Remember(versionCode);
   if (!due) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>())
     popup->Setup(serverConfiguration["android_url"].Text(), force);
 }
 

@@ -246,7 +246,7 @@ void AdsUIController::TryShowPromptVideo(TrackerPurchasePoints entryPoint,
                                          bool showAsFlyout) const {
   if (!RewardedVideo::Offered()) return;
   auto* const popup = showAsFlyout ? MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>()
-                                   : MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true);
+                                   : MetaGame().ShowNext<WGFreeHintPopup>();
   if (!popup) return;
   const Prompt prompt = PromptFor(entryPoint);
   const bool gems = GetCurrencyRewardForPurchasePoint(PurchasePoint::current);

@@ -47,8 +47,7 @@ void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view sourc
   Player& player = *App::Player();
   if (!goldenAppleFtuxShown() &&
       GameEcon::IsEnabledAndLevelMet(player.level(), App::getGameEcon()->goldenAppleFtuxLevel)) {
-    if (WindowRoutes::Windows().Find() &&
-        MetaGame().ShowPanelryMonolith<WGGoldenApplesInfoPopup>(false))
+    if (WindowRoutes::Windows().Find() && MetaGame().ShowPanelryMonolith<WGGoldenApplesInfoPopup>())
       SetGoldenAppleFtuxShown();
   }
   player.SetStars(static_cast<int>(std::min<int64_t>(int64_t{player.stars()} + amount, INT_MAX)));

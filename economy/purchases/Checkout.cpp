@@ -172,7 +172,7 @@ void Checkout::GiveWay(const Component* window, const PurchaseResult& result,
   // A flyout stands over others, behind which a window would have to wait.
   const bool flyout = dynamic_cast<WGFlyoutWindow*>(&own);
   const auto show = [flyout](std::string_view next) {
-    return flyout ? MetaGame().ShowFlyout(next) : MetaGame().ShowWindow(next, true);
+    return flyout ? MetaGame().ShowFlyout(next) : MetaGame().ShowNext(next);
   };
   const auto comeBack = [=, pending = result.outcome == PurchaseResult::kPending,
                          name = window->object()->name(),

@@ -148,7 +148,7 @@ void GameStoreUI::ShowConnectionRequired() {
 }
 
 void GameStoreUI::DisplayPurchaseFail(std::string_view title, std::string_view message) {
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), title, message);
+  WGMessagePopup::TellIn(MetaGame().ShowNext<WGMessagePopup>(), title, message);
   Log::Info("GameStoreUI.DisplayPurchaseFail :: canPurchase = true");
   AllowPurchases();
 }

@@ -124,7 +124,7 @@ int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
 // ---- one balloon ----
 
 static void OfferVideo() {
-  if (auto* const offer = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true))
+  if (auto* const offer = MetaGame().ShowNext<WGFreeHintPopup>())
     offer->InitWithTag(HeyZapAdTag::ad_seen_rewarded_video_prize_balloon,
                        "ad_seen_rewarded_video_prize_balloon", CurrencyRewardType::Coins);
 }

@@ -101,7 +101,7 @@ void QZRBigQuizEvent::OnCollect() {
 // ---- what it shows ----
 
 void QZRBigQuizEvent::ShowPopup() {
-  MetaGame().ShowWindow("QZRBigQuizEventPopup", false);
+  MetaGame().ShowWindow("QZRBigQuizEventPopup");
 }
 
 void QZRBigQuizEvent::OnGameSceneBegan() {

@@ -245,7 +245,7 @@ void BingoEventHandler::AppendLevelCompleteData(Json& data) {
 // ---- buttons and the window ----
 
 void BingoEventHandler::ShowPopup(const Numbers& newNumbers) const {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<BingoEventPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<BingoEventPopup>())
     popup->LoadCollectedBalls(newNumbers, BingoCombinationCompleted());
 }
 

@@ -3,7 +3,7 @@
 // several events, one after another. The level is not completed before. A handler that answers
 // GetProgressStep opens it from OnBeforeLevelComplete:
 //
-//   if (auto* flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false))
+//   if (auto* flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>())
 //     flyIn->SetUp(*this);
 
 #include "engine/scene/Component.h"

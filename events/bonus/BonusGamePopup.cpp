@@ -25,9 +25,8 @@ DESCRIBE(BonusGamePopup, Component) {
 }
 
 static BonusGamePopup* Open(GameEventRewardType game) {
-  if (game == GameEventRewardType::BonusWheel)
-    return MetaGame().ShowPanelryMonolith<BonusGameWheelPopup>(true);
-  return MetaGame().ShowPanelryMonolith<BonusGameSlotMachinePopup>(true);
+  if (game == GameEventRewardType::BonusWheel) return MetaGame().ShowNext<BonusGameWheelPopup>();
+  return MetaGame().ShowNext<BonusGameSlotMachinePopup>();
 }
 
 // The game is the player's from now on, whatever becomes of the event that it was won in: one that

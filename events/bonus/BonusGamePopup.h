@@ -2,7 +2,7 @@
 // What the wheel and the slot machine do alike: each is somebody's reward, pays its own prize once,
 // shows it and closes. Events open them through RewardCollector; anybody else like this:
 //
-//   if (auto* wheel = MetaGame().ShowPanelryMonolith<BonusGameWheelPopup>(true)) {
+//   if (auto* wheel = MetaGame().ShowNext<BonusGameWheelPopup>()) {
 //     wheel->trackEventSource = "Category Pack Complete";
 //     wheel->OnRewarded = [] { /* mark the reward as taken */ };
 //   }

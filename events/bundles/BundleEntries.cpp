@@ -30,7 +30,7 @@ static const StagePart inRail(kAllGames, StagePart::RailRight, 10, "events/bundl
 static const StartRequest popup(kAllGames, 245, [](Arrival&) {
   LimitedTimeBundlesManager* const bundles = LimitedTimeBundlesManager::Instance();
   if (bundles && bundles->ShouldShowBundlesPopup())
-    MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(false);
+    MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>();
 });
 
 static const Step levels(kAllGames, FlowHooks::Get().levelCompleted, 30, [](MainController&) {

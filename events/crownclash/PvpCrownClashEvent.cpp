@@ -265,7 +265,7 @@ void PvpCrownClashEvent::OnGameButtonPressed(bool) {
 }
 
 void PvpCrownClashEvent::ShowPopup(bool fromGameButton) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<PvPCrownClashPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PvPCrownClashPopup>())
     popup->SetUpWindow(fromGameButton);
 }
 

@@ -414,7 +414,7 @@ void SnakesAndLaddersEventHandler::OnMainMenuButtonPressed(bool) {
 }
 
 void SnakesAndLaddersEventHandler::ShowBoardPopup() {
-  if (MetaGame().supportsDiceRolls()) MetaGame().ShowWindow("WGSnakesAndLaddersBoardPopup", true);
+  if (MetaGame().supportsDiceRolls()) MetaGame().ShowNext("WGSnakesAndLaddersBoardPopup");
 }
 
 void SnakesAndLaddersEventHandler::ShowStarterDicePackPopup() {

@@ -112,7 +112,7 @@ void ZirovoVuvovoManager::RewardForestComplete() {
   if (!std::exchange(prizeToShow_, false)) return;
   if (ZirovoVuvovoWindowManager::Host())
     ZirovoVuvovoWindowManager::Instance()
-        ->ShowPanelryMonolith<ZirovoVuvovoForestCompleteRewardPopup>(false);
+        ->ShowPanelryMonolith<ZirovoVuvovoForestCompleteRewardPopup>();
   if (ZirovoVuvovoEventHandler::Instance) ZirovoVuvovoEventHandler::Instance->ShowProgress();
 }
 
@@ -130,7 +130,7 @@ bool ZirovoVuvovoManager::TryShowForestBeforeLevelComplete() {
 }
 
 void ZirovoVuvovoManager::ShowForestScene() {
-  MetaGame().ShowPanelryMonolith<ZirovoVuvovoMonolithProxy>(true);
+  MetaGame().ShowNext<ZirovoVuvovoMonolithProxy>();
 }
 
 void ZirovoVuvovoManager::CloseForestScene(bool playClicked) {

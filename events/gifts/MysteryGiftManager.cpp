@@ -71,7 +71,7 @@ void MysteryGiftManager::OnPlayerLevelUp() {
 
 void MysteryGiftManager::OnSceneChange() {
   if (Winnings::Find(kGift) && !App::Player()->properties->MysteryGiftReceived)
-    MetaGame().ShowPanelryMonolith<WGMysteryGiftPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGMysteryGiftPopup>();
 }
 
 void MysteryGiftManager::MarkReceived() {

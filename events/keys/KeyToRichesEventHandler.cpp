@@ -335,7 +335,7 @@ std::vector<std::string> KeyToRichesEventHandler::RerollLetters() {
 
 void KeyToRichesEventHandler::RewardAlphabets() {
   if (eventProgress.letters.empty() || !Tiles()) return;
-  if (auto* const box = MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true))
+  if (auto* const box = MetaGame().ShowNext<WGAlphabetCollectionBoxPopup>())
     box->SetupUIForKeyToRiches(std::exchange(eventProgress.letters, {}));
 }
 
@@ -363,7 +363,7 @@ std::string KeyToRichesEventHandler::GetPackagePriceByKeyCount(int count) {
 // ---- buttons and texts ----
 
 void KeyToRichesEventHandler::ShowPopup() {
-  MetaGame().ShowWindow("KeyToRichesPopup", false);
+  MetaGame().ShowWindow("KeyToRichesPopup");
 }
 
 std::string KeyToRichesEventHandler::GetEventDisplayName() {

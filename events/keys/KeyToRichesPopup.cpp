@@ -198,7 +198,7 @@ void KeyToRichesPopup::Purchase(bool connected, TrackerPurchasePoints point) {
 // The window goes with its event, and the keys come with the next.
 void KeyToRichesPopup::TellOfNextRun() {
   WGMessagePopup::TellIn(
-      MetaGame().ShowPanelryMonolith<WGMessagePopup>(true),
+      MetaGame().ShowNext<WGMessagePopup>(),
       Localization::Localize("key_riches_keys_kept_upper", "YOUR KEYS ARE SAFE"),
       Localization::Localize("key_riches_keys_kept",
                              "This event has just ended. Your keys will be there as soon as the "

@@ -333,13 +333,13 @@ void LeaderboardEventHandler::OnGameButtonPressed(bool connected) {
 
 void LeaderboardEventHandler::ShowLeaderboardPopup() {
   CheckPlayerRankInLeaderboard();
-  MetaGame().ShowPanelryMonolith<WGLeaderboardPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLeaderboardPopup>();
 }
 
 void LeaderboardEventHandler::ShowLeaderboardCompletePopup() {
   wantsResult_ = !final_;  // a rank from before the end would pay the wrong prize
   if (wantsResult_) return GameEventsManager::Instance()->RequestAtOnce();
-  MetaGame().ShowPanelryMonolith<WGLeaderboardCompletePopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLeaderboardCompletePopup>();
 }
 
 void LeaderboardEventHandler::ShowInternetRequiredPopup() {

@@ -199,18 +199,18 @@ void LevelChallengeHandler::OnGameButtonPressed(bool) {
 }
 
 void LevelChallengeHandler::ShowLevelChallengePopup() {
-  MetaGame().ShowPanelryMonolith<WGLevelChallengePopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLevelChallengePopup>();
 }
 
 void LevelChallengeHandler::ShowLevelChallengeProgressPopup() {
-  MetaGame().ShowPanelryMonolith<WGLevelChallengeProgressPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLevelChallengeProgressPopup>();
 }
 
 // The queue holds a window only once, however often it is asked for.
 void LevelChallengeHandler::ShowLevelChallengeCompletePopup() {
   if (!IsRewardReadyToCollect()) return;
   PrizeOffered.Set(1);
-  MetaGame().ShowPanelryMonolith<WGLevelChallengeCompletePopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLevelChallengeCompletePopup>();
 }
 
 // ---- texts ----

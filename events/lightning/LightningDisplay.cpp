@@ -21,7 +21,7 @@ DESCRIBE(LightningCountdownButton, Component) {
 
 void LightningCountdownButton::OnCreated() {
   defaultFontSize = countdown->size();
-  eventButton->clicked.Add(this, [] { MetaGame().ShowWindow("WGEventsListPopup", false); });
+  eventButton->clicked.Add(this, [] { MetaGame().ShowWindow("WGEventsListPopup"); });
 }
 
 void LightningCountdownButton::Setup(LightningEvents event) {

@@ -73,7 +73,7 @@ void LightningLevelsEventHandler::ShowLightningPopup() {
   const bool fromList = static_cast<bool>(OnMyPopupWasClosed_action);
   popup_ = Stays(windows->CurrentWindow()) && !fromList
                ? MetaGame().ShowPanelryFlyOut<WGLightningLevelsPopup>()
-               : MetaGame().ShowPanelryMonolith<WGLightningLevelsPopup>(false);
+               : MetaGame().ShowPanelryMonolith<WGLightningLevelsPopup>();
 }
 
 bool LightningLevelsEventHandler::HasValidQueuedWindows() const {
@@ -81,7 +81,7 @@ bool LightningLevelsEventHandler::HasValidQueuedWindows() const {
 }
 
 void LightningLevelsEventHandler::ShowLightningProgressInGamePopup() {
-  if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false))
+  if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>())
     flyIn->SetUp(*this);
 }
 

@@ -67,13 +67,13 @@ void LightningLevelsUIController::ShowLightningEffects(bool isFTUX) {
 
 void LightningLevelsUIController::ShowFTUX() {
   if (countdownButton) {
-    auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningLevelsFTUXFlyout>(false);
+    auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningLevelsFTUXFlyout>();
     if (flyout)
       flyout->ShowFTUX(countdownButton->object(),
                        {this, &LightningLevelsUIController::ShowLightningStrikeFlyout});
     firstTimeFlyout_ = flyout;
   } else if (auto* const progress = EventProgressUI()) {
-    auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>(false);
+    auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>();
     if (flyout) flyout->ShowFTUX(progress->object(), {});
     firstTimeFlyout_ = flyout;
   }

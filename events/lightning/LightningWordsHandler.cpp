@@ -326,7 +326,7 @@ void LightningWordsHandler::LoadEventListItemContent(MoldkitsFromFolder& loader)
 }
 
 void LightningWordsHandler::ShowLightningWordsPopup() {
-  MetaGame().ShowPanelryMonolith<WGLightningWordsPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLightningWordsPopup>();
 }
 
 void LightningWordsHandler::OnMainMenuButtonPressed(bool) {

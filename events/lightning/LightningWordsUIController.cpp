@@ -44,7 +44,7 @@ void LightningWordsUIController::DestroyLightningEffects() {
 
 void LightningWordsUIController::ShowFTUX() {
   if (!word) return;
-  if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningWordsFTUXFlyout>(false))
+  if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningWordsFTUXFlyout>())
     flyout->ShowFTUX(wordEffects, word->cells.front()->object(),
                      WordRegion::instance()->safeAreaWithinParent);
 }

@@ -68,12 +68,12 @@ void GoldenGalaHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
 
 void GoldenGalaHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = gg_lobby_event_button;
-  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>();
 }
 
 void GoldenGalaHandler::OnGameButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = gg_gameplay_event_button;
-  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>();
 }
 
 // ---- in the windows that pay ----

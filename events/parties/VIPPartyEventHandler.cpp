@@ -155,7 +155,7 @@ void VIPPartyEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) 
 }
 
 void VIPPartyEventHandler::ShowVipPartyEventInfoPopup() {
-  MetaGame().ShowPanelryMonolith<WGVipPartyEventInfoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGVipPartyEventInfoPopup>();
 }
 
 void VIPPartyEventHandler::OnMainMenuButtonPressed(bool) {

@@ -206,12 +206,12 @@ void PiggyBankRaidEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loa
 void PiggyBankRaidEventHandler::OnMainMenuButtonPressed(bool) {
   if (IsEventCompleted()) return;
   currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_Lobby;
-  MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false);
+  MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>();
 }
 
 void PiggyBankRaidEventHandler::OnGameButtonPressed(bool) {
   currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_GameScene_Event_Button;
-  MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false);
+  MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>();
 }
 
 // By the cross, the discard button or the back key alike.
@@ -222,7 +222,7 @@ void PiggyBankRaidEventHandler::OnMyEventPopupClosed() {
 
 void PiggyBankRaidEventHandler::HandleDeeplinkShowRaid() {
   isEventPopupQueued = !Instance || !WGWindowManager::Instance();
-  if (!isEventPopupQueued) MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(true);
+  if (!isEventPopupQueued) MetaGame().ShowNext<PiggyBankRaidPopup>();
 }
 
 void PiggyBankRaidEventHandler::ServeDeeplink() {

@@ -113,7 +113,7 @@ void PiggyBankRaidEventHandler::CollectTileObject() {
 
 void PiggyBankRaidEventHandler::OpenRaidPicker() {
   if (!IsRunning()) return;
-  auto* const picker = MetaGame().ShowPanelryMonolith<PiggyBankRaidPickerPopup>(false);
+  auto* const picker = MetaGame().ShowPanelryMonolith<PiggyBankRaidPickerPopup>();
   if (!picker) return;
   WordRegion::instance()->AddLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK, picker);
   if (progressData.loot.empty()) {

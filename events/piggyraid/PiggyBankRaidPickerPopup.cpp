@@ -121,7 +121,7 @@ void PiggyBankRaidPickerPopup::AddToPiggy() {
   if (PiggyBankRaidEventHandler* const handler = PiggyBankRaidEventHandler::Instance;
       handler && handler->ProgressData().raidDue) {
     const Decimal added = handler->CompleteRaid(stoleAmount);
-    if (auto* const bank = MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false))
+    if (auto* const bank = MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>())
       bank->PlayAddCoinAnimation(added);
   }
   KVQWindow::CloseWindow(object());

@@ -345,11 +345,11 @@ void PuzzleCollectionHandler::OfferWaitingReward() {
 // ---- buttons and windows ----
 
 void PuzzleCollectionHandler::ShowPuzzleProgressPopup() {
-  MetaGame().ShowPanelryMonolith<WGPuzzleProgressPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGPuzzleProgressPopup>();
 }
 
 void PuzzleCollectionHandler::ShowPuzzleCompletePopup() {
-  MetaGame().ShowPanelryMonolith<WGPuzzleCompletePopup>(true);
+  MetaGame().ShowNext<WGPuzzleCompletePopup>();
 }
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;

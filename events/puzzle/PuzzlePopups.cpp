@@ -128,8 +128,7 @@ void WGPuzzleCompletePopup::OnEnabled() {
 }
 
 static void ShowNextPuzzle() {
-  if (PuzzleCollectionHandler::Instance)
-    MetaGame().ShowPanelryMonolith<WGPuzzleProgressPopup>(true);
+  if (PuzzleCollectionHandler::Instance) MetaGame().ShowNext<WGPuzzleProgressPopup>();
 }
 
 void WGPuzzleCompletePopup::OnClicked_Collect() {

@@ -179,7 +179,7 @@ void SeasonPassEventHandler::OnLevelComplete(int) {
   if (EventCompleted() || IsEventHidden() || progression.currentTier == CurrentUnlockedTier())
     return;
   UpdateProgress();
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>())
     popup->UICompleteLevel();
 }
 
@@ -404,7 +404,7 @@ void SeasonPassEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader
 }
 
 void SeasonPassEventHandler::OnMainMenuButtonPressed(bool) {
-  MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(false);
+  MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>();
 }
 
 // ---- for the debug pages ----

@@ -237,7 +237,7 @@ void SpinKingEventHandler::OnMainMenuButtonPressed(bool) {
 }
 
 WGSpinKingSlotPopup* SpinKingEventHandler::ShowSlotPopup() {
-  return MetaGame().ShowPanelryMonolith<WGSpinKingSlotPopup>(true);
+  return MetaGame().ShowNext<WGSpinKingSlotPopup>();
 }
 
 bool SpinKingEventHandler::ShouldShowInDailyChallenge(bool state) {

@@ -174,7 +174,7 @@ void HintManiaEventHandler::OnGameSceneBegan() {
 }
 
 void HintManiaEventHandler::ShowPopup() {
-  MetaGame().ShowPanelryMonolith<HintManiaEventPopup>(false);
+  MetaGame().ShowPanelryMonolith<HintManiaEventPopup>();
 }
 
 std::string HintManiaEventHandler::GetEventDisplayName() {

@@ -85,7 +85,7 @@ void HotStreakEventHandler::OnGameSceneInit() {
   }
   PromptOnce();
   SaveData();
-  if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGMessageFlyout>(false))
+  if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGMessageFlyout>())
     flyout->SetupMessage(Localization::Localize("hot_streaks_level_e_upper", "HOT STREAKS LEVEL!"),
                          3);
 }

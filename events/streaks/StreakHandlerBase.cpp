@@ -88,7 +88,7 @@ void StreakHandlerBase::PromptOnce() {
 }
 
 void StreakHandlerBase::ShowPopup() {
-  MetaGame().ShowWindow(keys_.popup, false);
+  MetaGame().ShowWindow(keys_.popup);
 }
 
 std::string StreakHandlerBase::DescribeForDebugging(std::string_view state) const {

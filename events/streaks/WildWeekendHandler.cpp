@@ -173,7 +173,7 @@ void WildWeekendHandler::OnGameButtonPressed(bool) {
 }
 
 void WildWeekendHandler::SetupAndShowPopup() {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WildWeekendPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WildWeekendPopup>())
     popup->Setup(GetLevelsComplete(), GetLevelsTotal(), HasCollected(), getRewardType(),
                  GetEndDate(), {this, &WildWeekendHandler::HandleCollectAction},
                  {this, &WildWeekendHandler::HandleAdvertisedSeen}, *this);

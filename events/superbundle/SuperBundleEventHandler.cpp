@@ -230,7 +230,7 @@ void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout
     UpdateProgress();
   }
   flyout ? MetaGame().ShowPanelryFlyOut<SuperBundleEventPopup>()
-         : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>(false);
+         : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>();
 }
 
 static const ShortOffer offer(kGames, 147, [](Arrival& arrival) {

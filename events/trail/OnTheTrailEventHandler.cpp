@@ -249,7 +249,7 @@ void OnTheTrailEventHandler::ShowOnTheTrailPopup(const PopupUIParameters_Basic& 
   if (!windows) return;
   SceneObject* const shown = windows->CurrentWindow();
   auto* popup = shown ? shown->Get<WGOnTheTrailPopup>() : nullptr;
-  if (!popup) popup = MetaGame().ShowPanelryMonolith<WGOnTheTrailPopup>(true);
+  if (!popup) popup = MetaGame().ShowNext<WGOnTheTrailPopup>();
   if (popup) popup->Setup(param);
 }
 

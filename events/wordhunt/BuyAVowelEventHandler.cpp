@@ -63,11 +63,11 @@ void BuyAVowelEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader)
 }
 
 void BuyAVowelEventHandler::ShowBAVInfoPopup() {
-  MetaGame().ShowPanelryMonolith<WGBuyAVowelInfoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGBuyAVowelInfoPopup>();
 }
 
 void BuyAVowelEventHandler::ShowBAVEventPopup() {
-  MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>();
 }
 
 void BuyAVowelEventHandler::OnMainMenuButtonPressed(bool) {

@@ -86,7 +86,7 @@ void ExtraChapterEventHandler::OnGameSceneBegan() {
 void ExtraChapterEventHandler::OnLevelComplete(int) {
   if (InDailyChallenge() || IsEventExpired()) return;
   if (participatingInEvent) {
-    MetaGame().ShowPanelryMonolith<WGExtraChapterEventProgressPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGExtraChapterEventProgressPopup>();
   } else if (EventHooks::Get().chapterComplete()) {
     CKeystash::SetString(ExtraChapterKey, DayOf(GetTimeStart()));
     CKeystash::DeleteKey(RewardPopupShownToday);  // it has something else to say now
@@ -133,7 +133,7 @@ void ExtraChapterEventHandler::LoadEventListItemContent(MoldkitsFromFolder& load
 }
 
 void ExtraChapterEventHandler::ShowRewardsPopup() {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGExtraChapterRewardsPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGExtraChapterRewardsPopup>())
     popup->Init(participatingInEvent);
 }
 

@@ -106,7 +106,7 @@ void WGBuyAVowelEventPopup::SetupButtons() {
 }
 
 static void ComeBack() {
-  if (BuyAVowelEventHandler::Instance) MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(true);
+  if (BuyAVowelEventHandler::Instance) MetaGame().ShowNext<WGBuyAVowelEventPopup>();
 }
 
 void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {

@@ -31,7 +31,7 @@ void WordHuntEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
 // ---- its window ----
 
 void WordHuntEvent::ShowPopup() {
-  MetaGame().ShowPanelryMonolith<WordHuntPopup>(false);
+  MetaGame().ShowPanelryMonolith<WordHuntPopup>();
 }
 
 void WordHuntEvent::ShowPopupOnTop() {

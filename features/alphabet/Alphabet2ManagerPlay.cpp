@@ -155,8 +155,7 @@ SceneObject* Alphabet2Manager::GetLetterTransform() const {
 }
 
 void Alphabet2Manager::onTileClicked() {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(true))
-    popup->SetupWithInfo();
+  if (auto* const popup = MetaGame().ShowNext<WGAlphabetCollectionPopup>()) popup->SetupWithInfo();
 }
 
 // ---- into the box ----

@@ -75,7 +75,7 @@ const DriverCommand tile("tile", "", "the word that carries the letter tile",
 const StartPopup box(kAlphabetGames, 90, [](Arrival& arrival) {
   const Alphabet2Manager* const alphabet = InPlay();
   if (alphabet && (alphabet->HasKeptBox() || (arrival.inGame && alphabet->IsCollectionBoxFull())))
-    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
 });
 
 // ---- a tile for a video ----
@@ -108,7 +108,7 @@ const Answer roll(kAlphabetGames, LimitedTimeBundlesManager::RollLettersForRarit
 const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0,
                   [](const Alphabet2Manager::Texts& letters) {
                     Alphabet2Manager::Instance()->KeepBox(letters);
-                    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
+                    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
                   });
 
 // ---- tracking ----

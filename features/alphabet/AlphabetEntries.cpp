@@ -18,7 +18,7 @@ bool SwitchedOn() {
 }
 
 void OpenCollection() {
-  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>();
 }
 
 // In the dock; marked while a reward waits.

@@ -165,6 +165,6 @@ void WGAlphabetCollectionBoxPopup::SaveCollection() {
 void WGAlphabetCollectionBoxPopup::onClick_ContinueButton() {
   if (!std::exchange(awaitsPlayer_, false)) return;
   SaveCollection();
-  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(true);
+  MetaGame().ShowNext<WGAlphabetCollectionPopup>();
   KVQWindow::CloseWindow(object(), true, false);
 }

@@ -81,8 +81,7 @@ void WGAlphabetCollectionFlyout::UpdateUI() {
 }
 
 void WGAlphabetCollectionFlyout::OpenBox() {
-  if (Alphabet().IsCollectionBoxFull())
-    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
+  if (Alphabet().IsCollectionBoxFull()) MetaGame().ShowNext<WGAlphabetCollectionBoxPopup>();
 }
 
 void WGAlphabetCollectionFlyout::ShowPopupAfterDelay() {

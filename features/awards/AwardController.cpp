@@ -94,7 +94,7 @@ bool AwardController::FetchAwards() {
     return false;
   }
   current_award = *next;
-  popup_ = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  popup_ = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
   if (!popup_) return false;
   (this->*ShowOf(current_award.kind))();
   // Another message that comes with the arrival takes the window over. This one then follows it.

@@ -162,7 +162,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
 
 void WGDailyChallengeManager::ShowUnavailable() {
   WGMessagePopup::TellIn(
-      MetaGame().ShowPanelryMonolith<WGMessagePopup>(true),
+      MetaGame().ShowNext<WGMessagePopup>(),
       Localization::Localize("unavailable_upper", "UNAVAILABLE"),
       Localization::Localize("daily_challenge_unavailable",
                              "Sorry, Daily Challenge is not available. Please try again."));

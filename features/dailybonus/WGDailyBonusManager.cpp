@@ -234,7 +234,7 @@ void WGDailyBonusManager::OnVideoResponse(VideoOutcome outcome) {
 }
 
 void WGDailyBonusManager::ShowInternetRequiredPopup() {
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
+  auto* const message = MetaGame().ShowNext<WGMessagePopup>();
   if (!message) return;
   message->SetupMessage(
       Localization::Localize("no_video_upper", "NO VIDEO AVAILABLE"),
@@ -291,7 +291,7 @@ Question<CurrencyRewardType>& WGDailyBonusManager::VideoPays() {
 }
 
 void WGDailyBonusManager::ShowFreeHintPopup() {
-  if (auto* const offer = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true))
+  if (auto* const offer = MetaGame().ShowNext<WGFreeHintPopup>())
     offer->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_DB, VideoPays()());
 }
 

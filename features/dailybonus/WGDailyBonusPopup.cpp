@@ -180,7 +180,7 @@ void WGDailyBonusPopup::OnRewardButtonClick(SceneObject* box) {
   rewardBtn = box;
   const std::optional<GiftRewardSource> source = Bonus().SourceOfPick();
   if (!source || Bonus().revealedRewardInfo) return;
-  auto* const gift = MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(true);
+  auto* const gift = MetaGame().ShowNext<WGGiftRewardPopup>();
   if (!gift) return;
   Bonus().revealedRewardInfo = {static_cast<int>(box->index())};
   Bonus().giftPopup = gift->object();

@@ -21,7 +21,7 @@ static const GameManager<GameOfTheDay> manager(kAllGames, "GameOfTheDay", 90);
 static const StartRequest popup(kAllGames, 180, [](Arrival&) {
   GameOfTheDay* const promotion = GameOfTheDay::Instance();
   if (promotion && MetaGame().supportsGOTDPopup() && promotion->isAvailableAndMustShow())
-    MetaGame().ShowPanelryMonolith<GameOfTheDayWindowPanelry>(false);
+    MetaGame().ShowPanelryMonolith<GameOfTheDayWindowPanelry>();
 });
 
 static constexpr int kPauseDays = 21;

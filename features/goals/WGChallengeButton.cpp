@@ -46,5 +46,5 @@ void WGChallengeButton::OnButtonClick() {
   AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()
                                                       ? goals_dc_goal_button
                                                       : goals_gameplay_goal_button;
-  MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false);
+  MetaGame().ShowPanelryMonolith<WGChallengeWindow>();
 }

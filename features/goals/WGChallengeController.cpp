@@ -291,7 +291,7 @@ void WGChallengeController::OnShared(ChallengeType type) {
 // ---- the flyout ----
 
 static WGChallengeFlyout* OpenFlyout() {
-  return MetaGame().ShowPanelryMonolith<WGChallengeFlyout>(false);
+  return MetaGame().ShowPanelryMonolith<WGChallengeFlyout>();
 }
 
 bool WGChallengeController::MayShowFlyout() const {

@@ -85,7 +85,7 @@ void WGChallengeFlyout::OnUpdate() {
 
 void WGChallengeFlyout::OnPointerDown(const Pointer&) {
   OnDisplayComplete();
-  MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false);
+  MetaGame().ShowPanelryMonolith<WGChallengeWindow>();
 }
 
 void WGChallengeFlyout::OnDisplayComplete() {

@@ -63,7 +63,7 @@ void WGChallengeProgressDisplay::OnDailyChallengePressed(bool connected) {
 void WGChallengeProgressDisplay::OnComplete(bool) {
   if (!std::exchange(inRequest, false)) return;
   challenge_Button->WaitingStatus(false);
-  MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(false);
+  MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>();
   parentPopup->Close();
 }
 
@@ -83,6 +83,6 @@ void WGChallengeProgressDisplay::OnShareButtonPressed(bool connected) {
 }
 
 void WGChallengeProgressDisplay::ShowInternetConnection() {
-  WGMessagePopup::TellOfflineNext([] { MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false); });
+  WGMessagePopup::TellOfflineNext([] { MetaGame().ShowPanelryMonolith<WGChallengeWindow>(); });
   parentPopup->Close();
 }

@@ -54,7 +54,7 @@ static int PlayerLevel() {
   return MetaGame().PlayerLevel();
 }
 static WGMoreGamesPopup* ShowPopup() {
-  return MetaGame().ShowPanelryMonolith<WGMoreGamesPopup>(false);
+  return MetaGame().ShowPanelryMonolith<WGMoreGamesPopup>();
 }
 static bool ListFetched() {
   return InstalledAppsPlugin::Fetched() && !InstalledAppsPlugin::PackagesToCheck().empty();

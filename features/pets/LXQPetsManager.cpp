@@ -290,12 +290,11 @@ std::string LXQPetsManager::GetFormattedTimeText(TimeSpan time) {
 // ---- popups ----
 
 void LXQPetsManager::ShowPetUnlockedPopup(LXQPet& pet) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<LXQPetUnlockedPopup>(true))
-    popup->Setup(pet);
+  if (auto* const popup = MetaGame().ShowNext<LXQPetUnlockedPopup>()) popup->Setup(pet);
 }
 
 void LXQPetsManager::ShowFeedYourPetsPopup() {
-  if (IsAnyPetHungry()) MetaGame().ShowPanelryMonolith<LXQPetsFeedFoodPopup>(true);
+  if (IsAnyPetHungry()) MetaGame().ShowNext<LXQPetsFeedFoodPopup>();
 }
 
 // ---- the server ----

@@ -42,7 +42,7 @@ void LXQPetsManager_Gameplay::OnPetAlphabetTileSpawned() {
   LXQPet& pet =
       *LXQPetsManager::GetPetByAbility(LXQPetAbility::INCREASE_CHANCE_ALPHABET_TILES_APPEARING);
   if (!pet.IsActive() || !pet.Introduce()) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<LXQPetsFtuxPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<LXQPetsFtuxPopup>())
     popup->AddPetAlphabetTileFtux(pet);
 }
 

@@ -7,8 +7,7 @@
 
 void LXQPetsUIController::ShowFTUX(const std::vector<LXQPet*>& pets) {
   UpdateHintButtonUI();  // it is about to be pointed at
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<LXQPetsFtuxPopup>(true))
-    popup->SetupFtux(pets);
+  if (auto* const popup = MetaGame().ShowNext<LXQPetsFtuxPopup>()) popup->SetupFtux(pets);
 }
 
 void LXQPetsUIController::UpdateHintButtonUI() {

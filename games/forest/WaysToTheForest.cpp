@@ -57,7 +57,7 @@ class GVQFeatureMenu : public WGFeatureMenu {
     const bool shown = events && MetaGame().isEventsDisplayable();
     const std::string name = Localization::Localize("events_upper", "EVENTS");
     const auto open = [this] {
-      MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);
+      MetaGame().ShowPanelryMonolith<WGEventsListPopup>();
       Close();
     };
     getNewItem()->Setup({

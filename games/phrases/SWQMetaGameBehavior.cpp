@@ -64,7 +64,7 @@ static const StartRequest benefitsOfClubs(
     [](Arrival&) {
       bool& shown = SWQMetaGameBehavior::hasShownBenefitsWindowThisSession;
       if (shown || !NeverInAClub()) return;
-      MetaGame().ShowWindow("WGLeaguesBenefitsWindow", false);
+      MetaGame().ShowWindow("WGLeaguesBenefitsWindow");
       shown = true;
     },
     StartPopups::InLobby());

@@ -34,7 +34,7 @@ void QZRMetaGameBehavior::OnClickHome() {
 }
 
 void QZRMetaGameBehavior::AskToAbandonChallenge() {
-  auto* const message = ShowPanelryMonolith<WGMessagePopup>(false);
+  auto* const message = ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return;
   QZRMainController* const round = QZRMainController::Instance();
   const WGMessagePopup::Answer home(round, [this, round] {
@@ -43,7 +43,7 @@ void QZRMetaGameBehavior::AskToAbandonChallenge() {
     return true;
   });
   const WGMessagePopup::Answer cancel(round, [this] {
-    ShowWindow("QZRQuestionComplete", false);
+    ShowWindow("QZRQuestionComplete");
     return true;
   });
   // The back key gives the first answer.
@@ -69,7 +69,7 @@ void QZRMetaGameBehavior::ShowGameSpecificPopup() {
   if (getActiveSceneType() == SceneType::Game &&
       PlayerLevel() == QZREcon::Get().moreCategoriesShowLevel &&
       !CKeystash::GetBool(QZRMoreCategoriesPopup::POPUP_SHOWN_KEY))
-    MetaGame().ShowPanelryMonolith<QZRMoreCategoriesPopup>(false);
+    MetaGame().ShowPanelryMonolith<QZRMoreCategoriesPopup>();
 }
 
 bool QZRMetaGameBehavior::canShowGameSceneEventUpdates() const {
@@ -145,8 +145,8 @@ void QZRMetaGameBehavior::DoStoreCloseVideoLogic(bool, CurrencyType outOf) {
     return ads->TryShowPromptVideo(PurchasePoint::current, false);
 
   const VideoOffer offer = VideoAfter(PurchasePoint::current, outOf != CurrencyType::none);
-  auto* const popup = offer.flyout ? ShowPanelryFlyOut<WGFreeHintPopup>()
-                                   : ShowPanelryMonolith<WGFreeHintPopup>(true);
+  auto* const popup =
+      offer.flyout ? ShowPanelryFlyOut<WGFreeHintPopup>() : ShowNext<WGFreeHintPopup>();
   if (popup)
     popup->InitWithTag(offer.tag, offer.reward == CurrencyRewardType::Gems ? "OOG" : "OOC",
                        offer.reward);

@@ -41,7 +41,7 @@ static bool IsSignedOutUntold() {
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
   if (RestoreProgressManager::Instance() && MetaGame().supportsRestoreProgression() &&
       (RestoreProgressManager::HasPreviousProgression() || IsSignedOutUntold()))
-    MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>();
 });
 static const StartRequest signInReminder(kAllGames, 125, [](Arrival&) {
   RestoreProgressManager* const restore = RestoreProgressManager::Instance();
@@ -317,7 +317,7 @@ bool RestoreProgressManager::ShouldShowReminder() const {
 }
 
 void RestoreProgressManager::ShowSignInReminder() {
-  auto* const popup = MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>();
   if (!popup) return;
   popup->showReminder = true;
   SetReminderPopupShown(true);

@@ -19,7 +19,7 @@ static constexpr std::string_view kLastRequest = "wg_last_email_request";
 
 static const StartRequest emailCollectDue(kAllGames, 190, [](Arrival&) {
   if (WGEmailCollectManager::Instance() && WGEmailCollectManager::Instance()->CheckAvailable())
-    MetaGame().ShowPanelryMonolith<WGEmailCollectPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGEmailCollectPopup>();
 });
 
 bool WGEmailCollectManager::IsAvailable() {

@@ -237,7 +237,7 @@ void ClubClashEvent::SetPrompted() const {
 }
 
 void ClubClashEvent::ShowWindow(bool fromGameButton) {
-  if (auto* const window = MetaGame().ShowPanelryMonolith<ClubClashEventWindow>(false))
+  if (auto* const window = MetaGame().ShowPanelryMonolith<ClubClashEventWindow>())
     window->SetUpWindow(fromGameButton);
 }
 

@@ -206,7 +206,7 @@ void ClubClashEventWindow::DisplayInvitation() {
 void ClubClashEventWindow::FindClubButtonClick(bool connected) {
   if (connected && LeaguesManager::IsAvailable() &&
       LeaguesManager::Instance()->InitialResponseSuccess()) {
-    MetaGame().ShowWindow("WGLeaguesLoadingPopup", true);
+    MetaGame().ShowNext("WGLeaguesLoadingPopup");
     return CloseWindow();
   }
   WGMessagePopup::TellOffline([] {

@@ -151,7 +151,7 @@ void WGInviteManager::SetInviteSent() {
 
 template <class Window>
 static Window* Show() {
-  return MetaGame().ShowPanelryMonolith<Window>(false);
+  return MetaGame().ShowPanelryMonolith<Window>();
 }
 
 WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {

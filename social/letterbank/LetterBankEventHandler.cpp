@@ -331,7 +331,7 @@ void LetterBankEventHandler::AddRewardsToPlayer(const Gift& rewards, std::string
 // ---- its window and row ----
 
 LetterBankEventPopup* LetterBankEventHandler::TryShowPopup() {
-  return MetaGame().ShowPanelryMonolith<LetterBankEventPopup>(false);
+  return MetaGame().ShowPanelryMonolith<LetterBankEventPopup>();
 }
 
 void LetterBankEventHandler::TryShowCollectableRewards(bool) {

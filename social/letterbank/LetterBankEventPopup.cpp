@@ -118,7 +118,7 @@ void LetterBankEventPopup::OnJoinClubClicked(bool connected) {
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::letter_bank_event_leagues_entry;
   if (SceneDictator::GetActiveSceneType() != SceneType::Leagues)
-    MetaGame().ShowWindow("WGLeaguesLoadingPopup", true);
+    MetaGame().ShowNext("WGLeaguesLoadingPopup");
   if (LetterBankEventHandler::Instance)
     LetterBankEventHandler::Instance->OnMyPopupWasClosed_action = nullptr;
   OnCloseClicked();

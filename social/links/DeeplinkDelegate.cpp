@@ -145,7 +145,7 @@ static std::string_view TriggerOf(const DeeplinkFields& link) {
 }
 
 static void DemandUpdate() {
-  if (auto* const prompt = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>(false))
+  if (auto* const prompt = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>())
     prompt->Setup(DeeplinkDelegate::GetStoreURL(), true);
 }
 

@@ -21,7 +21,7 @@ struct PetCards : TournamentCards {
     return gift;
   }
   void Show(const Gift& given) const override {
-    if (auto* const popup = MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(true))
+    if (auto* const popup = MetaGame().ShowNext<WGGiftRewardPopup>())
       popup->Setup(given, GiftRewardSource::Tournaments);
   }
 } const petCards;

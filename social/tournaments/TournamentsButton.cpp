@@ -33,7 +33,7 @@ static const FeatureMenuEntry inMenu(
       item->Get<TournamentsButton>()->ExternalClickCallback = {
           &menu, [&menu, item](bool isConnected) {
             if (!TournamentsButton::CanOpen(isConnected, item)) return;
-            MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+            MetaGame().ShowPanelryMonolith<TournamentsPopup>();
             menu.Close();
           }};
     });
@@ -85,7 +85,7 @@ void TournamentsButton::HandleButtonClicked(bool isConnected) {
   if (ExternalClickCallback) return ExternalClickCallback(isConnected);
   if (!CanOpen(isConnected, object())) return;
   if (!overLevelCard)
-    MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+    MetaGame().ShowPanelryMonolith<TournamentsPopup>();
   else if (auto* const standings = MetaGame().ShowPanelryFlyOut<TournamentsPopup>())
     standings->allowProfileAccess = false;
 }
@@ -111,5 +111,5 @@ EntryState UnlockableUITournaments::State() const {
 
 void UnlockableUITournaments::OnNetworkedClick(bool isConnected) {
   if (TournamentsButton::CanOpen(isConnected, object()))
-    MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+    MetaGame().ShowPanelryMonolith<TournamentsPopup>();
 }

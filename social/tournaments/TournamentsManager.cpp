@@ -46,7 +46,7 @@ static const StartRequest introduction(
     [](Arrival&) {
       const TournamentInfo* const running = TournamentsManager::Running();
       if (running && running->myScore > 0 && !TournamentsManager::IsKnown())
-        MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+        MetaGame().ShowPanelryMonolith<TournamentsPopup>();
     },
     StartPopups::InLobby());
 static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
@@ -212,7 +212,7 @@ bool TournamentsManager::ShowTournamentResults() {
     HandleTournamentResultsCollected();
     return false;
   }
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>())
     popup->ShowResults(prize.coins, prize.gemsOrPetFood,
                        Gift(last_->cards.begin(), last_->cards.end()), info.myRank, info.tierIndex);
   TournamentCards::Provider()()->OnResultsQueued();

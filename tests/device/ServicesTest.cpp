@@ -49,7 +49,7 @@ TEST_F(ServicesTest, TheSupportDeskKnowsThePlayerAsHeIsNow) {
   App::Player()->total_purchased = 1;
   NativeCallbacks::setVideoWatcher();
   Prefs::SetInt("runkit_crashed", 1);
-  MetaGame().ShowWindow("WGHelpMenuPopup", false);
+  MetaGame().ShowWindow("WGHelpMenuPopup");
   Tap("Questions");
   const Json known = Opened()["metadata"];
   EXPECT_EQ(known["level"].Text(), "7");
@@ -65,7 +65,7 @@ TEST_F(ServicesTest, TheSupportDeskKnowsThePlayerAsHeIsNow) {
 TEST_F(ServicesTest, TrollsHaveNoWayToTheDesk) {
   Arrive();
   App::Player()->isTroll = true;
-  MetaGame().ShowWindow("WGHelpMenuPopup", false);
+  MetaGame().ShowWindow("WGHelpMenuPopup");
   Do("until Privacy");
   EXPECT_FALSE(Sees("Questions"));
 }

@@ -22,7 +22,7 @@ class RowPlayer : public EventsTest {
   using EventsTest::Wait;
 
   void Open(std::string_view window) {
-    MetaGame().ShowWindow(window, false);
+    MetaGame().ShowWindow(window);
     Wait(1);
   }
 };

@@ -332,12 +332,12 @@ TEST_P(WindowsAndTheStore, GoOneByOneFromTheFront) {
                     below = "WGLanguageSelectPopup";
   for (const Place& place : Places()) {
     GoTo(place);
-    MetaGame().ShowWindow(below, false);
+    MetaGame().ShowWindow(below);
     MetaGame().ShowFlyout(flyout);
     Wait(1);
     GameStoreManager::Instance()->ShowStore({});
     ASSERT_TRUE(Until([] { return OverlayScene::Find(SceneType::Store) != nullptr; }));
-    MetaGame().ShowWindow(inside, false);
+    MetaGame().ShowWindow(inside);
     std::string order;
     for (int i = 0; i < 4; ++i) {
       Wait(1);

@@ -113,7 +113,7 @@ void WGFeatureMenu::OnClickHome() {
 
 Action WGFeatureMenu::Reopen() {
   return [menu = Type::OfComponent(*this).name(), then = std::exchange(OnNonHomeCloseAction, {})] {
-    auto* const again = dynamic_cast<WGFeatureMenu*>(MetaGame().ShowWindow(menu, true));
+    auto* const again = dynamic_cast<WGFeatureMenu*>(MetaGame().ShowNext(menu));
     if (again) again->OnNonHomeCloseAction = then;
   };
 }

@@ -163,7 +163,7 @@ void WGMenuPopup::OnComplete() {
     AmplitudePluginHelper::lastFeatureAccessPoint = open == DailyChallengeNow::Morning
                                                         ? dc_gameplaypause_morningdcready_banner
                                                         : dc_gameplaypause_eveningdcready_banner;
-  MetaGame().ShowWindow("WGDailyChallengeV2Popup", false);
+  MetaGame().ShowWindow("WGDailyChallengeV2Popup");
   Close();
 }
 

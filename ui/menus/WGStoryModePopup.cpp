@@ -28,7 +28,7 @@ static const StartRequest entry(kAllGames, 30, [](Arrival&) {
   MetaGameBehavior& game = MetaGame();
   if (game.StoryModeSupported() && App::Player()->properties->story_mode_vote == "None" &&
       GameEcon::IsEnabledAndLevelMet(game.PlayerLevel(), App::getGameEcon()->storyPopupLevel))
-    game.ShowPanelryMonolith<WGStoryModePopup>(false);
+    game.ShowPanelryMonolith<WGStoryModePopup>();
 });
 
 void WGStoryModePopup::OnCreated() {

@@ -65,7 +65,7 @@ void WGMessagePopup::TellOffline(Action then) {
 }
 
 void WGMessagePopup::TellOfflineNext(Action then) {
-  TellOfflineIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), std::move(then));
+  TellOfflineIn(MetaGame().ShowNext<WGMessagePopup>(), std::move(then));
 }
 
 void WGMessagePopup::TellOfflineIn(WGMessagePopup* message, Action then) {

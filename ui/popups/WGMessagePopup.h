@@ -2,7 +2,7 @@
 // The one window for all that the player must be told: a title, a text, up to two answers. Show it
 // like any window and fill it in the same frame:
 //
-//   WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(false), title, text);
+//   WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(), title, text);
 //
 // That there is no connection takes no more than WGMessagePopup::TellOffline().
 

@@ -3,7 +3,7 @@
 // panel are lifted above it. A tap on any of them, or on the panel's own button, closes it. Who
 // opens it says what it is about:
 //
-//   game.ShowPanelryMonolith<FTUXFeatureWindow>(false)->Setup(sentence, "GOT IT", {hintButton});
+//   game.ShowPanelryMonolith<FTUXFeatureWindow>()->Setup(sentence, "GOT IT", {hintButton});
 
 #include "engine/scene/Component.h"
 

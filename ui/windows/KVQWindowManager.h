@@ -48,7 +48,11 @@ class WindowQueue : public WindowHost {
   W* ShowPanelryMonolith(bool showNext = false) {
     return dynamic_cast<W*>(ShowWindow(TypeName<W>(), showNext));
   }
-  Component* ShowWindow(std::string_view window, bool showNext) override;
+  template <class W>
+  W* ShowNext() {
+    return ShowPanelryMonolith<W>(true);
+  }
+  Component* ShowWindow(std::string_view window, bool showNext = false) override;
   // Runs when the windows that are queued now have closed; at once when there are none. What it
   // shows comes before those that have joined the queue since.
   void AfterThese(Action then);

@@ -47,7 +47,7 @@ void WGChallengeWordsUI::OnLoadComplete() {
     coinPieces.push_back(piece);
   }
   if (!challengeWordsManager->hasShowChallengeFTUX() && !word->isShown)
-    MetaGame().ShowPanelryMonolith<WGChallengeWordsFTUXPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGChallengeWordsFTUXPopup>();
 }
 
 void WGChallengeWordsUI::Hide(SceneObject* piece) {

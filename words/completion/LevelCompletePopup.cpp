@@ -28,7 +28,7 @@ DESCRIBE(LevelCompletePopup, Component) {
 }
 
 static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] {
-  auto* const popup = MetaGame().ShowPanelryMonolith<LevelCompletePopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<LevelCompletePopup>();
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });
@@ -101,7 +101,7 @@ void LevelCompletePopup::HandBack(MainController& flow) {
 
 Component* LevelCompletePopup::OpenStackingMonolith(std::string_view window) {
   HideSelfAndDontDestroy();
-  Component* const other = MetaGame().ShowWindow(window, true);
+  Component* const other = MetaGame().ShowNext(window);
   if (other)
     other->GetOrAdd<KVQWindow>()->Action_OnClose = {this, &LevelCompletePopup::RestoreHiddenSelf};
   else

@@ -93,10 +93,10 @@ void DifficultySettingManager::ShowOnPromptLevel() {
 }
 
 void DifficultySettingManager::ShowDifficultySettingPopup() {
-  MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>();
 }
 
 // The screen on top decides where a window opens.
 void DifficultySettingManager::ShowDifficultySettingPopup_Leagues() {
-  MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>();
 }

@@ -29,6 +29,6 @@ void WGExtraWordsFoundPopup::OnStart() {
 }
 
 void WGExtraWordsFoundPopup::OnClick_Info() {
-  WGExtraWordsInfoPopup::Open([] { MetaGame().ShowPanelryMonolith<WGExtraWordsFoundPopup>(true); });
+  WGExtraWordsInfoPopup::Open([] { MetaGame().ShowNext<WGExtraWordsFoundPopup>(); });
   KVQWindow::CloseWindow(object());
 }

@@ -9,7 +9,7 @@
 DESCRIBE(WGExtraWordsInfoPopup, Component) {}
 
 void WGExtraWordsInfoPopup::Open(Action onClose) {
-  auto* const popup = MetaGame().ShowPanelryMonolith<WGExtraWordsInfoPopup>(true);
+  auto* const popup = MetaGame().ShowNext<WGExtraWordsInfoPopup>();
   if (popup) popup->Init(std::move(onClose));
 }
 

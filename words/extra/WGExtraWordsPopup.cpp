@@ -64,6 +64,6 @@ void WGExtraWordsPopup::OnClick_Collect() {
 }
 
 void WGExtraWordsPopup::OnClick_Info() {
-  WGExtraWordsInfoPopup::Open([] { MetaGame().ShowPanelryMonolith<WGExtraWordsPopup>(true); });
+  WGExtraWordsInfoPopup::Open([] { MetaGame().ShowNext<WGExtraWordsPopup>(); });
   KVQWindow::CloseWindow(object());
 }

@@ -104,7 +104,7 @@ void MainController::OnStart() {
 
 static void TellOfMissingLevel() {
   Log::Error("There is no level that can be played");
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return;
   WGMessagePopup::TellIn(
       message, Localization::Localize("level_missing_upper", "NO LEVEL"),

@@ -25,8 +25,7 @@ static const StagePart goldenApplesMultiplierStatViewPart(kWordGames, StagePart:
 
 void GoldenApplesMultiplierStatView::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, GoldenMultiplierManager::MULTI_UPDATED);
-  multiplierButton->clicked.Add(
-      this, [] { MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>(true); });
+  multiplierButton->clicked.Add(this, [] { MetaGame().ShowNext<WGGoldenMultiplierPopup>(); });
 }
 
 SceneObject* GoldenApplesMultiplierStatView::GetButtonTransform() const {

@@ -83,7 +83,7 @@ void GoldenMultiplierManager::CurrentLevelWordStreaked(int currentStreak) {
                           Tenths(GoldenMultiplierEcon::Get().gm_defaultMultiplier);
   if (currentStreak < STREAK_TOOLIP || !boughtNone || hasShownTooltipThisLevel) return;
   MetaGameBehavior& game = MetaGame();
-  auto* const invitation = game.ShowPanelryMonolith<WGGoldenMultiplierFlyout>(false);
+  auto* const invitation = game.ShowPanelryMonolith<WGGoldenMultiplierFlyout>();
   if (!invitation) return;
   invitation->PlayCompleteFlyout();
   hasShownTooltipThisLevel = true;

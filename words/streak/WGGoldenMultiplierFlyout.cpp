@@ -56,5 +56,5 @@ void WGGoldenMultiplierFlyout::Hide() {
 
 void WGGoldenMultiplierFlyout::OnTouched() {
   Hide();
-  MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>();
 }

@@ -119,7 +119,7 @@ bool WGFTUXManager::CheckAvailable() const {
 bool WGFTUXManager::ShowAdvancedPlayerPopup() {
   if (Prefs::GetInt(FTUX_SKIP_PROMPTED) > 0) return false;
   Prefs::SetInt(FTUX_SKIP_PROMPTED, 1);
-  auto* const popup = MetaGame().ShowPanelryMonolith<WGAdvancedPlayerPopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGAdvancedPlayerPopup>();
   if (popup) popup->Get<KVQWindow>()->Action_OnClose = {this, &WGFTUXManager::OnOfferClosed};
   return popup;
 }

@@ -28,7 +28,7 @@ static const StartRequest freeCoinsOnce(kAllGames, 230, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
   if (!ads || !ads->CanShowFreeHintPopup()) return;
   WGFreeHintPopup::dailyCollected = false;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>())
     popup->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_FTUX,
                        CurrencyRewardType::Coins);
 });

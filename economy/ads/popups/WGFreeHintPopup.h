@@ -2,7 +2,7 @@
 // Offers coins for a video, as often as the player likes. They are the player's as soon as the
 // video has ended; collecting only shows them. Whoever opens it says where the player came from:
 //
-//   if (auto* popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false))
+//   if (auto* popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>())
 //     popup->InitWithTag(HeyZapAdTag::rewarded_popup_button, Events::AD_SEEN_REW_VID_BUTTON,
 //                        CurrencyRewardType::Coins);
 

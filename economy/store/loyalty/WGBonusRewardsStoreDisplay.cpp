@@ -33,7 +33,7 @@ void WGBonusRewardsStoreDisplay::OnCreated() {
 }
 
 void WGBonusRewardsStoreDisplay::OnInfoPressed() {
-  MetaGame().ShowPanelryMonolith<WGBonusRewardsPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGBonusRewardsPopup>();
 }
 
 void WGBonusRewardsStoreDisplay::SetText(const PurchaseModel&) {
@@ -48,7 +48,7 @@ void WGBonusRewardsStoreDisplay::SetText(const PurchaseModel&) {
   // Once the coins have flown, also when the store is closed by then.
   if (newLevel)
     Tween::Delay(&Loyalty(), 2.4f,
-                 [] { MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>(false); });
+                 [] { MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>(); });
   Tween::KillAll(this);
   if (gained == 0 || newLevel) {
     ShowProgress(progress);

@@ -151,7 +151,7 @@ bool WGStarterPackController::TryShowPopup() {
 
 void WGStarterPackController::ShowPopup(TrackerPurchasePoints point, Action back) {
   _ap = point;
-  auto* const popup = MetaGame().ShowPanelryMonolith<WGStarterPackPopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGStarterPackPopup>();
   if (popup) popup->back = std::move(back);
 }
 

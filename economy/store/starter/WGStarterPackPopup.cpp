@@ -79,8 +79,8 @@ void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
     const Action then = result.outcome == PurchaseResult::kPending
                             ? back
                             : Action([back = back] { OnFailure(back); });
-    WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                           result.message(), then);
+    WGMessagePopup::TellIn(MetaGame().ShowNext<WGMessagePopup>(), result.title(), result.message(),
+                           then);
     return KVQWindow::CloseWindow(object());
   }
   madePurchase = true;

@@ -47,5 +47,5 @@ void EventButtonBase::Appear() {
 }
 
 void EventButtonBase::OpenEventsList() {
-  MetaGame().ShowWindow("WGEventsListPopup", false);
+  MetaGame().ShowWindow("WGEventsListPopup");
 }

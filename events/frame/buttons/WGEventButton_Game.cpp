@@ -130,7 +130,7 @@ void WGEventButton_Game::ShowWordHuntTooltip() {
 void WGEventButton_Game::DoneQueuingAvailablePopups() {
   if (!mustShowRankupFlyout || !lbdRankupFlyout || !Shows("Leaderboard")) return;
   mustShowRankupFlyout = false;
-  if (auto* const turn = MetaGame().ShowPanelryMonolith<WGGameSceneFlyoutProxy>(false))
+  if (auto* const turn = MetaGame().ShowPanelryMonolith<WGGameSceneFlyoutProxy>())
     turn->setCallback({this, [this, own = Ref(turn)] { showLeaderboardFlyout(own); }});
 }
 

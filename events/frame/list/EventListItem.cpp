@@ -44,7 +44,7 @@ void EventListItem::Refresh() {
 void EventListItem::OpenEvent(bool connected) {
   if (!myHandler || std::exchange(opened_, true)) return;
   myHandler->OnMyPopupWasClosed_action = [] {
-    MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGEventsListPopup>();
   };
   if (SceneDictator::IsInGameScene())
     myHandler->OnGameButtonPressed(connected);

@@ -30,7 +30,7 @@ static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFe
   const bool unlocked = WordGameEventsController::eventsDisplayable();
   const int running = events->GetCurrentEventsCount();
   const auto open = [&menu] {
-    MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);
+    MetaGame().ShowPanelryMonolith<WGEventsListPopup>();
     menu.Close();
   };
   menu.getNewItem()->Setup(

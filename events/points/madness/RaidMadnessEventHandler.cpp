@@ -106,7 +106,7 @@ void RaidMadnessEventHandler::OpenPopup() {
   if (IsWindowShowing())
     MetaGame().ShowPanelryFlyOut<RaidMadnessPopup>();
   else
-    MetaGame().ShowPanelryMonolith<RaidMadnessPopup>(false);
+    MetaGame().ShowPanelryMonolith<RaidMadnessPopup>();
 }
 
 std::string RaidMadnessEventHandler::GetEventDisplayName() {

@@ -169,7 +169,7 @@ void WGDailyChallengeMainController::OnComplete() {
 
 void WGDailyChallengeMainController::ShowLevelComplete() {
   if (!WGDailyChallengeManager::PlayingChallenge()) return;  // the player has left meanwhile
-  MetaGame().ShowWindow("WGDailyChallengeLevelComplete", false);
+  MetaGame().ShowWindow("WGDailyChallengeLevelComplete");
   bar_->progress_bar_group->SetActive(false);
   if (WGDailyChallengeManagerHelper::MorningChallengeAvailableNow())
     WGGenericNotificationsManager::CancelDailyChallengeNotification();
@@ -178,7 +178,7 @@ void WGDailyChallengeMainController::ShowLevelComplete() {
 void WGDailyChallengeMainController::OnLevelClearClosed() {
   WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   if (manager.CurrentChallengeComplete())
-    manager.ReturnToLobby([] { MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(false); });
+    manager.ReturnToLobby([] { MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(); });
   else
     MetaGame().LoadScene(SceneType::Game, false);
   if (const auto* const ads = AdsUIController::Instance())

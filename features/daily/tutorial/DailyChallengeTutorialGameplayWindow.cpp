@@ -38,7 +38,7 @@ Routine DailyChallengeTutorialGameplayHelper::wait_ShowFTUX() {
       windows.ShowingWindow<DailyChallengeTutorialGameplayWindow>())
     co_return;
   windows.CloseCurrentWindow();
-  MetaGame().ShowPanelryMonolith<DailyChallengeTutorialGameplayWindow>(false);
+  MetaGame().ShowPanelryMonolith<DailyChallengeTutorialGameplayWindow>();
 }
 
 void DailyChallengeTutorialGameplayHelper::HandleGameplayTutorialComplete() {

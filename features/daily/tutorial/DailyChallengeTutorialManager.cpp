@@ -78,7 +78,7 @@ static void Store(DailyChallengeTutorialManager::Status status) {
 }
 
 static void ShowLobbyStep() {
-  MetaGame().ShowPanelryMonolith<DailyChallengeTutorialLobbyHelper>(false);
+  MetaGame().ShowPanelryMonolith<DailyChallengeTutorialLobbyHelper>();
 }
 
 void DailyChallengeTutorialManager::TryShowLobbyTutorial() {

@@ -81,7 +81,7 @@ void TheLibraryBooksEarnedGridItem::ExecuteProgressDisplayClick(int bookIndex, i
 
 void TheLibraryBooksEarnedScreen::Open(Action onCloseCallback) {
   if (TheLibraryBooksEarnedScreen* const screen =
-          MetaGame().ShowPanelryMonolith<TheLibraryBooksEarnedScreen>(true))
+          MetaGame().ShowNext<TheLibraryBooksEarnedScreen>())
     screen->DisplayBooksEarned(std::move(onCloseCallback));
 }
 
@@ -120,7 +120,7 @@ Action TheLibraryBooksEarnedScreen::GiveWay() {
 
 void TheLibraryBooksEarnedScreen::OnGridItemBookClicked(int bookIndex, int chapter) {
   if (bookIndex > TheLibraryLogic::LifetimeBooksEarned() || Get<KVQWindow>()->leaving()) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<TheLibraryBookProgressPopup>(true))
+  if (auto* const popup = MetaGame().ShowNext<TheLibraryBookProgressPopup>())
     popup->DisplayBookProgress(bookIndex, chapter, GiveWay());
 }
 

@@ -22,8 +22,7 @@ void CategoryPackPurchasePopup::OnStart() {
 }
 
 void CategoryPackPurchasePopup::Ask(int packId) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackPurchasePopup>(true))
-    popup->Show(packId);
+  if (auto* const popup = MetaGame().ShowNext<CategoryPackPurchasePopup>()) popup->Show(packId);
 }
 
 void CategoryPackPurchasePopup::Show(int packId) {

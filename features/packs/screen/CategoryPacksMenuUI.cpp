@@ -69,7 +69,7 @@ void CategoryPacksMenuUI::Exit() {
 
 void CategoryPacksMenuUI::ShowPopupReward(const CategoryCompletionReward& reward,
                                           int categoriesCleared, Action whenClosed) {
-  auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackCompletionRewardPopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackCompletionRewardPopup>();
   if (!popup) return;
   popup->Initialize(reward, categoriesCleared);
   popup->GetOrAdd<KVQWindow>()->Action_OnClose = std::move(whenClosed);

@@ -40,7 +40,7 @@ void UnlockableUIWordIQ::UpdateButton() {
 }
 
 void UnlockableUIWordIQ::OnClickUnlocked() {
-  MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>(false);
+  MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>();
 }
 
 void WordIQMenuItems::SetupWordIQ(WGFeatureMenu& menu) {
@@ -51,6 +51,6 @@ void WordIQMenuItems::SetupWordIQ(WGFeatureMenu& menu) {
 }
 
 void WordIQMenuItems::OnClickWordIQ(WGFeatureMenu& menu) {
-  MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>(false);
+  MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>();
   menu.Close();
 }

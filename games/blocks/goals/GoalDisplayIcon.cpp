@@ -101,7 +101,7 @@ void GoalDisplayIcon::OnGameOver(bool success) {
 }
 
 void GoalDisplayIcon::ShowTooltip() {
-  if (auto* const tooltip = MetaGame().ShowPanelryMonolith<TKQGoalTooltipPopup>(false))
+  if (auto* const tooltip = MetaGame().ShowPanelryMonolith<TKQGoalTooltipPopup>())
     tooltip->Initialize(object(), goalType, goalColor);
 }
 

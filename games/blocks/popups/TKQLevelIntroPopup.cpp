@@ -51,7 +51,7 @@ void TKQLevelIntroPopup::OnProceedClicked() {
   if (Get<KVQWindow>()->leaving()) return;
   if (!TKQGotoSceneButton::CanProceedToGame()) {
     // Back among the main windows, also when the store is open by then.
-    if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(true))
+    if (auto* const popup = MetaGame().ShowNext<TKQOutOfLivesPopup>())
       popup->Init([] {
         WindowRoutes::Windows().Show(TypeName<TKQLevelIntroPopup>(), false, WindowRoutes::kMain);
       });

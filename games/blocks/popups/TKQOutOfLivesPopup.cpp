@@ -106,7 +106,7 @@ void TKQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Watched) return CountUp();
   if (outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy)
     return ToggleAllButtonsInteractable(true);
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>())
     RewardedVideo::SetupUnavailable(*message, ComeBack);
   CloseWindow();
 }

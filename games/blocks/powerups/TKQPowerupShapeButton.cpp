@@ -108,7 +108,7 @@ void TKQPowerupShapeButton::OnPointerClick(const Pointer&) {
 
 void TKQPowerupShapeButton::OnButtonClicked() {
   if (TKQFTUXDemoWindow::ShowAgain()) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQPowerupInfoPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQPowerupInfoPopup>())
     popup->Initialize(powerupType);
 }
 

@@ -58,7 +58,7 @@ void TKQGameplayUIController::OnLevelInitialized(const Level& level) {
   freeCoinsButton->SetActive(videos);
   howToPlayButton->SetActive(!videos);
   if (level.levelId > 1) {
-    MetaGame().ShowPanelryMonolith<TKQLevelIntroPopup>(false);
+    MetaGame().ShowPanelryMonolith<TKQLevelIntroPopup>();
     isIntroAnimQueued = true;
   }
   levelContainsStones = level.gridLayout.GridContainsNodeType(GridLayout::NodeType::Stone);
@@ -85,7 +85,7 @@ static bool IsDue(FtuxId step) {
 }
 
 static void OpenStep(FtuxId step, SceneObject* target) {
-  auto* const window = MetaGame().ShowPanelryMonolith<FTUXDemoWindow>(false);
+  auto* const window = MetaGame().ShowPanelryMonolith<FTUXDemoWindow>();
   if (auto* const own = dynamic_cast<TKQFTUXDemoWindow*>(window)) own->ShowFTUXStep(step, target);
 }
 
@@ -208,7 +208,7 @@ void TKQGameplayUIController::OnGameOver(bool success) {
   suppressFtuxWindows = true;
   PlaySound(success ? "BlocksWon" : "BlocksLost");
   if (!success) {
-    MetaGame().ShowPanelryMonolith<TKQGameOverScreen>(false);
+    MetaGame().ShowPanelryMonolith<TKQGameOverScreen>();
     return;
   }
   // By now the player is a level further, perhaps in another chapter.
@@ -231,7 +231,7 @@ void TKQGameplayUIController::OnLevelWon() {
   const int chapter = LevelManager::GetChapterIdFromPlayerLevel(level);
   const int first = LevelManager::GetLevelIdFromChapterId(chapter);
   const int last = LevelManager::GetLevelIdFromChapterId(chapter + 1) - 1;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQLevelClearPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQLevelClearPopup>())
     popup->Setup(level >= last, chapter, level, first, last);
 }
 

@@ -154,7 +154,7 @@ void TKQGameplayUIZenController::OnGameOver(bool) {
   TrackModeComplete(true);
   Prefs::SetInt(kHighScoreShownKey, 0);
   PlaySound("BlocksLost");
-  MetaGame().ShowPanelryMonolith<TKQGameOverZenScreen>(false);
+  MetaGame().ShowPanelryMonolith<TKQGameOverZenScreen>();
 }
 
 void TKQGameplayUIZenController::TrackModeStart() {

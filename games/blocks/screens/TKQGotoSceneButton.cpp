@@ -38,7 +38,7 @@ bool TKQGotoSceneButton::CanProceedToGame() {
 void TKQGotoSceneButton::OnButtonClick() {
   if (sceneIndex != SceneType::Game || CanProceedToGame()) return ButtonGotoScene::OnButtonClick();
   MyButton::OnButtonClick();
-  MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(false);
+  MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>();
 }
 
 }  // namespace Tessarock

@@ -97,8 +97,8 @@ void TKQFTUXDemoWindow::DisplayFTUXStep() {
     case PLAY_LEVEL_3:
       return ShowPointerDemo();
     case HOWTOPLAY_POPUP:
-      if (auto* const rules = dynamic_cast<TKQHowToPlayPopup*>(
-              MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>(false)))
+      if (auto* const rules =
+              dynamic_cast<TKQHowToPlayPopup*>(MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>()))
         rules->onlyFirstPage = true;
       return Complete();
     default:

@@ -94,7 +94,7 @@ void GVQMysteryChestUI::OnWordRegionLoaded() {
     mysteryChestTiles[index].ChestTile = SceneObject::Copy(moldkitMysteryChestTile, CellOf(index))
                                              ->Get<GVQMysteryChestMovingObject>();
   if (!OnBoard().empty() && !mysteryChestManager->IsFTUXCompleted()) {
-    MetaGame().ShowPanelryMonolith<GVQMysteryChestFTUXPopup>(false);
+    MetaGame().ShowPanelryMonolith<GVQMysteryChestFTUXPopup>();
     mysteryChestManager->CompleteFTUX();
   }
   UpdateCounter();
@@ -264,7 +264,7 @@ void GVQMysteryChestUI::ShowChest() {
   if (collected == 0 && left.empty()) return OnMysteryChestOpenAnimComplete();
   mysteryChestManager->ClearChestLocData(PlayingLevel::CurrentGameplayMode());
 
-  if (auto* const display = MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>(false)) {
+  if (auto* const display = MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>()) {
     wordRegion->AddLevelCompleteBlocker(kBlocker, display);
     return display->Setup(collected > 0 ? GVQWordChestType::None : GVQWordChestType::Gold, left,
                           collected, total,

@@ -49,7 +49,7 @@ DESCRIBE(GVQLevelClearPopup, WGLevelClearPopup) {
 }
 
 static const Answer shown(kForestGame, FlowHooks::Get().showLevelComplete, [] {
-  auto* const popup = MetaGame().ShowPanelryMonolith<GVQLevelCompletePopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<GVQLevelCompletePopup>();
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });

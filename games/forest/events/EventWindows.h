@@ -19,8 +19,7 @@ Popup* ShowOnTop(bool introduction) {
   const auto* const window = shown ? shown->Get<KVQWindow>() : nullptr;
   const bool waits =
       !window || window->leaving() || (introduction && Scenes::FindFirst<EventWindow>(true));
-  return waits ? MetaGame().ShowPanelryMonolith<Popup>(false)
-               : MetaGame().ShowPanelryFlyOut<Popup>();
+  return waits ? MetaGame().ShowPanelryMonolith<Popup>() : MetaGame().ShowPanelryFlyOut<Popup>();
 }
 
 }  // namespace Groveline

@@ -19,7 +19,7 @@ void GVQGameAcornStatView::OnAcornLevelBalanceUpdated(Notification& notice) {
 }
 
 void GVQGameAcornStatView::OnTouchAreaClicked() {
-  MetaGame().ShowPanelryMonolith<GVQAcornInfoPopup>(false);
+  MetaGame().ShowPanelryMonolith<GVQAcornInfoPopup>();
 }
 
 std::string_view GVQGameAcornStatView::GetBalanceUpdateNotificationName() const {

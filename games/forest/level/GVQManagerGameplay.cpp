@@ -172,7 +172,7 @@ bool GVQManagerGameplay::CheckAndShowForestPopup() {
   if (player.level() != GVQGameEcon::Instance()->grovelinePopupLevel ||
       player.HasLearned(FtuxId::ForestUI_1))
     return false;
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return false;
   const auto go = [] {
     AmplitudePluginHelper::lastFeatureAccessPoint =

@@ -138,7 +138,7 @@ void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   GVQPlayer& player = *GVQPlayer::Instance();
   if (IsTutorialUnlocked() && !player.HasLearned(FtuxId::WordStreak) && IsUnlocked()) {
     player.SetLearned(FtuxId::WordStreak);
-    MetaGame().ShowPanelryMonolith<GVQWordStreakInfoPopup>(false);
+    MetaGame().ShowPanelryMonolith<GVQWordStreakInfoPopup>();
   }
   upsellBadgeInitialPos = upsellStreakBadge->position();
   badgeScale_ = gameplayStreakBadge->scale();

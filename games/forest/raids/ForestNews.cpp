@@ -45,7 +45,7 @@ static std::vector<NewsArticle> Articles() {
 }
 
 static void OpenNews() {
-  MetaGame().ShowPanelryMonolith<GVQNewsPopup>(false);
+  MetaGame().ShowPanelryMonolith<GVQNewsPopup>();
 }
 
 // ---- the ways to it ----
@@ -64,7 +64,7 @@ class LateNews : public Component {
  public:
   void OnNewsStatusUpdated() {
     if (GVQNewsPopup::UnseenNewsCount() > 0 && !StartPopups::IsPlayerBusy())
-      MetaGame().ShowPanelryMonolith<GVQNewsPopup>(true);
+      MetaGame().ShowNext<GVQNewsPopup>();
   }
   void OnStart() override {
     NotificationCenter::DefaultCenter()->AddObserver(this, "OnNewsStatusUpdated");

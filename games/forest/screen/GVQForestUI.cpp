@@ -211,7 +211,7 @@ bool GVQForestUI::BeginPlanting() {
     return false;
   }
   if (Me().acorns() < Forest().CurrentGrowthCost()) {
-    MetaGame().ShowPanelryMonolith<GVQNotEnoughAcornsPopup>(false);
+    MetaGame().ShowPanelryMonolith<GVQNotEnoughAcornsPopup>();
     return false;
   }
   FTUXTooltip_3->SetActive(false);
@@ -273,7 +273,7 @@ Tween GVQForestUI::DoCompleteForestSequence() {
         congratParticleRight->Play();
       });
   if (Forest().IsAtLastForest()) {
-    MetaGame().ShowPanelryMonolith<GVQNoMoreForestPopup>(false);
+    MetaGame().ShowPanelryMonolith<GVQNoMoreForestPopup>();
     return cheer.Wait(3).Call(this, [this] { FadeOut(darkOverlay, 0.5f); });
   }
   return cheer.Append(Tween::Alpha(continueGroup->object(), 1, 0.5f))
@@ -291,7 +291,7 @@ Tween GVQForestUI::DoCompleteForestSequence() {
 
 void GVQForestUI::OnContinueButtonClicked() {
   if (list_ || Forest().IsAtLastForest()) return;
-  list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>(false);
+  list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>();
   if (!list_) return;
   list_->SetUnlockNewForest();
   list_->TweenInCompleteCallback.Add(this, &GVQForestUI::UnlockNewForest);
@@ -306,19 +306,19 @@ void GVQForestUI::UnlockNewForest() {
 
 void GVQForestUI::OnForestNameClicked() {
   if (list_) return;
-  list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>(false);
+  list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>();
   if (!list_) return;
   list_->TweenInCompleteCallback.Add(this, [this] { object()->SetActive(false); });
   list_->TweenOutBeginCallback.Add(this, [this] { object()->SetActive(true); });
 }
 
 void GVQForestUI::OnForestInfoButtonClicked() {
-  MetaGame().ShowPanelryMonolith<GVQForestInfoPopup>(false);
+  MetaGame().ShowPanelryMonolith<GVQForestInfoPopup>();
 }
 
 void GVQForestUI::OnChestButtonClicked() {
   StopForestChestPointerAnim();
-  auto* const chest = MetaGame().ShowPanelryMonolith<GVQForestRewardChestPopup>(false);
+  auto* const chest = MetaGame().ShowPanelryMonolith<GVQForestRewardChestPopup>();
   if (!chest) return;
   chest->OnCollectCallback.Add(this, [this] {
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");

@@ -27,7 +27,7 @@ DESCRIBE(PSQCollectionCompletePopup, Component) {
 // After a kill, or a link that closed it.
 static const Step unpaidInLobby(kPairsnap, WGLaunchSceneManager::LobbyStarts(), 20, [] {
   if (PSQCollectionsManager::ShowCompletedCollection())
-    MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>(false);
+    MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>();
 });
 
 void PSQCollectionCompletePopup::OnStart() {

@@ -28,7 +28,7 @@ void PSQCollectionUI::OnStart() {
 
 void PSQCollectionUI::OnCollectionClick() {
   if (!ShowPopupOnClick) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQCollectionsPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQCollectionsPopup>())
     popup->LoadCollection(collectionIndex);
 }
 

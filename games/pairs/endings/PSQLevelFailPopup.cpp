@@ -39,7 +39,7 @@ static Action BackToFailPopup() {
 }
 
 static void GiveUp() {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompleteFailPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompleteFailPopup>())
     popup->SetupStars(Game().CurrentPoints());
   Game().LevelFailed();
 }
@@ -110,7 +110,7 @@ void PSQLevelFailPopup::OnStore() {
 
 void PSQLevelFailPopup::OnFreeCoins() {
   if (!CloseOnce(this)) return;
-  auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>();
   if (!popup) return;
   popup->Get<KVQWindow>()->Action_OnClose = BackToFailPopup();
   popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "psq_level_failed_rewarded",
@@ -122,7 +122,7 @@ void PSQLevelFailPopup::OnFreeCoins() {
 void PSQLevelFailPopup::OnCloseButton() {
   if (!CloseOnce(this)) return;
   if (Collections().ShowLossProgress(Game().CurrentLevel.imageSetIndex))
-    MetaGame().ShowPanelryMonolith<PSQCollectionLossPopup>(false);
+    MetaGame().ShowPanelryMonolith<PSQCollectionLossPopup>();
   else
     GiveUp();
 }

@@ -228,7 +228,7 @@ void PSQGameplayController::Fail(State why, float secondsToSeeIt) {
 }
 
 void PSQGameplayController::ShowFailPopup() {
-  MetaGame().ShowPanelryMonolith<PSQLevelFailPopup>(false);
+  MetaGame().ShowPanelryMonolith<PSQLevelFailPopup>();
 }
 
 bool PSQGameplayController::BuyContinue(int cost, std::string_view source) {
@@ -267,8 +267,8 @@ void PSQGameplayController::OnLevelCompleted() {
   NextLevel();
 
   if (PSQCollectionsManager::ShowCompletedCollection())
-    MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>(false);
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompletePopup>(false))
+    MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>();
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompletePopup>())
     popup->ShowWithEffects();
 }
 

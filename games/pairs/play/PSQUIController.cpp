@@ -116,7 +116,7 @@ static void GiveFreeHint() {
 }
 
 void PSQUIController::OpenFTUX(PSQFTUXWindow::Type type) {
-  ftuxWindow = MetaGame().ShowPanelryMonolith<PSQFTUXWindow>(false);
+  ftuxWindow = MetaGame().ShowPanelryMonolith<PSQFTUXWindow>();
   ftuxWindow->type = type;
 }
 
@@ -149,7 +149,7 @@ void PSQUIController::SetupFTUX() {
   } else if (level == 2) {
     GiveFreeHint();
   } else if (const auto page = PageOfNewRule(PlayedLevel())) {
-    if (auto* const rules = MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>(false))
+    if (auto* const rules = MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>())
       rules->OpenToPageIndex(*page);
   } else if (PSQTreasureChestController::ShowFtux()) {
     OpenFTUX(CHEST_OBJECT);

@@ -31,7 +31,7 @@ bool SWQQotdButton::IsEligible() const {
 }
 
 void SWQQotdButton::OnClickUnlocked() {
-  if (IsEligible()) MetaGame().ShowPanelryMonolith<SWQQotdPopup>(false);
+  if (IsEligible()) MetaGame().ShowPanelryMonolith<SWQQotdPopup>();
 }
 
 void SWQQotdPopup::Play() {

@@ -128,9 +128,9 @@ void SWQPhraseOfTheDayController::CountAnswer(bool correctAnswer) {
 
 void SWQPhraseOfTheDayController::CompleteQuestion(bool correctAnswer) {
   if (correctAnswer)
-    MetaGame().ShowPanelryMonolith<SWQPhraseOfTheDayRewardPopup>(false);
+    MetaGame().ShowPanelryMonolith<SWQPhraseOfTheDayRewardPopup>();
   else
-    MetaGame().ShowPanelryMonolith<SWQQotdIncorrectPopup>(false);
+    MetaGame().ShowPanelryMonolith<SWQQotdIncorrectPopup>();
   SWQGameplayController::Instance()->TrackLevelComplete(correctAnswer, "Incorrect Guess");
   CheckLPN();
 }

@@ -31,7 +31,7 @@ bool EntryFee::Pay(std::string_view source) {
 
 void EntryFee::ExplainNoPhrases() {
   WGMessagePopup::TellIn(
-      MetaGame().ShowPanelryMonolith<WGMessagePopup>(true),
+      MetaGame().ShowNext<WGMessagePopup>(),
       Localization::Localize("unavailable_upper", "UNAVAILABLE"),
       Localization::Localize("swq_no_phrases", "The phrases could not be loaded."), [] {
         if (MetaGame().getActiveSceneType() != SceneType::Lobby)

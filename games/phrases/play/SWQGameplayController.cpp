@@ -64,7 +64,7 @@ void SWQGameplayController::Init() {
 
 void SWQGameplayController::TellOfNewRound() {
   WGMessagePopup::TellIn(
-      MetaGame().ShowPanelryMonolith<WGMessagePopup>(false),
+      MetaGame().ShowPanelryMonolith<WGMessagePopup>(),
       Localization::Localize("swq_new_round_upper", "WELL SAID!"),
       Localization::Localize("swq_new_round",
                              "You have played every phrase! Now they begin again."));
@@ -257,7 +257,7 @@ void SWQGameplayController::ProcessLevelComplete(bool success) {
   }
   currentGame.countedByEvents = true;
   Save();
-  MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false);
+  MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>();
 }
 
 void SWQGameplayController::RevealAnswer() {

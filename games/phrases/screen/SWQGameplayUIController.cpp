@@ -235,7 +235,7 @@ void SWQGameplayUIController::GuessAgain() {
 // ---- giving up ----
 
 void SWQGameplayUIController::AbortLevel() {
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return;
   const WGMessagePopup::Answer no([] { return true; });
   const WGMessagePopup::Answer yes(this, [this] {

@@ -23,7 +23,7 @@ void PWQGameUIController::OnGameEnded(bool didPlayerWin, LoseCondition loseCondi
   App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
                         PWQPlayer::Instance()->LevelUsage().Set("Level Success", true));
   mode().EndLevel();
-  MetaGame().ShowPanelryMonolith<PWQLevelClear>(false);
+  MetaGame().ShowPanelryMonolith<PWQLevelClear>();
 }
 
 bool PWQGameUIController::CheckVictory() {

@@ -151,7 +151,7 @@ Routine PWQGameUIController::CoolInit() {
   } else if (CheckNoMoreWords()) {
     OnGameEnded(false, LoseCondition::NoMoreWords);
   } else {
-    MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(false);
+    MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>();
   }
 }
 

@@ -36,9 +36,8 @@ void PWQChapterRewardPopup::Owe() {
 }
 
 PWQChapterRewardPopup* PWQChapterRewardPopup::ShowIfOwed() {
-  return Winnings::Find(kChapterPrize)
-             ? MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>(false)
-             : nullptr;
+  return Winnings::Find(kChapterPrize) ? MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>()
+                                       : nullptr;
 }
 
 void PWQChapterRewardPopup::OnCreated() {

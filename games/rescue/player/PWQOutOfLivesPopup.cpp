@@ -74,7 +74,7 @@ void PWQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {
   if (Busy() || outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy) return;
   if (outcome == VideoOutcome::Watched) {
     counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_ADVIEW));
-  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
+  } else if (auto* const message = MetaGame().ShowNext<WGMessagePopup>()) {
     RewardedVideo::SetupUnavailable(*message, WayBack(this));
     CloseOnce(this);
   }

@@ -55,9 +55,9 @@ void PWQLevelIntroPopup::OnPlayButtonClicked() {
   player.RefreshPlayerLives();
   if (player.livesBalance >= 1) {
     App::Tracker()->track(Events::WG_LEVEL_START, Json().Set("Coin Balance", player.credits()));
-  } else if (auto* const popup = MetaGame().ShowPanelryMonolith<PWQOutOfLivesPopup>(true)) {
+  } else if (auto* const popup = MetaGame().ShowNext<PWQOutOfLivesPopup>()) {
     popup->Init({PWQGameUIController::Instance(),
-                 [] { MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(false); }});
+                 [] { MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(); }});
   }
 }
 

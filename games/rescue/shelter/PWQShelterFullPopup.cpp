@@ -94,7 +94,7 @@ void PWQShelterFullPopup::OnPurchaseCompleted(const PurchaseModel& purchasedPack
 }
 
 void PWQShelterFullPopup::OnCoinAnimationCompleted() {
-  if (CloseOnce(this)) MetaGame().ShowPanelryMonolith<PWQLevelClear>(false);
+  if (CloseOnce(this)) MetaGame().ShowPanelryMonolith<PWQLevelClear>();
 }
 
 void PWQShelterFullPopup::OnCloseButtonClicked() {

@@ -81,7 +81,7 @@ bool PawlexaFTUXDemoWindow::CanShow() {
 // ---- the window ----
 
 void PawlexaFTUXDemoWindow::Open() {
-  MetaGame().ShowPanelryMonolith<PawlexaFTUXDemoWindow>(false);
+  MetaGame().ShowPanelryMonolith<PawlexaFTUXDemoWindow>();
 }
 
 PawlexaFTUXDemoWindow* PawlexaFTUXDemoWindow::Current() {

@@ -232,7 +232,7 @@ void LDQRestaurantUI::InitializeUI() {
     playerName->SetText(Me().playerName);
   }
   if (chestWaits && !chestPopup_)
-    chestPopup_ = MetaGame().ShowPanelryMonolith<LDQForestChestButtonPopup>(false);
+    chestPopup_ = MetaGame().ShowPanelryMonolith<LDQForestChestButtonPopup>();
 }
 
 void LDQRestaurantUI::UpdateForestInfo(bool, bool skipButtonStates) {
@@ -361,7 +361,7 @@ void LDQRestaurantUI::Spent() {
 // Tells the player if not.
 bool LDQRestaurantUI::CanPay() const {
   if (Me().credits() >= Restaurant().CurrentGrowthCost()) return true;
-  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
+  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>();
   return false;
 }
 
@@ -373,7 +373,7 @@ int LDQRestaurantUI::DamageShown() const {
 
 // An attack has come while the screen was open.
 void LDQRestaurantUI::TellOfDamage() {
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return;
   const auto showDamage = [screen = Ref<LDQRestaurantUI>(this)] {
     if (!screen) return true;
@@ -421,7 +421,7 @@ Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
       .Join(Tween::Alpha(congratulationsGroup->object(), 1, 0.5f))
       .Call(this, cheer);
   if (Restaurant().IsAtLastLevel()) {
-    MetaGame().ShowPanelryMonolith<LDQNoMoreRestaurantPopup>(false);
+    MetaGame().ShowPanelryMonolith<LDQNoMoreRestaurantPopup>();
     return celebration.Wait(3).Append(Tween::Alpha(darkOverlay->object(), 0, 0.5f));
   }
   return celebration.Append(Tween::Alpha(continueGroup->object(), 1, 0.5f))
@@ -436,7 +436,7 @@ void LDQRestaurantUI::OnContinueButtonClicked() {
   if (Restaurant().IsAtLastLevel() || std::exchange(movingOn_, true)) return;
   Tween::AnchoredY(congratulationsGroup->object(), 300, 0.5f);
   SlideBottom(kBottomAway, 0.5f).OnComplete(this, [this] {
-    auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>(false);
+    auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>();
     if (!list) return UnlockNewRestaurant();
     list->SetUnlockNewRestaurant();
     list->SetOnTweenInCompleteCallback({this, &LDQRestaurantUI::UnlockNewRestaurant});

@@ -60,7 +60,7 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   co_await While(&StartPopups::IsPlayerBusy);
   Larderlux::LDQNewsPopup::ShowUntold();
   // One that still stands behind a raid or the store would pay a second time.
-  if (!popup_) popup_ = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false);
+  if (!popup_) popup_ = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>();
   if (popup_) popup_->Setup(reward);
 }
 

@@ -107,7 +107,7 @@ void SlotPointFlow::Landed() {
 SceneObject* SlotPointFlow::OfferReward() {
   if (handler_->suppressRewardCollectionPopup || rewardOnShow || !handler_->HasReachedReward())
     return nullptr;
-  rewardOnShow = MetaGame().ShowPanelryMonolith<LDQEventPointCollectionRewardPopup>(false);
+  rewardOnShow = MetaGame().ShowPanelryMonolith<LDQEventPointCollectionRewardPopup>();
   if (!rewardOnShow) return Release(), nullptr;
   Hold();
   rewardOnShow->onClose = {this, &SlotPointFlow::RewardClosed};

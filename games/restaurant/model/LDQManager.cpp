@@ -59,7 +59,7 @@ void LDQManager::OnSceneLoaded(SceneType scene) {
 void LDQManager::GreetAtTheSlot() {
   RechargeSpins();
   constexpr std::string_view kPopup = "WelcomeBonusPopup";
-  if (IsWelcomeBonusDue() && Type::Find(kPopup)) MetaGame().ShowWindow(kPopup, false);
+  if (IsWelcomeBonusDue() && Type::Find(kPopup)) MetaGame().ShowWindow(kPopup);
 }
 
 // ---- spins and shields ----

@@ -46,7 +46,7 @@ void LDQFTUXManager::ShowFTUX(LDQFTUXType type, Action onComplete) {
 Routine LDQFTUXManager::ShowPopup() {
   co_await EndOfFrame();
   co_await EndOfFrame();
-  slotPlayDemoPopup = MetaGame().ShowPanelryMonolith<LDQFTUXPlayDemoPopup>(false);
+  slotPlayDemoPopup = MetaGame().ShowPanelryMonolith<LDQFTUXPlayDemoPopup>();
   // Windows are also closed from outside, even while they wait for their turn.
   while (slotPlayDemoPopup) co_await NextFrame();
   opening_ = {};

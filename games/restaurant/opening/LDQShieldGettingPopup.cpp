@@ -17,7 +17,7 @@ DESCRIBE(LDQShieldGettingPopup, Component) {
   REQUIRED(shieldObject, shine);
 }
 static const Answer shieldGettingShows(kRestaurantGame, SlotHooks::Get().showShieldPopup, [] {
-  return MetaGame().ShowPanelryMonolith<LDQShieldGettingPopup>(false) != nullptr;
+  return MetaGame().ShowPanelryMonolith<LDQShieldGettingPopup>() != nullptr;
 });
 
 // One for which there is no room breaks in the middle of the row.

@@ -73,7 +73,7 @@ void LDQNewsPopup::KeepUntold() {
 
 void LDQNewsPopup::ShowUntold() {
   if (auto* const hub = LDQRaidAttackManager::Instance()) hub->ScheduleAPI->SettleAbsence();
-  if (Prefs::HasKey(kUntold)) MetaGame().ShowPanelryMonolith<LDQNewsPopup>(false);
+  if (Prefs::HasKey(kUntold)) MetaGame().ShowPanelryMonolith<LDQNewsPopup>();
 }
 
 int LDQNewsPopup::UnseenNewsCount() {

@@ -326,7 +326,7 @@ void LDQRaidAttackScheduleController::SaveOrShowNews(const NewsArticle& article)
   if (LDQRaidAttackFlyout::IsShowing() ||
       SceneDictator::GetOverlayedSceneType() == SceneType::RaidAttack)
     articlesToShow = article;
-  else if (auto* const flyout = MetaGame().ShowPanelryMonolith<LDQRaidAttackFlyout>(false))
+  else if (auto* const flyout = MetaGame().ShowPanelryMonolith<LDQRaidAttackFlyout>())
     flyout->Setup(article);
 }
 

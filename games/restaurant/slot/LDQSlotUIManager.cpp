@@ -236,19 +236,18 @@ void LDQSlotUIManager::OfferSpins(bool byButton) {
   MetaGameBehavior& windows = MetaGame();
   const LDQPlayer& player = *Game().player();
   if (Game().CurrentHighSpinThreshold >= LDQManager::HIGH_STAKES_THRESHOLD) {
-    windows.ShowPanelryMonolith<LDQTripleBundlePopup>(false);
+    windows.ShowPanelryMonolith<LDQTripleBundlePopup>();
     return;
   }
   if (!byButton && LDQManager::IsWelcomeBonusDue()) {
-    windows.ShowPanelryMonolith<WelcomeBonusPopup>(false);
+    windows.ShowPanelryMonolith<WelcomeBonusPopup>();
     return;
   }
   const bool firstTimeOut = !byButton && player.spins == 0 &&
                             player.totalSpinned >= std::ssize(LDQGameEcon::FTUXScripts()) &&
                             !player.IsCompleteFTUX(LDQFTUXType::OutOfSpins_18);
   if (firstTimeOut && RestaurantHooks::Get().showFTUX(LDQFTUXType::OutOfSpins_18, {})) return;
-  if (auto* const offer = windows.ShowPanelryMonolith<LDQOutOfSpinPopup>(false))
-    offer->Setup(byButton);
+  if (auto* const offer = windows.ShowPanelryMonolith<LDQOutOfSpinPopup>()) offer->Setup(byButton);
 }
 
 void LDQSlotUIManager::IncrementInterruptCounterPostSpin1(Object* owner) {

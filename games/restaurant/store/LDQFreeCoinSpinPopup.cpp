@@ -33,7 +33,7 @@ bool LDQFreeCoinSpinPopup::GivesCoins() {
 
 void LDQFreeCoinSpinPopup::Open(HeyZapAdTag tag, std::string_view source,
                                 CurrencyRewardType currency) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>())
     popup->InitWithTag(tag, source, currency);
 }
 

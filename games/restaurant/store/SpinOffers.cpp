@@ -85,8 +85,7 @@ void LDQOfferPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
 // Who has changed their mind at the store's sheet still has the offer.
 void LDQOfferPopup::OnPurchaseFailure(const PurchaseResult& result) {
   if (result.outcome == PurchaseResult::kCancelled) return;
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
-                         result.message());
+  WGMessagePopup::TellIn(MetaGame().ShowNext<WGMessagePopup>(), result.title(), result.message());
   Close();
 }
 

@@ -100,7 +100,7 @@ Routine ZVTMainController::LoadLevel() {
 }
 
 void ZVTMainController::ShowMoreLevelsMessage() {
-  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(false), "NEW LEVELS",
+  WGMessagePopup::TellIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(), "NEW LEVELS",
                          "COMING SOON!!",
                          {this, [] { MetaGame().LoadScene(SceneType::Lobby, false); }});
 }
@@ -267,7 +267,7 @@ Routine ZVTMainController::LevelCompleted() {
 
   Player& player = *App::Player();
   player.SetLevel(player.level() + 1);
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<ZVTLevelClearPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<ZVTLevelClearPopup>())
     popup->ShowWithEffects();
   ResetProgress();
   player.SaveState();  // in the frame that deletes the progress, or a kill would repeat the level

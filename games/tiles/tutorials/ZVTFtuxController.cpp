@@ -37,7 +37,7 @@ void ZVTFtuxController::SaveFtuxStatus() const {
 // ---- at the start of a level ----
 
 static void Teach(FTUX_TYPE type) {
-  if (auto* const window = MetaGame().ShowPanelryMonolith<ZVTFtuxDemoWindow>(false))
+  if (auto* const window = MetaGame().ShowPanelryMonolith<ZVTFtuxDemoWindow>())
     window->ShowFtux(type);
 }
 
@@ -48,7 +48,7 @@ void ZVTFtuxController::CheckFTUX() {
   if (level == 2) Teach(FTUX_TYPE::EACH_WORD_GIVES_RANDOM_FREE_LETTER);
   if (level >= ZVTGameEcon::Instance()->hintTutorialLevel && ZVTHintButton::isFree() &&
       !Prefs::HasUsedHint())
-    MetaGame().ShowPanelryMonolith<ZVTHintButtonDemoPopup>(false);
+    MetaGame().ShowPanelryMonolith<ZVTHintButtonDemoPopup>();
 
   ZVTMainController& game = *ZVTMainController::Instance();
   if (!isTileRemovedFtuxFinished) {
@@ -79,7 +79,7 @@ void ZVTFtuxController::OnStart() {
 
 void ZVTFtuxController::ShowExtraWordFTUX(const std::string& word) {
   if (isExtraWordFtuxStarted) return;
-  auto* const window = MetaGame().ShowPanelryMonolith<ZVTExtraWordFtuxWindow>(false);
+  auto* const window = MetaGame().ShowPanelryMonolith<ZVTExtraWordFtuxWindow>();
   if (!window) return;
   isExtraWordFtuxStarted = true;
   window->ShowFtuxIntro(word);

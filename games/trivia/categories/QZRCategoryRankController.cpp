@@ -22,7 +22,7 @@ void QZRCategoryRankController::ProcessCategoryRank(const std::string& categoryN
     subcategoryProgress.rankProgress = 0;
     CollectReward(next->reward);
     const QZRCategoryRankInfo* const further = RankAfter(subcategoryProgress.rank);
-    if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRCategoryRankPopup>(true))
+    if (auto* const popup = MetaGame().ShowNext<QZRCategoryRankPopup>())
       popup->Init(QZRUtils::Instance()->GetCategoryIcon(categoryName), oldRank,
                   further ? further->goal : 0, next->reward);
   }

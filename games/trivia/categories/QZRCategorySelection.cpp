@@ -291,7 +291,7 @@ void QZRCategorySelection::OpenGemStore(TrackerPurchasePoints tpp) {
 }
 
 void QZRCategorySelection::OnHomeButtonPressed() {
-  if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
+  if (auto* const menu = MetaGame().ShowNext<WGFeatureMenu>())
     menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(OfferAgain());
   Close();
 }

@@ -394,7 +394,7 @@ void ChallengeFriendController::ShowResult(bool won, const Packet& challenge,
                                    "You Won the {0} Challenge Against your Friend")
           : Localization::Localize("qzr_challenge_lost",
                                    "You Lost the {0} Challenge Against your Friend");
-  resultPopup_ = MetaGame().ShowPanelryMonolith<ChallengeFriendResultPopup>(false);
+  resultPopup_ = MetaGame().ShowPanelryMonolith<ChallengeFriendResultPopup>();
   if (!resultPopup_) return windowConclusionCallback();
   resultPopup_->Setup(won ? challengeVictoryReward() : Decimal(),
                       Format(message, challenge.subcategory), std::move(windowConclusionCallback));

@@ -41,7 +41,7 @@ static void ShowInterstitial() {
 
 void QZRLevelComplete::Reopen() {
   if (QZRMainController::getCurrentGame() && WindowRoutes::Windows().Find())
-    MetaGame().ShowPanelryMonolith<QZRLevelComplete>(true);
+    MetaGame().ShowNext<QZRLevelComplete>();
 }
 
 // Does nothing once the game scene has gone.
@@ -114,7 +114,7 @@ Routine QZRLevelComplete::WaitForCoinAnimation() {
   const bool reveals = !next && levelled && QZRCategoryUnlockPopup::IsDue();
   Close(!reveals, false);
   if (reveals)
-    MetaGame().ShowPanelryMonolith<QZRCategoryUnlockPopup>(false);
+    MetaGame().ShowPanelryMonolith<QZRCategoryUnlockPopup>();
   else if (next)
     next();
   else
@@ -133,7 +133,7 @@ void QZRLevelComplete::GemStoreButtonClicked() {
 }
 
 void QZRLevelComplete::HomeButtonClicked() {
-  auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(false);
+  auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>();
   if (!menu) return;
   menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(WayBackHere());
   Close(false, false);

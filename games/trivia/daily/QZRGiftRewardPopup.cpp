@@ -75,7 +75,7 @@ QZRGiftRewardPopup* QZRGiftRewardPopup::Offer(GiftRewardSource source, Action ba
 
 QZRGiftRewardPopup* QZRGiftRewardPopup::Show(const Gift& gift, GiftRewardSource source,
                                              Action back) {
-  QZRGiftRewardPopup* const popup = MetaGame().ShowPanelryMonolith<QZRGiftRewardPopup>(true);
+  QZRGiftRewardPopup* const popup = MetaGame().ShowNext<QZRGiftRewardPopup>();
   if (!popup) return nullptr;
   popup->Setup(gift, source);
   popup->WhenClosed([=] {

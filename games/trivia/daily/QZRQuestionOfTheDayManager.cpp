@@ -86,10 +86,10 @@ void QZRQuestionOfTheDayManager::Owe(bool bonus) {
 
 void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
   if (!right) {
-    MetaGame().ShowPanelryMonolith<QZRQotdIncorrectPopup>(false);
+    MetaGame().ShowPanelryMonolith<QZRQotdIncorrectPopup>();
     return;
   }
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRQotdRewardPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRQotdRewardPopup>())
     popup->Init(GetReward(isBonus), isBonus);
 }
 
@@ -128,5 +128,5 @@ void QZRQuestionOfTheDayManager::CheckQOTDGameplayStatus() {
 }
 
 void QZRQuestionOfTheDayManager::ShowQOTDPopup() {
-  MetaGame().ShowPanelryMonolith<QZRQotdPopup>(false);
+  MetaGame().ShowPanelryMonolith<QZRQotdPopup>();
 }

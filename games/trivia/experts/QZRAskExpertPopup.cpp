@@ -163,7 +163,7 @@ void QZRAskExpertPopup::Ask(const QZRExpert& exp, int speedUpCost) {
   if (!Experts().AskExpert(exp, Subject(), outcome)) return;
   speedUp.Charge();
   advised.Charge();
-  if (auto* const advice = MetaGame().ShowPanelryMonolith<QZRExpertAdvicePopup>(false)) {
+  if (auto* const advice = MetaGame().ShowPanelryMonolith<QZRExpertAdvicePopup>()) {
     advice->Init(exp, outcome, PriceAtThisLevel() < 1);
     advice->onCloseAction = onCloseContinueAction;
   }

@@ -72,7 +72,7 @@ void QZRPlayButton::OnStarMultiChanged() {
 
 void QZRPlayButton::OnButtonClick() {
   if (!EntryWaits() && !QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
-    MetaGame().ShowWindow("QZROutOfQuestionsPopup", true);
+    MetaGame().ShowNext("QZROutOfQuestionsPopup");
     return;
   }
   if (!free() && !FreeWay::Affords({entryCost()}, TrackerPurchasePoints::Unknown, this)) return;

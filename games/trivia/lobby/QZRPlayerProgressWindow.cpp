@@ -31,7 +31,7 @@ void QZRPlayerProgressButton::OnEnabled() {
 }
 
 void QZRPlayerProgressButton::OnClick() {
-  MetaGame().ShowPanelryMonolith<QZRPlayerProgressWindow>(false);
+  MetaGame().ShowPanelryMonolith<QZRPlayerProgressWindow>();
 }
 
 static void Fill(QZRPlayerProgressRow& row, const std::string& name,

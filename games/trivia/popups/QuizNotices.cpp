@@ -83,7 +83,7 @@ void QZRLeaderboardIntroPopup::OnCreated() {
 }
 
 void QZRLeaderboardIntroPopup::OnContinueClick() {
-  MetaGame().ShowWindow("WGLeaderboardPopup", true);
+  MetaGame().ShowNext("WGLeaderboardPopup");
   Close();
 }
 

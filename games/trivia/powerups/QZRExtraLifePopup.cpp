@@ -84,7 +84,7 @@ void QZRExtraLifePopup::UpdateTimerText() {
 }
 
 void QZRExtraLifePopup::OnContinueClicked() {
-  MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
+  MetaGame().ShowPanelryMonolith<QZRQuestionComplete>();
   KVQWindow::CloseWindow(object());
 }
 

@@ -94,7 +94,7 @@ void QZRHintReminderController::ShowPopup() {
         Action(this, [this, button] { OnReminderHintUsed(button); });
     if (button->IsEligible()) lifted.push_back(button->object());
   }
-  popup_ = MetaGame().ShowPanelryMonolith<QZRHintReminderPopup>(false);
+  popup_ = MetaGame().ShowPanelryMonolith<QZRHintReminderPopup>();
   if (popup_) popup_->StandAt(screen.rerollButton->object()->parent());
   QZRPowerupButton::Spotlight(lifted);
   screen.StopTimer();

@@ -80,7 +80,7 @@ void QZRLossAversionPopup::GoOn() {
   if (Get<KVQWindow>()->leaving()) return;  // the counter may come to rest more than once
   QZRMainController::Instance()->OnExtraLifeClicked();
   PlaySound("QZRExtraLife");
-  MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
+  MetaGame().ShowPanelryMonolith<QZRQuestionComplete>();
   KVQWindow::CloseWindow(object());
 }
 

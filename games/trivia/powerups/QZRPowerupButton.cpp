@@ -157,7 +157,7 @@ bool QZRPowerupButton::IsFtuxDue() const {
 }
 
 void QZRPowerupButton::ShowFtux() {
-  MetaGame().ShowPanelryMonolith<QZRPowerupFtuxWindow>(false);
+  MetaGame().ShowPanelryMonolith<QZRPowerupFtuxWindow>();
   isShowingFTUX = true;
   QZRGameplayUI::Instance()->StopTimer();
   if (ftuxTooltip) return;

@@ -156,7 +156,7 @@ void QZRMainController::ShowWhereItStands() {
   const std::vector<QZRQuestionHistory>& answered = currentGame->previousQuestions;
   const bool lifeIsDue = currentGame->currentGameplayState.hasSelectedAnswer() &&
                          !answered.back().answeredCorrectly() && !currentGame->lastWasRescued();
-  lifeIsDue ? OnWrongAnswer() : (void)MetaGame().ShowWindow("QZRQuestionComplete", false);
+  lifeIsDue ? OnWrongAnswer() : (void)MetaGame().ShowWindow("QZRQuestionComplete");
 }
 
 static QuizListener::Categories Unmarked(const QZRMainController::Names& offer) {
@@ -181,7 +181,7 @@ void QZRMainController::ShowOffer(Names offer, const Names* replaced, bool isNew
         "CATEGORIES, CHECK ACTIVE EVENTS WHEN THIS OCCURS");
     list = Unmarked(GetNewCategories(replaced).value_or(offer));
   }
-  if (auto* const picker = MetaGame().ShowPanelryMonolith<QZRCategorySelection>(false))
+  if (auto* const picker = MetaGame().ShowPanelryMonolith<QZRCategorySelection>())
     picker->Init(list, isNew, true);
 }
 
@@ -245,7 +245,7 @@ void QZRMainController::OnCategorySelected(QZRCategorySelectionInfo selectedSubC
 
 void QZRMainController::SetupAndAnimateNewQuiz() {
   SetupQuestionFromLevelData(*currentGame);
-  MetaGame().ShowWindow("QZRQuestionComplete", false);
+  MetaGame().ShowWindow("QZRQuestionComplete");
 }
 
 // ---- a question ----
@@ -390,18 +390,18 @@ Routine QZRMainController::AnswerSequence(bool correct) {
   if (IsPlayingQotd())
     QZRQuestionOfTheDayManager::Instance()->OnAnswered(correct, quiz->quizProgressIndex > 0);
   else if (correct)
-    MetaGame().ShowWindow("QZRQuestionComplete", false);
+    MetaGame().ShowWindow("QZRQuestionComplete");
   else
     OnWrongAnswer();
 }
 
 void QZRMainController::OnWrongAnswer() {
   if (!freeLifeAvailable()) {
-    MetaGame().ShowWindow("QZRLossAversionPopup", false);
+    MetaGame().ShowWindow("QZRLossAversionPopup");
     return;
   }
   OnExtraLifeClicked();
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRExtraLifePopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRExtraLifePopup>())
     popup->Init(false, HeyZapAdTag::ad_seen_rewarded_video_extra_life_button_incorrect_answer);
 }
 
@@ -428,7 +428,7 @@ void QZRMainController::LoseQuiz() {
 
 void QZRMainController::ShowEndScreen() {
   QZRDataParser::Progress().SetCurrentAvailableCategories({});
-  MetaGame().ShowWindow("QZRLevelComplete", false);
+  MetaGame().ShowWindow("QZRLevelComplete");
   FadeOutMusic();
 }
 
@@ -445,7 +445,7 @@ bool QZRMainController::IsOutOfQuestions() {
 
 void QZRMainController::ShowOutOfQuestionsPopup(bool showFlyout) {
   constexpr std::string_view kPopup = "QZROutOfQuestionsPopup";
-  showFlyout ? MetaGame().ShowFlyout(kPopup) : MetaGame().ShowWindow(kPopup, false);
+  showFlyout ? MetaGame().ShowFlyout(kPopup) : MetaGame().ShowWindow(kPopup);
 }
 
 // ---- the menu ----

@@ -139,7 +139,7 @@ void QZRMainController::CheckLowGems() {
   if (CKeystash::GetTime(lastLowGemKey).date() == now.date() || !StartPopups::MayAsk("low gems"))
     return;
   // In the line with the events' windows, which come at the same moment.
-  auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>();
   if (auto* const withGems = dynamic_cast<WGRewardedVideoPopup*>(popup))
     withGems->InitAsLowGems(true);
   CKeystash::SetTime(lastLowGemKey, now);

@@ -186,15 +186,14 @@ void QZRQuestionComplete::OnClick() {
 }
 
 void QZRQuestionComplete::OnClickBuyExtraLife() {
-  MetaGame().ShowWindow("QZRLossAversionPopup", true);
+  MetaGame().ShowNext("QZRLossAversionPopup");
   Close();
 }
 
 // ---- away and back ----
 
 static Action Reopen() {
-  return {QZRMainController::Instance(),
-          [] { MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(true); }};
+  return {QZRMainController::Instance(), [] { MetaGame().ShowNext<QZRQuestionComplete>(); }};
 }
 
 void QZRQuestionComplete::Leave() {
@@ -216,7 +215,7 @@ void QZRQuestionComplete::OnTournamentsClicked(bool isConnected) {
 }
 
 void QZRQuestionComplete::OnClickHome() {
-  if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
+  if (auto* const menu = MetaGame().ShowNext<WGFeatureMenu>())
     menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(Reopen());
   Close();
 }
@@ -255,13 +254,13 @@ void QZRQuestionComplete::OnClickRemoveAds() {
 // Its only way out leads back here.
 void QZRQuestionComplete::OnClickExtraLife() {
   if (!QZREcon::Get().bonusRewardedLivesEnabled) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRExtraLifePopup>(true))
+  if (auto* const popup = MetaGame().ShowNext<QZRExtraLifePopup>())
     popup->Init(true, HeyZapAdTag::ad_seen_rewarded_video_extra_life_button);
   Leave();
 }
 
 void QZRQuestionComplete::OnClickWatchVideo() {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)) {
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>()) {
     popup->OnClose = Reopen();
     popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "ad_seen_rewarded_question_complete",
                        CurrencyRewardType::Coins);

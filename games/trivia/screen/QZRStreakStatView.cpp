@@ -44,7 +44,7 @@ void QZRStreakStatView::OnTouchAreaClicked() {
   if (WGWindowManager::Instance()->HasQueuedWindows())
     MetaGame().ShowPanelryFlyOut<QZRStreakPopup>();
   else
-    MetaGame().ShowPanelryMonolith<QZRStreakPopup>(false);
+    MetaGame().ShowPanelryMonolith<QZRStreakPopup>();
 }
 
 void QZRStreakPopup::OnEnabled() {

@@ -26,7 +26,7 @@ DESCRIBE(MinigamesPopup, Component) {
 }
 
 static const Step backInTheLobby(kWordGames, Bootstrapper::MinigameLeft(), 0,
-                                 [] { MetaGame().ShowPanelryMonolith<MinigamesPopup>(false); });
+                                 [] { MetaGame().ShowPanelryMonolith<MinigamesPopup>(); });
 
 // Whoever came to a game by a link, or has played it, keeps it at any level.
 static bool IsOffered(const MiniGame& row) {

@@ -67,7 +67,7 @@ void MinigamesUIController::ShowMessage(std::string_view titleTxt, std::string_v
                                         const std::vector<bool>& shownButtons,
                                         const std::vector<std::string>& buttonTexts, bool showClose,
                                         std::vector<Callback<bool()>> buttonCallbacks) {
-  if (auto* const message = Windows().ShowPanelryMonolith<WGMessagePopup>(true))
+  if (auto* const message = Windows().ShowNext<WGMessagePopup>())
     message->SetupMessage(titleTxt, messageTxt, shownButtons, buttonTexts, showClose,
                           std::move(buttonCallbacks), -1, "credits");
 }

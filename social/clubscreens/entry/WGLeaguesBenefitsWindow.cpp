@@ -31,8 +31,7 @@ void WGLeaguesBenefitsWindow::OnCreated() {
 void WGLeaguesBenefitsWindow::OnConnectionClick(bool connected) {
   if (connected) {
     WGLeaguesLoadingPopup::NoteAccessPoint(SceneDictator::IsInGameScene());
-    if (!OverlayScene::IsOpen(SceneType::Leagues))
-      MetaGame().ShowPanelryMonolith<WGLeaguesLoadingPopup>(true);
+    if (!OverlayScene::IsOpen(SceneType::Leagues)) MetaGame().ShowNext<WGLeaguesLoadingPopup>();
   } else {
     WGMessagePopup::TellOfflineNext();
   }

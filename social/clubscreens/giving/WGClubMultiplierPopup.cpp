@@ -119,8 +119,7 @@ void WGClubMultiplierPopup::OnMyGuildUpdate() {
 void WGClubMultiplierPopup::ContributeMultiplier(int index, bool connected) {
   if (buying_) return ToggleButtonsInteractable(false);
   if (!connected) {
-    WGMessagePopup::TellOffline(
-        [] { MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false); });
+    WGMessagePopup::TellOffline([] { MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(); });
     return OnCloseClicked();
   }
   currentIndex = index;

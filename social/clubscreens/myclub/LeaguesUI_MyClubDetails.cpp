@@ -50,7 +50,7 @@ void LeaguesUI_MyClubDetails::Refresh() {
 }
 
 void LeaguesUI_MyClubDetails::OnIncreaseMultiplierButtonClicked() {
-  MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>();
 }
 
 // ---- the figures ----

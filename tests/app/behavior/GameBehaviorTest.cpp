@@ -126,11 +126,11 @@ TEST_F(GameBehaviorTest, WindowsOpenWhereTheFirstManagerIs) {
   clubs.there = lobby.there = false;
   Host::object = SceneObject::Make("Windows");
   {
-    EXPECT_FALSE(Meta().ShowPanelryMonolith<Probe>(true));
+    EXPECT_FALSE(Meta().ShowNext<Probe>());
     EXPECT_TRUE(Logged("ShowPanelryMonolithProbe :No Window Manager Available!"));
   }
   lobby.there = true;
-  EXPECT_TRUE(Meta().ShowPanelryMonolith<Probe>(true));
+  EXPECT_TRUE(Meta().ShowNext<Probe>());
   clubs.there = true;
   EXPECT_EQ(Meta().OpenPauseMenu(), Host::object);
   Meta().ShowFTUXWindow();  // only ever in the lobby and the game scene

@@ -146,7 +146,7 @@ TEST_F(AdsTest, ThePopupTellsWhyNothingCameAndGoesOn) {
 }
 
 TEST_F(AdsTest, WhoBreaksOffAVideoForGemsHearsOfGems) {
-  MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)->InitWithTag(
+  MetaGame().ShowPanelryMonolith<WGFreeHintPopup>()->InitWithTag(
       HeyZapAdTag::ad_seen_rewarded_video_gems, "", CurrencyRewardType::Gems);
   TapWatch("skipped");
   EXPECT_THAT(Text("SorryText"), HasSubstr("to receive gems"));
@@ -154,8 +154,8 @@ TEST_F(AdsTest, WhoBreaksOffAVideoForGemsHearsOfGems) {
 
 TEST_F(AdsTest, AfterTheDailyBonusAVideoBringsMoreOnce) {
   WGFreeHintPopup::dailyCollected = true;
-  MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)->InitWithTag(
-      HeyZapAdTag::rewarded_popup_auto, "test", CurrencyRewardType::Coins);
+  MetaGame().ShowPanelryMonolith<WGFreeHintPopup>()->InitWithTag(HeyZapAdTag::rewarded_popup_auto,
+                                                                 "test", CurrencyRewardType::Coins);
   Do("until Watch");
   EXPECT_THAT(Text("Explanation"), HasSubstr("25 50 FREE"));
   for (int video = 0; video < 2; ++video) {
@@ -237,7 +237,7 @@ TEST_F(AdsTest, APanelHasItsOwnMessageAndAPopupMayHideItsButton) {
   panel->object()->Destroy();
 
   ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();
-  MetaGame().ShowPanelryMonolith<WGIncentivizedPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGIncentivizedPopup>();
   Do("until WGIncentivizedPopup");
   EXPECT_FALSE(Sees("Watch"));
   ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();

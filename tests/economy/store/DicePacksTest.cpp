@@ -41,7 +41,7 @@ class DicePacksTest : public ShopperTest {
     event.offerEnds = DateTimeCheat::Now() + TimeSpan::FromMinutes(15);
   }
   static void Open(std::string_view window) {
-    MetaGame().ShowWindow(window, false);
+    MetaGame().ShowWindow(window);
     Wait(0.6);
   }
 

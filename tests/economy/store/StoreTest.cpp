@@ -63,7 +63,7 @@ TEST_F(StoreTest, EveryCardGivesWhatItShows) {
 // A sale would have to wait until that has closed.
 TEST_F(StoreTest, ComesAtOnceOverAWindowThatStays) {
   Begin();
-  MetaGame().ShowPanelryMonolith<WGGoldenApplesInfoPopup>(true);
+  MetaGame().ShowNext<WGGoldenApplesInfoPopup>();
   Await("WGGoldenApplesInfoPopup");
   auto& sale = StoreHooks::Get().showWaterfallSale.answer;
   sale = [](auto) { return true; };

@@ -55,7 +55,7 @@ TEST_F(PrizeBalloonTest, ComesOnlyWhenAllConditionsHold) {
       {"lapsed payer", [] { Bought(5); }, true},
       {"too soon", [] { Shown(299); }, false},
       {"rested", [] { Shown(300); }, true},
-      {"window", [] { MetaGame().ShowWindow("WGHowToPlayPopup", false); }, false},
+      {"window", [] { MetaGame().ShowWindow("WGHowToPlayPopup"); }, false},
       {"forced", [] { manager().hack_forceToShow = true; }, true},
   };
   for (const auto& one : cases) {

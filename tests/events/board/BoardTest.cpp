@@ -14,7 +14,7 @@ namespace {
 struct FlyingProbe : Probe {
   void OnBeforeLevelComplete(int) override {
     for (int twice = 0; twice < 2; ++twice)
-      MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false)->SetUp(*this);
+      MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>()->SetUp(*this);
   }
 };
 

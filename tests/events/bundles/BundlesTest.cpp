@@ -64,7 +64,7 @@ class BundlesTest : public ShopperTest {
   static Bundles& bundles() { return *Bundles::Instance(); }
   void Knobs(std::string_view knobs) { Do(Concat("knob word_gameplay.lt_sb_v2 ", knobs)); }
   static void Open(std::string_view window = kPopup) {
-    MetaGame().ShowWindow(window, false);
+    MetaGame().ShowWindow(window);
     Wait(0.6);
   }
   void BeginWithDice() {

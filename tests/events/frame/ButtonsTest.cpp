@@ -82,7 +82,7 @@ TEST_F(ButtonsTest, TheListGivesWayToAnEventAndComesBackOnce) {
   Begin();
   Probe *red = Run("Red", 1), *green = Run("Green", 2);
   for (int visit = 0; visit < 2; ++visit) {
-    MetaGame().ShowWindow("WGEventsListPopup", false);
+    MetaGame().ShowWindow("WGEventsListPopup");
     Wait(0.7);
     EXPECT_THAT(Text("Rows/Red"), testing::AllOf(HasSubstr("3/10"), HasSubstr("0d 23h")));
     Press("Rows/Red/View");

@@ -175,7 +175,7 @@ TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   EXPECT_TRUE(feed().eventList.at(0)->eventData.IsObject());
   ASSERT_TRUE(Of("Red")) << "it goes on as it was known";
   Of("Red")->hidden = true;
-  MetaGame().ShowWindow("WGEventsListPopup", false);
+  MetaGame().ShowWindow("WGEventsListPopup");
   Wait(0.7);
   EXPECT_THAT(Text("WGEventsListPopup/Card/Empty"), testing::HasSubstr("Check your connection"));
 

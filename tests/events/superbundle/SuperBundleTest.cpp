@@ -104,7 +104,7 @@ TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
   Offer();
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
-  MetaGame().ShowPanelryMonolith<WGStoreProxy>(false)->Init(true, {});
+  MetaGame().ShowPanelryMonolith<WGStoreProxy>()->Init(true, {});
   Do("until SuperBundleEventPopup");
   Wait(1.5);
   Do("pay decline");

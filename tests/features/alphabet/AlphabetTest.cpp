@@ -38,7 +38,7 @@ class AlphabetTest : public CollectorTest {
     WriteResource("features/alphabet/alphabet_collection_en.json", json);
   }
   void OpenBox() {
-    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
+    MetaGame().ShowNext<WGAlphabetCollectionBoxPopup>();
     Do("until Buttons/Continue");
   }
   void Find(const std::string& word) {

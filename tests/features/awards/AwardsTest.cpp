@@ -95,7 +95,7 @@ TEST_F(AwardsTest, ComesBackAfterAMessageThatTookItsWindow) {
 TEST_F(AwardsTest, LeavesAMessageAloneThatWaitsBehindAnotherWindow) {
   StartServer();
   Start();
-  MetaGame().ShowWindow("WGSettingsPopup", false);
+  MetaGame().ShowWindow("WGSettingsPopup");
   WGMessagePopup::TellOfflineNext();
   Wait(1);
   Give(R"([{"kind": "credits", "amount": 5}])");

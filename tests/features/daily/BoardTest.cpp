@@ -30,7 +30,7 @@ TEST_F(DailyBoardTest, TheSunIsExplainedOnceAfterTheLastOfTheDaysWindows) {
   Tap("Start");
   ASSERT_TRUE(Until([] { return board() && !MetaGame().IsLoadingScene(); }));
   for (int window = 0; window < 2; ++window) {
-    MetaGame().ShowWindow("WGStarsInfoPopup", false);
+    MetaGame().ShowWindow("WGStarsInfoPopup");
     Wait(2);
     WGWindowManager::Instance()->CloseAllWindows();
     Wait(0.5);

@@ -75,9 +75,7 @@ class GiftsTest : public GameTest {
                      one.SubType_PetCard);
     return text;
   }
-  static WGGiftRewardPopup& Popup() {
-    return *MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(false);
-  }
+  static WGGiftRewardPopup& Popup() { return *MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(); }
   void UntilClosed() {
     ASSERT_TRUE(Until([] { return !Sees("WGGiftRewardPopup"); }));
   }

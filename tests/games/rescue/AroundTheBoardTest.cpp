@@ -278,7 +278,7 @@ TEST_F(RescueGameTest, TheSheltersBonusComesOnceWithItsPackAlsoAfterAKill) {
   const auto offer = [&] {
     Begin();
     Do("idle");
-    MetaGame().ShowPanelryMonolith<PWQShelterFullPopup>(false);
+    MetaGame().ShowPanelryMonolith<PWQShelterFullPopup>();
     Await("\"+280\"");
   };
   offer();
@@ -371,7 +371,7 @@ TEST_F(RescueGameTest, WhatNoButtonLeadsToYetWorks) {
   EXPECT_EQ(met.size(), Board().currentColumns.size());
   EXPECT_TRUE(std::ranges::is_sorted(met));
 
-  MetaGame().ShowPanelryMonolith<PWQHintPickerPopup>(false);
+  MetaGame().ShowPanelryMonolith<PWQHintPickerPopup>();
   Await("\"Choose a letter\"");
   Board().ClickTile(Board().GetTilesWithSelectableLetters().front());
   Tap("Confirm/Done");
@@ -379,7 +379,7 @@ TEST_F(RescueGameTest, WhatNoButtonLeadsToYetWorks) {
   EXPECT_EQ(Board().SelectedWord(), "");
 
   Mode().petsCapturedList = {Koi};
-  MetaGame().ShowPanelryMonolith<PWQShelterFullPopup>(false);
+  MetaGame().ShowPanelryMonolith<PWQShelterFullPopup>();
   Await("\"+280\"");
   Tap("Close");
   EXPECT_EQ(Me().level(), 4);

@@ -100,7 +100,7 @@ TEST_F(OffersTest, NobodyIsToldToWaitForSpinsThatDoNotComeBack) {
 TEST_F(OffersTest, OutOfCoinsOffersAVideoOnlyToWhoBoughtNothing) {
   Begin(R"({"level": 3, "coins": 10})");
   const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(3);
-  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
+  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>();
   Do("pay buy");
   Tap("LDQNotEnoughCoinsPopup/Card/Buy");
   ASSERT_TRUE(Goes("LDQNotEnoughCoinsPopup"));
@@ -108,7 +108,7 @@ TEST_F(OffersTest, OutOfCoinsOffersAVideoOnlyToWhoBoughtNothing) {
   EXPECT_EQ(Coins(), 10 + level.coinsOOCBundle);
   EXPECT_FALSE(Sees("Watch"));
 
-  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
+  MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>();
   Tap("Close");
   Do("ad watched");
   Tap("Watch");
@@ -134,7 +134,7 @@ TEST_F(OffersTest, ARatingIsThankedWithSpins) {
   Econ().ratingReward = Decimal("5.9");
   const int64_t coins = Coins();
   WGReviewPopup::Owe("spins");
-  MetaGame().ShowPanelryMonolith<WGReviewPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGReviewPopup>();
   Tap("Collect");
   ASSERT_TRUE(Goes("WGReviewPopup"));
   EXPECT_EQ(Text("SpinBar/Spins"), "8/50");

@@ -72,7 +72,7 @@ TEST_F(ProfileTest, TheEditorHidesNoWindowOfASceneAboveIt) {
   Tap("EditProfile");
   OverlayScene::Open(SceneType::Store);
   Settle();
-  MetaGame().ShowPanelryMonolith<WGLanguageSelectPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLanguageSelectPopup>();
   Settle();
   EXPECT_TRUE(Sees("WGLanguageSelectPopup"));
 }

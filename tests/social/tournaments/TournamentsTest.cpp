@@ -90,7 +90,7 @@ TEST_F(TournamentsTest, AResultIsPaidOnceThroughPollsPassesAndKills) {
 
 TEST_F(TournamentsTest, TheResultTellsHowManyCardsLieInTheBox) {
   Start();
-  auto* const result = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false);
+  auto* const result = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>();
   const auto cards = GiftRewardType::COLLECTABLE_CARD;
   result->ShowResults(0, 0, {{cards, 2, "PERSIA"}, {cards, 3, "PEPPER"}}, 0, 5);
   Do("until Won/Cards/Label");
@@ -161,7 +161,7 @@ TEST_F(TournamentsTest, TheNextOneComesWhileTheStandingsAreOpen) {
   Poll();
   PassOtherWindows();
   ASSERT_TRUE(TournamentsManager::Running());
-  MetaGame().ShowWindow("TournamentsPopup", false);
+  MetaGame().ShowWindow("TournamentsPopup");
   ASSERT_TRUE(Until([] { return Sees("TournamentsPopup"); }));
   Do("clock +2d");
   Wait(1);

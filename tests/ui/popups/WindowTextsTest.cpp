@@ -23,7 +23,7 @@ class WindowTextsTest : public PopupTest {
     for (SceneObject* child : object->children()) ShowAll(child);
   }
   std::vector<Label*> LabelsOf(const char* window) {
-    SceneObject* const shown = popups_->ShowWindow(window, false)->object();
+    SceneObject* const shown = popups_->ShowWindow(window)->object();
     Wait(0.2);
     ShowAll(shown);
     Wait(0.1);

@@ -159,7 +159,7 @@ TEST_F(WindowQueueTest, KnowsItsPlaces) {
   auto* const shown = popups_->ShowPanelryMonolith<RedWindow>();
   popups_->ShowPanelryMonolith<GreenWindow>();
   EXPECT_EQ(popups_->ShowPanelryMonolith<RedWindow>(), shown) << "queued once";
-  auto* const next = popups_->ShowPanelryMonolith<BlueWindow>(true);
+  auto* const next = popups_->ShowNext<BlueWindow>();
   EXPECT_EQ(popups_->GetActiveAndQueuedWindowCount(), 3);
   EXPECT_TRUE(popups_->ShowingWindow<RedWindow>());
 
@@ -233,7 +233,7 @@ TEST_F(WindowQueueTest, TheBackKeyClosesWhatIsOnTop) {
   Wait(0.3);
   EXPECT_EQ(Seen(*popups_), "GreenWindow");
 
-  auto* const strict = Own(popups_->ShowPanelryMonolith<RedWindow>(true));
+  auto* const strict = Own(popups_->ShowNext<RedWindow>());
   strict->backButtonCanClose = false;
   Key("Back");
   Wait(0.3);

@@ -85,7 +85,7 @@ TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
   Wait(1);
   EXPECT_TRUE(light->active());
 
-  WGWindowManager::Instance()->ShowWindow("WGExtraWordsPopup", false);
+  WGWindowManager::Instance()->ShowWindow("WGExtraWordsPopup");
   Wait(1);
   EXPECT_EQ(TextOf("Bar"), "10/10");
   const Decimal reward = App::getGameEcon()->ExtraWordsReward;

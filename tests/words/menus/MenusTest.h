@@ -15,7 +15,7 @@ class MenusTest : public CompletionTest {
   // Until one window is gone and the next has come.
   static void Settle() { Wait(0.8); }
   static void Open(std::string_view window) {
-    Game().ShowWindow(window, false);
+    Game().ShowWindow(window);
     Settle();
   }
   // Touches it, and says which window is there then.

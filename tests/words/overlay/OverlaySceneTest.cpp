@@ -65,7 +65,7 @@ class OverlaySceneTest : public GameTest {
                "folder='Moldkits/Screens'/></at><at path='Manager'><",
                manager, " moldkitsFromFolder='Windows' backgroundHandler='Manager'/></at></use>"));
   }
-  static void ShowPopup() { MetaGame().ShowPanelryMonolith<WGLanguageSelectPopup>(false); }
+  static void ShowPopup() { MetaGame().ShowPanelryMonolith<WGLanguageSelectPopup>(); }
   Action Note(const char* letter) {
     return [this, letter] { said_ += letter; };
   }

@@ -44,7 +44,7 @@ TEST_F(AcornsTest, EachGameShowsItsOwnCurrencyAndNoOther) {
     for (const char* window : {"WGGoldenApplesInfoPopup", "WGExtraWordsInfoPopup"}) {
       WGWindowManager::Instance()->CloseAllWindows();
       Wait(1);
-      const Component* const opened = MetaGame().ShowWindow(window, true);
+      const Component* const opened = MetaGame().ShowNext(window);
       Wait(1);
       expectOwn(opened->object());
     }

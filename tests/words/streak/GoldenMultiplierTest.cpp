@@ -89,7 +89,7 @@ TEST_F(GoldenMultiplierTest, SellsTheNextStep) {
   WGWindowManager::Instance()->CloseAllWindows();
   Wait(1);
   bought() = 100;
-  WGWindowManager::Instance()->ShowWindow("WGGoldenMultiplierPopup", false);
+  WGWindowManager::Instance()->ShowWindow("WGGoldenMultiplierPopup");
   Wait(1);
   EXPECT_EQ(TextOf("Buy"), "MAX REACHED");
   EXPECT_FALSE(Shows("Price"));

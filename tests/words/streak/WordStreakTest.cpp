@@ -181,7 +181,7 @@ TEST_F(WordStreakTest, AChallengePromisesNoApplesForExtraWords) {
   Play(kManyWords);
   for (const bool challenge : {false, true}) {
     PlayerHooks::Get().playingDailyChallenge.answer = challenge ? +[] { return true; } : nullptr;
-    MetaGame().ShowWindow("WGGoldenApplesInfoPopup", true);
+    MetaGame().ShowNext("WGGoldenApplesInfoPopup");
     Wait(1);
     EXPECT_TRUE(Sees("Rules/Streak"));
     EXPECT_EQ(Sees("Rules/Extra"), !challenge);

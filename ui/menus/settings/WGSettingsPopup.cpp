@@ -88,6 +88,6 @@ void WGSettingsPopup::UpdateChallengeUI() {
 
 void WGSettingsPopup::OnClick_Challenge() {
   if (DailyChallengeHooks::Get().now().open == DailyChallengeNow::None) return UpdateChallengeUI();
-  MetaGame().ShowWindow("WGDailyChallengeV2Popup", false);
+  MetaGame().ShowWindow("WGDailyChallengeV2Popup");
   Close();
 }

@@ -20,7 +20,7 @@
 
 static HintTutorials::Answer Explain(std::string_view key, std::string_view english,
                                      const std::vector<SceneObject*>& buttons) {
-  auto* const window = MetaGame().ShowPanelryMonolith<FTUXFeatureWindow>(false);
+  auto* const window = MetaGame().ShowPanelryMonolith<FTUXFeatureWindow>();
   if (window)
     window->Setup(Localization::Localize(key, english),
                   Localization::Localize("gotit_upper", "GOT IT"), buttons);
@@ -38,7 +38,7 @@ static const HintTutorial hint(kWordGames, 10, [] {
                    "If you get stuck, try tapping the shuffle or hint button",
                    {button->object(), flow ? flow->object()->FindBelow("Shuffle") : nullptr});
   }
-  MetaGame().ShowPanelryMonolith<WGHintButtonDemoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGHintButtonDemoPopup>();
   return HintTutorials::Shown;
 });
 
@@ -48,7 +48,7 @@ static const HintTutorial megaHint(kWordGames, 20, [] {
       !GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
                                       App::getGameEcon()->hintMEGATutorialLevel))
     return HintTutorials::NotDue;
-  MetaGame().ShowPanelryMonolith<WGHintMegaDemoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGHintMegaDemoPopup>();
   return HintTutorials::Shown;
 });
 
@@ -65,6 +65,6 @@ static const HintTutorial pickerHint(kWordGames, 30, [] {
                    {button});
   }
   if (MetaGame().ShowV2HintTutorial()) return HintTutorials::NotDue;
-  MetaGame().ShowPanelryMonolith<WGHintPickerDemoPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGHintPickerDemoPopup>();
   return HintTutorials::Shown;
 });

@@ -263,7 +263,7 @@ void IslandParadiseEventHandler::ShowPopup(bool firstTime) {
 
 // Found at the start, among other windows: it takes its turn.
 void IslandParadiseEventHandler::ShowOwedReward() {
-  if (EventUnlocked()) MetaGame().ShowPanelryMonolith<IslandParadiseProgressPopup>(false);
+  if (EventUnlocked()) MetaGame().ShowPanelryMonolith<IslandParadiseProgressPopup>();
 }
 
 void IslandParadiseEventHandler::OnMenuLoaded() {

@@ -174,7 +174,7 @@ SceneObject* ForestMasterEventHandler::ShowRewardCollection() {
   if (offer_) return offer_;
   OwePrize(PrizeForest(false));  // also for one that was completed before the event began
   IsRewardAvailable = false;
-  const auto* const popup = MetaGame().ShowPanelryMonolith<ForestMasterRewardPopup>(false);
+  const auto* const popup = MetaGame().ShowPanelryMonolith<ForestMasterRewardPopup>();
   return offer_ = popup ? popup->object() : nullptr;
 }
 

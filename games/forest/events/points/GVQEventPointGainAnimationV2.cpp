@@ -35,7 +35,7 @@ static constexpr std::string_view kEventOfType[] = {"AttackMadness", "RaidMadnes
 static const Answer shown(kForestGame, PointEventHooks::Get().showChestGain,
                           [](const PointGain& gain) -> SceneObject* {
                             auto* const window =
-                                MetaGame().ShowPanelryMonolith<GVQEventPointGainAnimationV2>(false);
+                                MetaGame().ShowPanelryMonolith<GVQEventPointGainAnimationV2>();
                             if (!window) return nullptr;
                             const bool raid = gain.handler->EventType() == "RaidMadness";
                             window->Setup(raid ? RAID_MADNESS : ATTACK_MADNESS, gain.points,

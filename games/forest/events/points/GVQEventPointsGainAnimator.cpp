@@ -27,7 +27,7 @@ static constexpr float kAway = 380, kInSight = -30;
 static constexpr auto kBlocker = LevelCompleteBlockerType::EVENT_POINT_GAIN_V1;
 
 static SceneObject* ShowGain(const PointGain& gain) {
-  auto* const window = MetaGame().ShowPanelryMonolith<GVQEventPointsGainAnimator>(false);
+  auto* const window = MetaGame().ShowPanelryMonolith<GVQEventPointsGainAnimator>();
   if (!window) return nullptr;
   window->SetHandler(*gain.handler);
   window->SetProgressBarValue(gain.from, gain.required, false);

@@ -24,9 +24,8 @@ DESCRIBE(GVQEventRewardPopup, Component) {
 }
 
 static SceneObject* Offer(const RewardOffer& offer) {
-  auto* const popup = offer.overWindows
-                          ? MetaGame().ShowPanelryFlyOut<GVQEventRewardPopup>()
-                          : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>(false);
+  auto* const popup = offer.overWindows ? MetaGame().ShowPanelryFlyOut<GVQEventRewardPopup>()
+                                        : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>();
   if (!popup) return nullptr;
   popup->isDue = offer.isDue;
   popup->InitReward(offer.event->GetEventDisplayName(), offer.reward, offer.source, offer.onCollect,

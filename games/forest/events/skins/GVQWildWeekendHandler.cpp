@@ -61,7 +61,7 @@ void GVQWildWeekendHandler::SetupAndShowPopup() {
 }
 
 void GVQWildWeekendHandler::ShowWildWordProgressInGamePopup() {
-  if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false))
+  if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>())
     flyIn->SetUp(*this);
 }
 

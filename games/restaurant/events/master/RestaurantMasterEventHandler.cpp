@@ -127,7 +127,7 @@ void RestaurantMasterEventHandler::OnLevelComplete(int) {
 
 void RestaurantMasterEventHandler::ShowRewardCollection() {
   if (!IsRewardReadyToCollect() || offer_ || !WGWindowManager::Instance()) return;
-  offer_ = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>(false);
+  offer_ = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>();
   if (offer_) offer_->SetupCollect();
 }
 
@@ -157,7 +157,7 @@ void RestaurantMasterEventHandler::OnMainMenuButtonPressed(bool connected) {
 
 void RestaurantMasterEventHandler::OnGameButtonPressed(bool) {
   if (IsRewardReadyToCollect()) return ShowRewardCollection();
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>())
     popup->SetupView();
 }
 

@@ -101,7 +101,7 @@ void HotNSpicyEventHandler::OnMainMenuButtonPressed(bool connected) {
 }
 
 void HotNSpicyEventHandler::OnGameButtonPressed(bool) {
-  MetaGame().ShowPanelryMonolith<HotNSpicyPopup>(false);
+  MetaGame().ShowPanelryMonolith<HotNSpicyPopup>();
 }
 
 std::string HotNSpicyEventHandler::GetEventDisplayName() {

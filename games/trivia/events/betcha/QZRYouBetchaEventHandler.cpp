@@ -115,7 +115,7 @@ WGWindow* QZRYouBetchaEventHandler::showPreQuestionWindow(QZRQuizProgress& quiz)
   // A challenge has no screen of rewards on which a bet would be settled.
   if (QZRMainController::Instance()->IsPlayingChallenge()) return nullptr;
   if (quiz.correctAnswerRequirement != quiz.countedAnswers() + 1) return nullptr;
-  const Component* const popup = MetaGame().ShowWindow("QZRYouBetchaBetPopup", false);
+  const Component* const popup = MetaGame().ShowWindow("QZRYouBetchaBetPopup");
   return popup ? popup->Get<WGWindow>() : nullptr;
 }
 
@@ -203,7 +203,7 @@ void QZRYouBetchaEventHandler::OnGameSceneBegan() {
 }
 
 void QZRYouBetchaEventHandler::OnMainMenuButtonPressed(bool) {
-  MetaGame().ShowWindow("QZRYouBetchaPopup", false);
+  MetaGame().ShowWindow("QZRYouBetchaPopup");
 }
 
 std::string QZRYouBetchaEventHandler::GetEventDisplayName() {

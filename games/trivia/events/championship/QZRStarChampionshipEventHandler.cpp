@@ -187,7 +187,7 @@ void QZRStarChampionshipEventHandler::ShowStarChampionshipProgressPopup() {
                                     "{0} #currency_s needed to earn the next reward", missing),
              AmountText(missing, "#,##0"));
   if (QZRStarChampionshipEventPopup* const popup =
-          MetaGame().ShowPanelryMonolith<QZRStarChampionshipEventPopup>(true))
+          MetaGame().ShowNext<QZRStarChampionshipEventPopup>())
     popup->ShowProgressPopup(param);
 }
 

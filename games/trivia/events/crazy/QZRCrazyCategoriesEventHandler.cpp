@@ -133,7 +133,7 @@ void QZRCrazyCategoriesEventHandler::OnGameSceneBegan() {
 }
 
 void QZRCrazyCategoriesEventHandler::OnMainMenuButtonPressed(bool) {
-  MetaGame().ShowWindow("QZRCrazyCategoriesPopup", false);
+  MetaGame().ShowWindow("QZRCrazyCategoriesPopup");
 }
 
 std::string QZRCrazyCategoriesEventHandler::Title() {

@@ -131,12 +131,12 @@ void TriviaMastersEventHandler::CollectReward() {
 // ---- what it shows ----
 
 void TriviaMastersEventHandler::ShowTriviaMastersPopup() {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventPopup>())
     popup->SetupUI(GetEventProgressText(), GetEventProgressValue());
 }
 
 void TriviaMastersEventHandler::ShowTriviaMastersRewardPopup(const TriviaMastersEcon& paid) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventRewardPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventRewardPopup>())
     popup->SetupUI(paid.requirement, paid.reward);
   ShowTriviaMastersPopup();
 }

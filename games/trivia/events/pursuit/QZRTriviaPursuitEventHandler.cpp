@@ -226,7 +226,7 @@ void QZRTriviaPursuitEventHandler::ShowTriviaPursuitPopup(bool forceUpdate) {
   info.description = "Complete Levels in select Categories to earn a big reward!";
   QZRTriviaPursuitPopup* const popup =
       forceUpdate ? WGWindowManager::Instance()->GetWindow<QZRTriviaPursuitPopup>()
-                  : MetaGame().ShowPanelryMonolith<QZRTriviaPursuitPopup>(true);
+                  : MetaGame().ShowNext<QZRTriviaPursuitPopup>();
   if (popup) popup->ShowEventPopup(info);
   if (!std::exchange(eventProgress.IsEventShown, true)) eventProgress.SaveToJSON();
 }
@@ -234,8 +234,7 @@ void QZRTriviaPursuitEventHandler::ShowTriviaPursuitPopup(bool forceUpdate) {
 void QZRTriviaPursuitEventHandler::ShowTriviaPursuitRewardPopup(
     QZRTriviaPursuitEventPopupDisplayInfo info) {
   info.description = "Congratulations! Collect your reward!";
-  if (QZRTriviaPursuitPopup* const popup =
-          MetaGame().ShowPanelryMonolith<QZRTriviaPursuitPopup>(false))
+  if (QZRTriviaPursuitPopup* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaPursuitPopup>())
     popup->ShowRewardPopup({info});
 }
 

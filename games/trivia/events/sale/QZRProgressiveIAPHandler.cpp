@@ -152,7 +152,7 @@ void QZRProgressiveIAPHandler::MarkPurchased(const PurchaseModel& purchase) {
 // ---- what it shows ----
 
 void QZRProgressiveIAPHandler::OnMainMenuButtonPressed(bool) {
-  MetaGame().ShowWindow("QZRProgressiveIAPPopup", false);
+  MetaGame().ShowWindow("QZRProgressiveIAPPopup");
 }
 
 std::string QZRProgressiveIAPHandler::GetEventDisplayName() {

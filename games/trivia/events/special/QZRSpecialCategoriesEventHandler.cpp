@@ -206,7 +206,7 @@ void QZRSpecialCategoriesEventHandler::CollectReward() {
 // ---- what it shows ----
 
 void QZRSpecialCategoriesEventHandler::OnMainMenuButtonPressed(bool) {
-  MetaGame().ShowWindow("QZRSpecialCategoriesPopup", false);
+  MetaGame().ShowWindow("QZRSpecialCategoriesPopup");
 }
 
 std::string QZRSpecialCategoriesEventHandler::GetEventDisplayName() {

@@ -195,7 +195,7 @@ TEST_F(ForestGoalsTest, NoEventsWindowLeadsAwayFromUnopenedChests) {
   Begin();
   Do("event ForestMaster");
   EnterLevel();
-  MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>(false)->Setup(
+  MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>()->Setup(
       GVQWordChestType::Bronze, {{GVQRewardType::Raid, 1}}, 1, 1, nullptr);
   Wait(2);
   EXPECT_TRUE(Sees("GVQMysteryChestDisplay/Safe/Events/Slots/First/PanelButton"));

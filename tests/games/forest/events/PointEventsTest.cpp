@@ -95,7 +95,7 @@ TEST_F(ForestPointsTest, AnAttackCountsWithTheBlow) {
   Begin();
   Do("event AttackMadness");
   EnterLevel("GVQAttackMadnessPopup");
-  MetaGame().ShowPanelryMonolith<Groveline::GVQMysteryChestDisplay>(false)->Setup(
+  MetaGame().ShowPanelryMonolith<Groveline::GVQMysteryChestDisplay>()->Setup(
       Groveline::GVQWordChestType::Bronze, {{Groveline::GVQRewardType::Attack, 1}}, 1, 1, nullptr);
   ASSERT_TRUE(Comes("Place/Chest"));
   Tap("Place/Chest");
@@ -189,7 +189,7 @@ TEST_F(ForestPointsTest, WindowsWithNothingToShowOrPayLetThePlayerGo) {
   Do("event AttackMadness");
   EnterLevel("GVQAttackMadnessPopup");
   AttackMadnessEventHandler::Instance->UpdatePointsFlow(0, 5, false);
-  MetaGame().ShowPanelryMonolith<GVQEventPointGainAnimationV2>(false)->Setup(
+  MetaGame().ShowPanelryMonolith<GVQEventPointGainAnimationV2>()->Setup(
       GVQEventPointType::ATTACK_MADNESS, 0, 0, {});
   Wait(1);
   EXPECT_FALSE(Board().levelCompleteBlocked());

@@ -273,7 +273,7 @@ TEST_F(BuildingTest, AChestThatWasOpenedButNotPaidComesAgain) {
 
 TEST_F(BuildingTest, TheListBeginsAtThePlayersRestaurantAndATapOnItLeadsBack) {
   Arrive(R"("level": 7)");
-  auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>(false);
+  auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>();
   Wait(1.5);
   const auto* const current = static_cast<LDQMapListItem*>(list->scrollView->FindCellByIndex(6));
   const auto* const next = static_cast<LDQMapListItem*>(list->scrollView->FindCellByIndex(7));
