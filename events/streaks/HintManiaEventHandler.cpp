@@ -158,7 +158,6 @@ void HintManiaEventHandler::MarkEventRewarded() {
   SaveWon();
   ShowProgress();
   if (won.empty()) return;
-  if (paid.isBonusGame()) return ShowPopup();
   OnMyPopupWasClosed_action = [this, before = OnMyPopupWasClosed_action] {
     ShowPopup();
     OnMyPopupWasClosed_action = before;

@@ -1,6 +1,7 @@
 #include "games/pairs/board/PSQBoardController.h"
 
 #include "app/timing/FrameSkipper.h"
+#include "common/Prices.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -154,7 +155,10 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
   if (auto* const points = PSQPointsCollectAnimation::Instance()) points->Play(places);
   StartRoutine(StartRemovingTiles(tile1, tile2));
 
-  if (tile1->IsAHint() || tile2->IsAHint()) CurrentLevel->hintShown = false;
+  if (tile1->IsAHint() || tile2->IsAHint()) {
+    CurrentLevel->hintShown = false;
+    Prices::changed();
+  }
   RemovePair(IndexOf(tile1), IndexOf(tile2));
   tile1->OnTileRemoved();
   tile2->OnTileRemoved();

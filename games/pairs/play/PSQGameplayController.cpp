@@ -10,6 +10,7 @@
 #include "app/player/PlayerProperties.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/Prices.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
@@ -88,6 +89,7 @@ void PSQGameplayController::Init() {
 void PSQGameplayController::OnBoardWasLoaded() {
   if (IsPlaying()) uiController->SetupFTUX();
   if (CurrentLevel.hintShown) boardController->ShowHint(false);
+  Prices::changed();
   StartTimer();
 }
 
@@ -181,6 +183,7 @@ void PSQGameplayController::OnClickHint() {
     return;
   boardController->ShowHint(false);
   CurrentLevel.hintShown = true;
+  Prices::changed();
   PlaySound(GeneralClip::UseHint);
   AddExtraTime(PairsEcon().pUpBonusTime);
   App::Tracker()->track(Events::HINT_USED);

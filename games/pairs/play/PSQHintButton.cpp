@@ -1,5 +1,6 @@
 #include "games/pairs/play/PSQHintButton.h"
 
+#include "common/Localization.h"
 #include "common/Prices.h"
 #include "common/controls/DoubleTap.h"
 #include "engine/scene/Type.h"
@@ -11,7 +12,7 @@
 namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQHintButton, Component) {
-  REQUIRED(costText, button);
+  REQUIRED(costText, coin, button);
   FIELDS(hintType);
 }
 
@@ -26,7 +27,9 @@ void PSQHintButton::OnStart() {
 }
 
 void PSQHintButton::ShowCost() {
-  costText->SetText(ToText(HintCost()));
+  const int cost = HintCost();
+  costText->SetText(cost > 0 ? ToText(cost) : Localization::Localize("free_upper", "FREE"));
+  coin->SetActive(cost > 0);
 }
 
 int PSQHintButton::HintCost() const {
@@ -36,7 +39,7 @@ int PSQHintButton::HintCost() const {
     case HintType::ChangeImages:
       return PairsEcon().ChangeImagesCost;
     case HintType::Hint:
-      return PairsEcon().HintCost;
+      return PSQGameplayController::Instance()->CurrentLevel.hintShown ? 0 : PairsEcon().HintCost;
   }
   return 0;
 }

@@ -7,6 +7,7 @@
 
 class Button;
 class Label;
+class SceneObject;
 
 namespace KVQ::Pairsnap {
 
@@ -16,9 +17,10 @@ class PSQHintButton : public Component {
 
   HintType hintType = HintType::Shuffle;
   Ref<Label> costText;
+  Ref<SceneObject> coin;  // beside it
   Ref<Button> button;
 
-  int HintCost() const;
+  int HintCost() const;  // nothing while a bought hint is on the board
   void OnClickButton();
 
   void OnCreated() override;

@@ -107,8 +107,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   void OnHintClicked();
   LevelSolver::Spelling SpellHint(std::string_view upperCase) const;
   static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // bought, not played
-  static bool HoldsHint();
-  static Decimal HintCost();  // nothing while he holds one
+  bool HoldsHint() const;
+  Decimal HintCost() const;  // nothing while he holds one
   void OnAddColumnClicked();
   void OnRefreshHintClicked();
   bool DoAddColumnHint();  // false when there is no room

@@ -57,11 +57,11 @@ void PWQGameUIController::SelectPlaces(const std::vector<TilePlace>& places) {
 // What was paid for is there again after a slip or a restart. When new letters have taken its word,
 // another one comes in its place.
 
-bool PWQGameUIController::HoldsHint() {
-  return Prefs::HasKey(kHintedWordKey);
+bool PWQGameUIController::HoldsHint() const {
+  return !hintPlayed_ && Prefs::HasKey(kHintedWordKey);
 }
 
-Decimal PWQGameUIController::HintCost() {
+Decimal PWQGameUIController::HintCost() const {
   return HoldsHint() ? 0 : Econ().PowerupCostWordHint();
 }
 

@@ -133,6 +133,7 @@ void PWQGameUIController::OnSubmitButtonClicked() {
   if (!AllowUserInput() || !isValidWordSelected) return;
   processingPetAnimation = true;
   hintPlayed_ = SelectedWord() == HintedWord();
+  ShowPrices();
   submitButton->SetActive(false);
   tutorialLevelTwoDescription->SetActive(false);
   StartRoutine(SubmitStepline());

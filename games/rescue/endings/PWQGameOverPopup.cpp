@@ -107,7 +107,7 @@ void PWQGameOverPopup::ShowPowerups() {
   ShowPowerup(*hintRefreshButton, *hintRefreshCoinIcon, *hintRefreshCostText,
               Econ().PowerupCostRefresh(), hasLetters);
   ShowPowerup(*hintWordButton, *hintWordCoinIcon, *hintWordCostText,
-              PWQGameUIController::HintCost(), hasLetters && !stuck);
+              Board().HintCost(), hasLetters && !stuck);
   noMoreWordsHeaderText->SetText(stuck ? Localization::Localize("pwq_no_words", "NO MORE WORDS")
                                        : Localization::Localize("pwq_ask_retry", "RETRY?"));
   noMoreWordsInfoText->SetText(
@@ -168,7 +168,7 @@ void PWQGameOverPopup::OnHintRefreshClicked() {
 }
 
 void PWQGameOverPopup::OnHintWordClicked() {
-  if (!CloseToPay(PWQGameUIController::HintCost(), PurchasePoint::current)) return;
+  if (!CloseToPay(Board().HintCost(), PurchasePoint::current)) return;
   Board().ResumePlay();
   Board().OnHintClicked();
 }

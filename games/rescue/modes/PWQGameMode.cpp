@@ -213,7 +213,7 @@ void PWQGameMode::OnAddColumnClicked() {
 
 bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
   hintedWord.clear();
-  const Price price{PWQGameUIController::HintCost(), CurrencyType::credits, "Hint Powerup"};
+  const Price price{Board().HintCost(), CurrencyType::credits, "Hint Powerup"};
   if (!WGStoreProxy::Affords(price, PurchasePoint::current)) return false;
   const auto word = PWQWordList::Instance()->TryWordHint(
       playerSelectedCharCount, GetCharCount(false),
@@ -223,7 +223,7 @@ bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::s
     return false;
   }
   hintedWord = *word;
-  if (PWQGameUIController::HoldsHint()) return true;
+  if (Board().HoldsHint()) return true;
   PWQPlayer& player = *PWQPlayer::Instance();
   ++player.powerupUsageHintCurrentLevel;
   ++player.powerupUsageHint;

@@ -313,7 +313,8 @@ TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
   EnterLevel();
   CloseWindows();
   for (int hints = 0; hints < 3; ++hints) events().OnAnyHintUsed(false);
-  event().won.insert(event().won.begin() + 1, {GameEventRewardType::Coins, BonusWheel});
+  event().won.insert(event().won.begin() + 1,
+                     {GameEventRewardType::Coins, BonusWheel, BonusWheel});
   event().RollForReward();
   ComeBack();
   EnterLevel();
@@ -326,10 +327,14 @@ TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
   Tap("Collect");
   Wait(2);
   EXPECT_EQ(Coins(), coins + 50);
+  EventHooks::Get().playBonusGame.answer = [](const BonusGameRequest& request) {
+    return bonusGame = request, request.onRewarded(), true;
+  };
   Tap("Collect");
   EXPECT_EQ(bonusGame.game, BonusWheel);
   EXPECT_TRUE(event().IsRewardReadyToCollect());
-  bonusGame.onRewarded();
+  Wait(2);
+  Tap("Collect");
   EXPECT_FALSE(event().IsRewardReadyToCollect());
 }
 

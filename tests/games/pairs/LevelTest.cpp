@@ -140,8 +140,10 @@ TEST_F(LevelTest, PowerUpsCostCoinsAndBringTime) {
 TEST_F(LevelTest, AHintIsPaidOnceUntilItsPairIsTaken) {
   Play(5, 165);
   const auto isLit = [] { return Board().TileAt(Board().validPair->first)->IsAHint(); };
+  EXPECT_EQ(Text("Hint/Price/Label"), "40");
   Tap("Hint");
   Wait(1);
+  EXPECT_EQ(Text("Hint/Price/Label"), "FREE");
   Tap("Hint");
   EXPECT_EQ(Coins(), 125);
   Tap("Shuffle");
@@ -153,6 +155,7 @@ TEST_F(LevelTest, AHintIsPaidOnceUntilItsPairIsTaken) {
   Do("solve 1");
   Wait(1);
   EXPECT_FALSE(isLit());
+  EXPECT_EQ(Text("Hint/Price/Label"), "40");
   Tap("Hint");
   EXPECT_TRUE(isLit());
   EXPECT_EQ(Coins(), 45);

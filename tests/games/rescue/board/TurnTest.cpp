@@ -244,6 +244,7 @@ TEST_F(TurnTest, APaidHintStaysHisUntilItsWordIsPlayed) {
   EXPECT_GE(Board().SelectedWord().size(), 3u) << "new letters may have taken its word";
   EXPECT_EQ(Coins(), 380) << "a hint and new letters";
   Tap("Submit");
+  EXPECT_EQ(Text("PowerUps/Hint"), "60") << "what a tap would cost, also while it is played out";
   Settle();
   Tap("Hint");
   EXPECT_EQ(Coins(), 320);
