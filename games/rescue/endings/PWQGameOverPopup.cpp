@@ -106,8 +106,8 @@ void PWQGameOverPopup::ShowPowerups() {
               Board().currentColumns.size() < PWQGameUIController::MAX_COLUMNS);
   ShowPowerup(*hintRefreshButton, *hintRefreshCoinIcon, *hintRefreshCostText,
               Econ().PowerupCostRefresh(), hasLetters);
-  ShowPowerup(*hintWordButton, *hintWordCoinIcon, *hintWordCostText,
-              Board().HintCost(), hasLetters && !stuck);
+  ShowPowerup(*hintWordButton, *hintWordCoinIcon, *hintWordCostText, Board().HintCost(),
+              hasLetters && !stuck);
   noMoreWordsHeaderText->SetText(stuck ? Localization::Localize("pwq_no_words", "NO MORE WORDS")
                                        : Localization::Localize("pwq_ask_retry", "RETRY?"));
   noMoreWordsInfoText->SetText(

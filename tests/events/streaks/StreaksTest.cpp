@@ -313,8 +313,7 @@ TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
   EnterLevel();
   CloseWindows();
   for (int hints = 0; hints < 3; ++hints) events().OnAnyHintUsed(false);
-  event().won.insert(event().won.begin() + 1,
-                     {GameEventRewardType::Coins, BonusWheel, BonusWheel});
+  event().won.insert(event().won.begin() + 1, {GameEventRewardType::Coins, BonusWheel, BonusWheel});
   event().RollForReward();
   ComeBack();
   EnterLevel();
