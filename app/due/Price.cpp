@@ -36,6 +36,8 @@ void Price::Refund() const {
   Player& player = *App::Player();
   if (currency == CurrencyType::gems)
     player.AddGems(amount.ToInt(), source);
+  else if (currency == CurrencyType::goldenCurrency)
+    player.SetStars(player.stars() + amount.ToInt());
   else
     player.SetCredits(player.credits() + amount);
   CurrencyController::HandleBalanceChanged(currency, animated);
@@ -45,11 +47,14 @@ Json Price::Encode() const {
   return Json()
       .Set("amount", ToText(amount))
       .Set("gems", currency == CurrencyType::gems)
+      .Set("golden", currency == CurrencyType::goldenCurrency)
       .Set("source", source);
 }
 
 Price Price::Decode(const Json& price) {
   return {price["amount"].Decimal(),
-          price["gems"].Bool() ? CurrencyType::gems : CurrencyType::credits,
+          price["gems"].Bool()     ? CurrencyType::gems
+          : price["golden"].Bool() ? CurrencyType::goldenCurrency
+                                   : CurrencyType::credits,
           price["source"].Text()};
 }

@@ -22,9 +22,8 @@ struct Price {
   // False, and nothing taken, when the player has less. What is free today is tracked, too; where
   // nothing is due, don't charge.
   bool Charge() const;
-
-  // ---- in coins or gems only ----
   void Refund() const;
+
   Json Encode() const;
   static Price Decode(const Json& price);
 };

@@ -40,8 +40,11 @@ TEST_F(DueTest, APriceIsTakenWholeOrNotAtAll) {
     EXPECT_FALSE((Price{6, currency}.Charge()));
     EXPECT_FALSE((Price{-1, currency}.Charge()));
     EXPECT_EQ(balance(), 5);
-    EXPECT_TRUE((Price{5, currency}.Charge()));
+    const Price price{5, currency};
+    EXPECT_TRUE(price.Charge());
     EXPECT_EQ(balance(), 0);
+    Price::Decode(price.Encode()).Refund();
+    EXPECT_EQ(balance(), 5);
   }
   EXPECT_TRUE(Logged("-1"));
 }
