@@ -63,15 +63,8 @@ AwardController::Show AwardController::ShowOf(std::string_view kind) {
   return nullptr;
 }
 
-// Where a game has no lobby, its one scene is both.
-static bool InLevel() {
-  const MetaGameBehavior& game = MetaGame();
-  return SceneDictator::IsInGameScene() && game.GetSceneNameFromSceneType(SceneType::Lobby) !=
-                                               game.GetSceneNameFromSceneType(SceneType::Game);
-}
-
 std::optional<Award> AwardController::Next() {
-  const bool inLevel = InLevel();
+  const bool inLevel = SceneDictator::IsInGameScene() && StartPopups::HasLobby();
   for (const Award& award : ServerHandler::Instance()->Awards())
     if (ShowOf(award.kind) && !(inLevel && award.kind == AwardType::NEWS)) return award;
   if (inLevel) return {};

@@ -71,6 +71,12 @@ static void NoteVisit(const Arrival& arrival) {
 
 // ---- what comes ----
 
+bool StartPopups::HasLobby() {
+  const MetaGameBehavior& game = MetaGame();
+  return game.GetSceneNameFromSceneType(SceneType::Lobby) !=
+         game.GetSceneNameFromSceneType(SceneType::Game);
+}
+
 bool StartPopups::IsPlayerBusy() {
   return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
 }
@@ -131,6 +137,7 @@ void StartPopups::AskInLevel(const Arrival& arrival) {
   auto* const windows = WGWindowManager::Instance();
   DelayedCallEndOfFrame(windows, [=] {
     ledHere.clear();
+    if (!HasLobby()) return AskInLobby(arrival);
     const bool inTheMiddle = arrival.fromMinimize;
     if (!arrival.ended && !inTheMiddle && !windows->HasQueuedWindows()) Ask(arrival);
   });

@@ -46,6 +46,8 @@ class StartPopups {
   static void OnLeft();  // the player has gone to another app
   // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
   static bool IsPlayerBusy();
+  // Else the one scene that the game has is lobby and level.
+  static bool HasLobby();
   // For a window that asks for something by the way, such as a gift with one more for a video:
   // whether it may. It is a request like the others, and true takes its turn.
   static bool MayAsk(std::string_view name);

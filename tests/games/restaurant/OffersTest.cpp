@@ -161,6 +161,21 @@ TEST_F(OffersTest, WhoComesBackToAnAdHasHisDailyBonusAllTheSame) {
   EXPECT_TRUE(Sees("WGDailyBonusPopup"));
 }
 
+// He arrives at the slot machine, never in a lobby.
+TEST_F(OffersTest, WhoNeverClosesTheGameIsAskedForHisOpinionToo) {
+  Begin(R"({"level": 30})");
+  bool asked = false;
+  for (int day = 0; day < 5 && !asked; ++day) {
+    Do("leave +1d");
+    for (int windows = 0; windows < 20 && !asked; ++windows) {
+      Wait(1);
+      asked = Sees("WGReviewPopup");
+      Does("on");
+    }
+  }
+  EXPECT_TRUE(asked);
+}
+
 TEST_F(OffersTest, TheMenuLeadsToSettingsAndStore) {
   Begin(R"({"built": 4, "damaged": [0, 1, 2]})");
   Tap("Top/Menu");
