@@ -70,10 +70,9 @@ void WGPrizeBalloonManager::CheckEligibility() {
 }
 
 void WGPrizeBalloonManager::ValidateProgress() {
-  if (TrueTime::MendKept(progress.lastBalloonShownTime, DateTimeCheat::Now()))
-    progress.SaveToJSON();
+  if (TrueTime::MendKept(progress.lastBalloonShownTime)) progress.SaveToJSON();
   if (progress.dailyShownTimes == 0 ||
-      progress.lastBalloonShownTime.date() >= DateTimeCheat::Today())
+      Clock::ToLocal(progress.lastBalloonShownTime).date() >= DateTimeCheat::Today())
     return;
   progress.dailyShownTimes = 0;
   progress.SaveToJSON();
@@ -117,7 +116,7 @@ bool WGPrizeBalloonManager::IsLapsedPayer() {
 
 int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
   const double seconds =
-      (DateTimeCheat::UtcNow() - Clock::ToUtc(progress.lastBalloonShownTime)).totalSeconds();
+      (DateTimeCheat::UtcNow() - progress.lastBalloonShownTime).totalSeconds();
   return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
 }
 
@@ -141,7 +140,7 @@ void WGPrizeBalloonManager::MarkProgress() {
   ++player.prizeBalloonAppeared;
   player.Save(true);
   ++progress.balloonAppearedWithinLevel;
-  progress.lastBalloonShownTime = DateTimeCheat::Now();
+  progress.lastBalloonShownTime = DateTimeCheat::UtcNow();
   ++progress.dailyShownTimes;
   progress.SaveToJSON();
 }

@@ -42,7 +42,7 @@ struct DiceRollResult {
 
 struct StarterDicePackStatus : EncodableModel {
   bool IsShown = false, IsPurchased = false;
-  DateTime StartTime;  // local
+  DateTime StartTime;  // UTC
 };
 
 struct MovingDiceRollProgress : EncodableModel {

@@ -8,6 +8,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -15,7 +16,6 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/purchases/PurchaseExtra.h"
-#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -287,8 +287,9 @@ static const PurchaseExtra runOfStarter(kWordGames, kRunOfStarter,
 
 bool SnakesAndLaddersEventHandler::IsEligibleToShowStarterPack() {
   auto& status = eventProgress.StarterPackStatus;
+  TrueTime::MendKept(status.StartTime);  // older games kept local time
   if (std::exchange(status.IsShown, true)) return false;
-  status.StartTime = DateTimeCheat::Now();
+  status.StartTime = DateTimeCheat::UtcNow();
   eventProgress.SaveToJSON();
   return IsStarterPackActive();
 }
@@ -299,7 +300,7 @@ bool SnakesAndLaddersEventHandler::IsStarterPackActive() const {
 }
 
 TimeSpan SnakesAndLaddersEventHandler::GetStarterPackTimeLeft() const {
-  return Clock::ToUtc(eventProgress.StarterPackStatus.StartTime) +
+  return eventProgress.StarterPackStatus.StartTime +
          TimeSpan::FromMinutes(Econ::StarterDicePackDurationInMinutes) - DateTimeCheat::UtcNow();
 }
 

@@ -31,7 +31,7 @@ class PrizeBalloonTest : public CompletionTest {
     player().last_purchase = DateTimeCheat::UtcNow().AddDays(-daysAgo);
   }
   static void Shown(int secondsAgo) {
-    progress().lastBalloonShownTime = DateTimeCheat::Now() - TimeSpan::FromSeconds(secondsAgo);
+    progress().lastBalloonShownTime = DateTimeCheat::UtcNow() - TimeSpan::FromSeconds(secondsAgo);
   }
   static WGPrizeBalloonManager& manager() { return *WGPrizeBalloonManager::Instance(); }
   static PrizeBalloon::Progress& progress() { return manager().progress; }
@@ -102,6 +102,7 @@ TEST_F(PrizeBalloonTest, PaysOnceAtTheTapAndOffersAVideoAfterwards) {
   EXPECT_EQ(player().credits(), balance);
   EXPECT_EQ(player().properties->prizeBalloonTapped, 1);
   EXPECT_EQ(player().properties->prizeBalloonAppeared, 1);
+  Do("zone +3h");
   EXPECT_LT(manager().GetSecondsSinceLastBalloon(), 60);
 }
 

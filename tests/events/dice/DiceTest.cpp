@@ -103,6 +103,8 @@ TEST_F(DiceTest, WithoutDiceComeTheStarterOfferAndThenThePacks) {
   OpenBoard();
   Tap("Roll");
   Do("until WGStarterDicePackPopup");
+  Do("zone -3h");
+  EXPECT_LE(event().GetStarterPackTimeLeft(), TimeSpan::FromMinutes(15));
   Wait(1);
   Do("pay buy");
   Tap("Buy");
