@@ -209,6 +209,10 @@ std::string GameServer::Answer(std::string_view method, std::string_view path,
   }
   try {
     Json json = Run(method, path, request);
+    if (trick["lost"].Bool()) {
+      request.status = 502;
+      return {};
+    }
     if (!request.contentType.empty()) return json.Text();
     Merge(json, trick["merge"]);
     return json.Write();

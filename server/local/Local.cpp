@@ -8,6 +8,7 @@ namespace {
 // POST /local/next: what happens to the next request.
 //   {"status": 500}                          fails
 //   {"body": "{\"user\": "}                  answers with these bytes
+//   {"lost": true}                           does what was asked, but the answer gets lost
 //   {"wait": 5}                              answers only after so many seconds (1000: never)
 //   {"merge": {"no_server_data": true}}      answers properly, with these members added or changed
 // Each may also say which requests are meant, {"path": "/api/users"}, and how many, {"times": 3}.

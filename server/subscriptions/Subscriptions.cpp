@@ -21,7 +21,11 @@ const Tables kSubscriptionsTables(
                       " sku TEXT, start INTEGER, trial_ends INTEGER, ends INTEGER,"
                       " collected INTEGER DEFAULT 0, PRIMARY KEY (game, device, store_order))",
                       "ALTER TABLE subscriptions ADD COLUMN player TEXT DEFAULT '';"
-                      "CREATE INDEX subscriptions_by_player ON subscriptions (game, player)"});
+                      "CREATE INDEX subscriptions_by_player ON subscriptions (game, player)",
+                      // Whose games were given up, and for whose.
+                      "CREATE TABLE subscription_heirs (game TEXT, player TEXT, heir TEXT,"
+                      " PRIMARY KEY (game, player));"
+                      "CREATE INDEX subscriptions_by_heir ON subscription_heirs (game, heir)"});
 
 struct Subscription {
   std::string order, sku;
@@ -37,11 +41,16 @@ struct Subscription {
 };
 
 // An order that names nobody, as those of older games, is his who plays on that device when it is
-// first asked for.
-void TakeUnnamed(ServerCall& call) {
+// first asked for. One that names a player whose game he has given up for this one was paid late.
+void TakeOthers(ServerCall& call) {
   call.database.Run(
       Concat("UPDATE subscriptions SET player = ? WHERE game = ? AND player = '' AND ",
              Users::kOnDevices),
+      call.player, call.game, call.game, call.player);
+  call.database.Run(
+      "UPDATE subscriptions SET player = ? WHERE game = ? AND player IN"
+      " (SELECT player FROM subscription_heirs AS gone WHERE game = ? AND heir = ? AND NOT EXISTS"
+      " (SELECT 1 FROM devices WHERE game = gone.game AND player = gone.player))",
       call.player, call.game, call.game, call.player);
 }
 
@@ -61,9 +70,11 @@ std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   return found;
 }
 
-// Buying anew does not bring a second reward on the same day.
-Subscription Latest(const std::vector<Subscription>& all) {
-  Subscription latest = all.back();
+// The one that lasts longest: of two that were bought on two devices, one may be cancelled. Buying
+// anew does not bring a second reward on the same day.
+Subscription Latest(const std::vector<Subscription>& all, int64_t now) {
+  Subscription latest = std::ranges::max(
+      all, {}, [now](const Subscription& one) { return std::pair(one.ExpiresAt(now), one.start); });
   latest.collected = std::ranges::max(all, {}, &Subscription::collected).collected;
   return latest;
 }
@@ -85,13 +96,13 @@ Json StateOf(const std::vector<Subscription>& all, int64_t now) {
   Json state;
   state.Set("trial_count", std::ranges::count_if(all, hadTrial));
   state.Set("non_trial_count", std::ranges::count_if(all, wasPaid));
-  if (!all.empty()) state.Set("active", RecordOf(Latest(all), now));
+  if (!all.empty()) state.Set("active", RecordOf(Latest(all, now), now));
   return state;
 }
 
 const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse();
-  TakeUnnamed(call);
+  TakeOthers(call);
   const Json tickets = call.Settings("tickets");
   Json answer = Success(), states = Json::EmptyObject();
   std::set<std::string> onSale;
@@ -126,12 +137,12 @@ void TakeFromGame(ServerCall& call) {
 }
 
 const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) {
-  TakeUnnamed(call);
+  TakeOthers(call);
   TakeFromGame(call);
   const std::vector<Subscription> all = OfPlayer(call, call.body["package_name"].Text());
   if (all.empty() || !call.body["collect"].Bool()) return call.Refuse();
-  Subscription ticket = Latest(all);
   const int64_t now = call.now.unixSeconds();
+  Subscription ticket = Latest(all, now);
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
   call.database.Run(
@@ -177,4 +188,8 @@ bool HoldsSubscription(ServerCall& call, const std::string& player) {
 void PassSubscriptionsOn(ServerCall& call, const std::string& from, const std::string& to) {
   call.database.Run("UPDATE subscriptions SET player = ? WHERE game = ? AND player = ?", to,
                     call.game, from);
+  call.database.Run("DELETE FROM subscription_heirs WHERE game = ? AND player = ?", call.game, to);
+  call.database.Run("UPDATE subscription_heirs SET heir = ? WHERE game = ? AND heir = ?", to,
+                    call.game, from);
+  call.database.Run("REPLACE INTO subscription_heirs VALUES (?, ?, ?)", call.game, from, to);
 }

@@ -1,9 +1,9 @@
-// Two players on two or three devices, at random. They play, pay, win events, are given prizes,
-// follow links, change devices, lose requests and answers, are away for hours or months, are killed
-// and install the game anew. Each has a book: what his balances hold is what his devices have added
-// (their lines in the save), what came by an id, and what he has paid for, and nothing of that is
-// ever missing. His devices are alike as soon as each has heard twice from the server. The short
-// run plays a few rounds in one game. Many, in all of them:
+// Two players on two or three devices, at random. They play, pay, hold tickets, win events, are
+// given prizes, follow links, change devices and accounts, lose requests and answers, are away for
+// hours or months, are killed and install the game anew. Each has a book: what his balances hold is
+// what his devices have added (their lines in the save), what came by an id, and what he has paid
+// for, and nothing of that is ever missing. His devices are alike as soon as each has heard twice
+// from the server. The short run plays a few rounds in one game. Many, in all of them:
 //
 //   ROUNDS=60 build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*ManyRounds*'
 
@@ -14,6 +14,7 @@
 #include "tests/support/TestFolder.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -24,28 +25,47 @@
 
 namespace {
 
+constexpr int kFirstLevel = 40;  // at which they begin
+constexpr int64_t kDay = 86400;
+// The balances, by their names in the save and in receipts.
+constexpr std::pair<const char*, const char*> kBalances[] = {{"player_credits", "credits"},
+                                                             {"player_gems", "gems"},
+                                                             {"player_stars", "golden_currency"},
+                                                             {"player_pet_food", "pets_food"},
+                                                             {"ldq_spins", "spins"}};
+
 struct Device {
   char name;
-  TestFolder data;
-  std::optional<PlayedGame> game;  // while it runs
+  TestFolder data = {};
+  std::optional<PlayedGame> game = {};  // while it runs
   size_t player = 0;
+  bool isGuest = true;  // he has not signed in yet
+  // What was paid for when its buyer had signed out: the store keeps it until he is back there.
+  std::array<size_t, 2> waiting = {};
 };
 
-constexpr int kFirstLevel = 40;  // at which they begin
+// A subscription.
+struct Ticket {
+  std::string product;
+  size_t player;
+  const Device* store;  // which renews it until it is cancelled
+};
 
 // What a save says of where its balances come from.
 struct Book {
-  Decimal coins, gems;                // from before there was a book
-  Decimal bonus;                      // at most, for loyal buyers, on top of what they paid for
-  std::set<std::string> paid, given;  // purchases and prizes
-  std::map<std::string, int> lines;   // of each device, how far
-  std::string all;                    // to compare
+  std::map<std::string, Decimal> before;  // there was a book, by balance
+  Decimal bonus;  // coins, at most, for loyal buyers, on top of what they paid for
+  std::set<std::string> paid, given;   // purchases and prizes
+  std::map<std::string, int> lines;    // of each device, how far
+  std::map<std::string, int> tickets;  // how often each was paid out on a day: "PRODUCT 20820"
+  std::set<std::string> valid;         // tickets
+  std::string all;                     // to compare
 };
 
 struct Account {
   std::string address, id;
   std::set<std::string> prizes;  // ids
-  size_t paid = 0;               // how often
+  size_t paid = 0;               // how often, without tickets
   std::optional<Book> first;
   std::map<std::string, int> lines;  // how far each device has got
 };
@@ -56,24 +76,33 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 
  private:
   void Begin();
-  void SignIn(Device& device, size_t player);
   void Start(Device& device);
   void Leave(Device& device);
-  void Step(Device& device);
+  void ComeToAnEnd(Device& device);
+  void SignIn(Device& device, size_t player);
   void Meet(size_t player);
 
+  void Move(Device& device);
   void Win(Device& device);
-  void Buy(Device& device);
-  void Order(Device& device);
   void WinEvent(Device& device);
-  void Give(Account& player);
+  void BuyPack(Device& device);
+  void BuyTicket(Device& device);
+  void BuyPass(Device& device);
+  void GiveToClub(Device& device);
+  void GetPrize(Account& player);
   void FollowLink(Device& device);
-  void LoseRequests();
   void InstallAnew(Device& device);
 
+  bool Open(Device& device, const char* entry);
+  void Pay(Device& device, const std::string& button);
+  static std::map<std::string, int> Sold(Device& device);
+  void LoseRequests();
+  void HearAll();
+  int64_t Now();
+
   Book Look(Device& device);
+  static bool IsBuiltWith(std::string_view balance);
   Account& Of(const Device& device) { return players_[device.player]; }
-  static size_t Sold(Device& device);
   void Write(const Device& device, std::string_view what) {
     story_ += Concat(device.name, " ", what, "\n");
   }
@@ -82,6 +111,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   std::optional<LocalServer> server_;
   std::vector<std::unique_ptr<Device>> devices_;
   std::vector<Account> players_;
+  std::vector<Ticket> tickets_;
   int prizes_ = 0;
   std::string story_;
 };
@@ -90,35 +120,30 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 
 void SeveralDevicesTest::Begin() {
   devices_.clear();
+  tickets_.clear();
   story_.clear();
   server_.emplace();
+  server_->Ask("POST", Concat("/games/", GetParam(), "/local/knobs"),
+               R"({"word_gameplay": {"db_ftux": {"lvl": 1000000}, "ec_l": -1,)"
+               R"( "fr_in": {"FI FTUX": 1000000, "Rcmd Lvl": 1000000}},)"
+               R"( "ad_display": {"android_playerLevel_gotw": 1000000}})");
   players_ = {{.address = "ann@mail.example"}, {.address = "bob@mail.example"}};
   const int count = random_.FromTo(2, 3);
   for (int i = 0; i < count; ++i) {
     const size_t player = size_t(i) % 2;
     Device& device = *devices_.emplace_back(new Device{.name = char('A' + i), .player = player});
     Start(device);
-    if (i == 0)
-      device.game->Do(
-          R"(server POST /local/knobs {"word_gameplay": {"db_ftux": {"lvl": 1000000}, "ec_l": -1,)"
-          R"( "fr_in": {"FI FTUX": 1000000, "Rcmd Lvl": 1000000}},)"
-          R"( "ad_display": {"android_playerLevel_gotw": 1000000}})");
     if (i < 2)
       device.game->Do(
           Concat(R"(player {"credits": 3000, "gems": 50, "level": )", kFirstLevel, "}"));
-    if (i > 0 && random_.Chance(0.3)) Buy(device);  // as a guest
-    SignIn(device, player);
+    device.game->Does(R"(restaurant {"taught": true, "spins": 500})");  // where there is one
+    // What he has paid for or was given as a guest, he has from then on.
+    if (i > 0 && random_.Chance(0.3)) BuyPack(device);
+    if (i > 0 && random_.Chance(0.3)) BuyTicket(device);
+    if (i > 0 && random_.Chance(0.3)) FollowLink(device);
+    if (device.isGuest) SignIn(device, player);
     Leave(device);
   }
-}
-
-// What he has paid for as a guest, he has from then on.
-void SeveralDevicesTest::SignIn(Device& device, size_t player) {
-  Write(device, "is signed in as " + players_[player].address);
-  Leave(device);
-  EXPECT_TRUE(device.game->Does("account " + players_[player].address)) << story_;
-  device.player = player;
-  players_[player].id = device.game->Ask("player")["id"].Text();
 }
 
 void SeveralDevicesTest::Start(Device& device) {
@@ -133,55 +158,160 @@ void SeveralDevicesTest::Leave(Device& device) {
   for (const char* command : {"idle", "leave", "wait 1.2", "idle"}) device.game->Does(command);
 }
 
+// What is offered, he takes.
+void SeveralDevicesTest::ComeToAnEnd(Device& device) {
+  Start(device);
+  device.game->Does("offline off");
+  Leave(device);
+  if (!device.game->Does("on")) return;
+  do device.game->Does("wait 3");  // one window may follow another
+  while (device.game->Does("on"));
+  Leave(device);
+}
+
+void SeveralDevicesTest::SignIn(Device& device, size_t player) {
+  Write(device, "is signed in as " + players_[player].address);
+  device.game->Does("offline off");
+  Leave(device);
+  HearAll();
+  EXPECT_TRUE(device.game->Does("account " + players_[player].address));
+  device.player = player;
+  device.isGuest = false;
+  players_[player].id = device.game->Ask("player")["id"].Text();
+  players_[player].paid += std::exchange(device.waiting[player], 0);
+}
+
+// Either the server never hears them, or the game doesn't hear the answers.
+void SeveralDevicesTest::LoseRequests() {
+  const bool unheard = random_.Chance(0.5), ofSave = random_.Chance(0.5);
+  const int times = random_.FromTo(1, 4);
+  story_ += Concat(times, unheard ? " requests" : " answers", ofSave ? " with the save" : "",
+                   " will be lost\n");
+  Json trick = Json().Set("path", ofSave ? "/api/users" : "/api").Set("times", times);
+  unheard ? trick.Set("status", 500) : trick.Set("lost", true);
+  server_->Next(trick.Write());
+}
+
+void SeveralDevicesTest::HearAll() {
+  while (server_->Ask("GET", "/api/users/nobody").status >= 500) {
+  }
+}
+
+int64_t SeveralDevicesTest::Now() {
+  const HttpAnswer answer = server_->Ask("GET", "/local/clock");
+  return Json::Parse(answer.body).value_or(Json())["seconds"].Long();
+}
+
+// ---- the book ----
+
 Book SeveralDevicesTest::Look(Device& device) {
   std::map<std::string, Json> save;
   for (const std::string& line : Split(device.game->Do("save"), "\n"))
     if (const Json one = Json::Parse(line).value_or(Json()); one.Has("key"))
       save[one["key"].Text()] = one["value"];
-  const auto list = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
-  const Json receipts = list("iap_receipts"), lines = list("balances_by_device"),
-             byId = list("balances_by_id"), received = list("awards_received");
+  const auto read = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
+  const Json receipts = read("iap_receipts"), lines = read("balances_by_device"),
+             byId = read("balances_by_id"), received = read("awards_received"),
+             season = read("SEASON_PASS_PROGRESSION");
 
-  Book book{.coins = save["player_credits"].Decimal(), .gems = save["player_gems"].Decimal()};
+  Book book;
+  for (const auto& [balance, good] : kBalances) book.before[balance] = save[balance].Decimal();
   const auto without = [&](const Json& amounts) {
-    book.coins -= amounts["player_credits"].Decimal();
-    book.gems -= amounts["player_gems"].Decimal();
+    for (auto& [balance, amount] : book.before) amount -= amounts[balance].Decimal();
   };
   for (const auto& [name, line] : lines.Members()) {
     without(line);
     book.lines[name] = line["count"].Int();
   }
-  for (const auto& [id, amounts] : byId.Members()) without(amounts);
+  for (const auto& [id, amounts] : byId.Members()) {
+    without(amounts);
+    const std::vector<std::string> words = Split(id, " ");  // "ticket PRODUCT 1798848000"
+    if (words[0] == "ticket") ++book.tickets[Concat(words[1], " ", Json(words[2]).Long() / kDay)];
+  }
   for (const auto& [token, goods] : receipts.Members()) {
     if (!goods.IsObject()) {
       book.given.insert(token);
       continue;
     }
     book.paid.insert(token);
-    book.coins -= goods["rewards"]["credits"].Decimal();
-    book.gems -= goods["rewards"]["gems"].Decimal();
+    for (const auto& [balance, good] : kBalances)
+      book.before[balance] -= goods["rewards"][good].Decimal();
     book.bonus += goods["rewards"]["credits"].Decimal() / 5;
+    if (const std::string paid = goods["extras"]["season"].Text(); !paid.empty())
+      EXPECT_TRUE(paid != season["eventId"].Text() || season["hasPass"].Bool());
   }
   for (const Json& id : received) book.given.insert(id.Text());
-  for (const char* key : {"player_level", "player_credits", "player_gems", "player_stars",
-                          "player_no_ads", "no_ads_end", "balances_by_device", "balances_by_id",
-                          "awards_received", "save_deeds", "save_deeds_device"})
+  for (const char* key : {"current_subscriptions_gt", "current_subscriptions_st"})
+    if (const Json ticket = read(key); ticket["expire_at"].Long() > Now())
+      book.valid.insert(ticket["packageName"].Text());
+  for (const char* key :
+       {"player_level", "player_no_ads", "no_ads_end", "bonusRewardPoints", "balances_by_device",
+        "balances_by_id", "awards_received", "save_deeds", "save_deeds_device"})
     book.all += Concat(key, " ", save[key], "\n");
-  story_ += Concat("  ", device.name, ": level ", save["player_level"], ", ",
-                   save["player_credits"], " coins, ", save["player_gems"], " gems, of them ",
-                   book.coins, " and ", book.gems, " from before, deeds ", save["save_deeds"], ", ",
-                   book.paid.size(), " paid, ", book.given.size(), " given\n");
+  story_ += Concat("  ", device.name, ": level ", save["player_level"], ", deeds ",
+                   save["save_deeds"], ", ", book.paid.size(), " paid, ", book.given.size(),
+                   " given, ", book.valid.size(), " tickets");
+  for (const auto& [balance, amount] : book.before) {
+    book.all += Concat(balance, " ", save[balance], "\n");
+    if (!save[balance].IsNull())
+      story_ += Concat(", ", balance, " ", save[balance].Text(), " (", amount, ")");
+  }
+  story_ += "\n";
   return book;
 }
 
-size_t SeveralDevicesTest::Sold(Device& device) {
-  size_t sold = 0;
-  for (const std::string& line : Split(device.game->Do("pay"), "\n"))
-    sold += size_t(Json::Parse(line).value_or(Json())["paid"].Int());
-  return sold;
+// All devices of one player.
+void SeveralDevicesTest::Meet(size_t number) {
+  Account& player = players_[number];
+  std::vector<Device*> his;
+  for (const auto& device : devices_)
+    if (device->player == number) his.push_back(device.get());
+  if (his.empty()) return;
+  story_ += Concat(player.address, "\n");
+  for (Device* const device : his) ComeToAnEnd(*device);
+  // What a screen was about to pay, the next start does.
+  for (Device* const device : his) {
+    device->game.reset();
+    ComeToAnEnd(*device);
+  }
+  for (int twice = 0; twice < 2; ++twice)
+    for (Device* const device : his) Leave(*device);
+
+  const Book book = Look(*his[0]);
+  for (Device* const device : his) {
+    const Book same = Look(*device);
+    EXPECT_EQ(same.all, book.all);
+    for (const Ticket& ticket : tickets_)
+      if (ticket.player == number) EXPECT_TRUE(same.valid.contains(ticket.product));
+  }
+  EXPECT_EQ(book.paid.size(), player.paid);
+  for (const std::string& prize : player.prizes) EXPECT_TRUE(book.given.contains(prize)) << prize;
+  for (const auto& [day, times] : book.tickets) EXPECT_EQ(times, 1) << day;
+  for (const Ticket& ticket : tickets_) {
+    const std::string today = Concat(ticket.product, " ", Now() / kDay);
+    if (ticket.player == number) EXPECT_TRUE(book.tickets.contains(today)) << today;
+  }
+  for (const auto& [device, count] : player.lines) {
+    const auto line = book.lines.find(device);
+    EXPECT_GE(line == book.lines.end() ? 0 : line->second, count) << device;
+  }
+  if (!player.first) player.first = book;
+  for (const auto& [balance, least] : player.first->before) {
+    if (IsBuiltWith(balance)) continue;
+    const Decimal bonus = balance == "player_credits" ? book.bonus : 0;
+    EXPECT_GE(book.before.at(balance), least) << balance;
+    EXPECT_LE(book.before.at(balance), least + bonus) << balance;
+  }
 }
 
-// ---- what happens ----
+// What is built on both devices is paid once, and rivals take some of it.
+bool SeveralDevicesTest::IsBuiltWith(std::string_view balance) {
+  const std::string_view game = GetParam();
+  return (game == "Groveline" && balance == "player_stars") ||
+         (game == "Larderlux" && (balance == "player_credits" || balance == "ldq_spins"));
+}
+
+// ---- playing ----
 
 void SeveralDevicesTest::Win(Device& device) {
   const bool whole = random_.Chance(0.6);
@@ -191,58 +321,12 @@ void SeveralDevicesTest::Win(Device& device) {
   for (int done = 0, tries = 0; done < moves && tries < 25; ++tries) {
     if (game.Does(whole ? "solve" : "solve 1"))
       ++done;
-    else if (!game.Does("on"))
-      game.Does("tap Play");
+    else
+      game.Does("on") || game.Does("tap Play") || game.Does("tap NextPuzzle") ||
+          game.Does("tap Reward1");
     game.Does("wait 1");
     if (whole && game.Ask("player")["level"].Int() != level) break;
   }
-}
-
-void SeveralDevicesTest::Buy(Device& device) {
-  const std::vector<std::string> outcomes = {"buy", "buy", "buy", "hold", "pending"};
-  PlayedGame& game = *device.game;
-  if (!game.GetPast("tap Coins/Store") || !game.Does("until CloseStore")) return;
-  game.Does("wait 0.5");
-  std::vector<std::string> packs;
-  for (const std::string& line : Split(game.Do("tree"), "\n")) {
-    const Json thing = Json::Parse(line).value_or(Json());
-    const std::string path = thing["path"].Text(), name = path.substr(path.rfind('/') + 1);
-    if (thing["touch"].Bool() && Contains(name, "PackItem_")) packs.push_back(name);
-  }
-  if (packs.empty()) return;
-  const std::string pack = random_.Pick(packs), outcome = random_.Pick(outcomes);
-  Write(device, Concat("buys ", pack, ", ", outcome));
-  const size_t soldBefore = Sold(device);
-  game.Does("pay " + outcome);
-  game.Does("tap " + pack);
-  if (random_.Chance(0.15)) {
-    Write(device, "is killed at it");
-    game.DoAndKill("wait 3", random_.Below(60));
-    device.game.reset();
-    Start(device);
-  }
-  for (const char* command : {"idle", "wait 2", "idle"}) device.game->Does(command);
-  if (outcome == "pending") device.game->Does("pay settle");
-  Of(device).paid += Sold(device) - soldBefore;
-  device.game->Does("tap CloseStore");
-  device.game->Does("wait 1");
-}
-
-// A gift to his club, for coins.
-void SeveralDevicesTest::Order(Device& device) {
-  device.game.reset();
-  Start(device);
-  PlayedGame& game = *device.game;
-  if (!Contains(game.Do("tree"), "Dock/Club\"")) return;
-  Write(device, "gives coins to his club");
-  game.GetPast("tap Dock/Club");
-  game.Does("wait 2");
-  if (game.Does("tap OpenClubs/Rows/Club"))
-    for (const char* command : {"idle", "wait 1", "tap Join", "idle", "wait 2"}) game.Does(command);
-  game.Does("tap Skip");
-  for (const char* command : {"wait 1", "tap Contribute", "wait 1", "tap Give", "idle", "wait 1",
-                              "tap Close", "tap LeaveClubs", "wait 1"})
-    game.Does(command);
 }
 
 // Or wins some levels of it.
@@ -258,8 +342,100 @@ void SeveralDevicesTest::WinEvent(Device& device) {
   for (int levels = random_.FromTo(1, 6); levels > 0; --levels) Win(device);
 }
 
+// ---- buying ----
+
+// From the lobby, if it is there.
+bool SeveralDevicesTest::Open(Device& device, const char* entry) {
+  device.game.reset();
+  Start(device);
+  return Contains(device.game->Do("tree"), Concat(entry, "\"")) &&
+         device.game->GetPast(Concat("tap ", entry)) && device.game->Does("wait 1");
+}
+
+std::map<std::string, int> SeveralDevicesTest::Sold(Device& device) {
+  std::map<std::string, int> sold;
+  for (const std::string& line : Split(device.game->Do("pay"), "\n"))
+    if (const Json product = Json::Parse(line).value_or(Json()); product.Has("sku"))
+      sold[product["sku"].Text()] = product["paid"].Int();
+  return sold;
+}
+
+// At once, or late: then perhaps somebody else plays there.
+void SeveralDevicesTest::Pay(Device& device, const std::string& button) {
+  const std::vector<std::string> outcomes = {"buy", "buy", "buy", "hold", "pending"};
+  const std::string outcome = random_.Pick(outcomes);
+  const size_t buyer = device.player;
+  Write(device, Concat("pays by ", button, ", ", outcome));
+  const std::map<std::string, int> before = Sold(device);
+  device.game->Does("pay " + outcome);
+  device.game->Does("tap " + button);
+  if (random_.Chance(0.15)) {
+    Write(device, "is killed at it");
+    device.game->DoAndKill("wait 3", random_.Below(60));
+    device.game.reset();
+    Start(device);
+  }
+  for (const char* command : {"idle", "wait 2", "idle"}) device.game->Does(command);
+  if (outcome != "buy" && random_.Chance(0.3)) SignIn(device, device.isGuest ? buyer : 1 - buyer);
+  if (outcome == "pending") device.game->Does("pay settle");
+  for (const auto& [product, times] : Sold(device)) {
+    if (before.contains(product) && before.at(product) == times) continue;
+    if (Contains(product, "ticket"))
+      tickets_.push_back({product, buyer, &device});
+    else
+      ++(device.player == buyer ? players_[buyer].paid : device.waiting[buyer]);
+  }
+}
+
+void SeveralDevicesTest::BuyPack(Device& device) {
+  PlayedGame& game = *device.game;
+  if (!game.GetPast("tap Coins/Store") || !game.Does("until CloseStore")) return;
+  game.Does("wait 0.5");
+  std::vector<std::string> packs;
+  for (const std::string& line : Split(game.Do("tree"), "\n")) {
+    const Json thing = Json::Parse(line).value_or(Json());
+    const std::string path = thing["path"].Text(), name = path.substr(path.rfind('/') + 1);
+    if (thing["touch"].Bool() && Contains(name, "PackItem_")) packs.push_back(name);
+  }
+  if (!packs.empty()) Pay(device, random_.Pick(packs));
+  device.game->Does("tap CloseStore");
+  device.game->Does("wait 1");
+}
+
+// It brings something each day.
+void SeveralDevicesTest::BuyTicket(Device& device) {
+  if (Open(device, "TicketEntry")) Pay(device, "Subscribe");
+}
+
+// Of a season that begins now. All other events end, with what was won in them.
+void SeveralDevicesTest::BuyPass(Device& device) {
+  device.game->Does("event none");
+  if (device.game->Does("event SeasonPass") && Open(device, "Events/Event") &&
+      device.game->Does("tap ShowPass")) {
+    device.game->Does("wait 1");
+    Pay(device, "Offer/Buy");
+  }
+  device.game->Does("event calendar");
+}
+
+// A gift to his club, for coins.
+void SeveralDevicesTest::GiveToClub(Device& device) {
+  if (!Open(device, "Dock/Club")) return;
+  Write(device, "gives coins to his club");
+  PlayedGame& game = *device.game;
+  game.Does("wait 1");
+  if (game.Does("tap OpenClubs/Rows/Club"))
+    for (const char* command : {"idle", "wait 1", "tap Join", "idle", "wait 2"}) game.Does(command);
+  game.Does("tap Skip");
+  for (const char* command : {"wait 1", "tap Contribute", "wait 1", "tap Give", "idle", "wait 1",
+                              "tap Close", "tap LeaveClubs", "wait 1"})
+    game.Does(command);
+}
+
+// ---- being given something ----
+
 // The next devices that are heard from get it.
-void SeveralDevicesTest::Give(Account& player) {
+void SeveralDevicesTest::GetPrize(Account& player) {
   const std::string id = Concat("prize ", ++prizes_);
   const Json award = Json()
                          .Set("id", id)
@@ -277,21 +453,12 @@ void SeveralDevicesTest::FollowLink(Device& device) {
   Of(device).prizes.insert("link " + key);
   Write(device, Concat("follows a link for ", amount, " credits"));
   const Json link = Json().Set("credits", amount).Set("onetimekey", key);
-  EXPECT_TRUE(device.game->Does("link " + link.Write())) << story_;
-}
-
-// Either the server never hears them, or the game doesn't hear the answers.
-void SeveralDevicesTest::LoseRequests() {
-  const bool unheard = random_.Chance(0.5);
-  const int times = random_.FromTo(1, 4);
-  story_ += Concat(times, unheard ? " requests" : " answers", " will be lost\n");
-  Json trick = Json().Set("path", "/api/users").Set("times", times);
-  unheard ? trick.Set("status", 500) : trick.Set("merge", Json().Set("meta", Json()));
-  server_->Next(trick.Write());
+  EXPECT_TRUE(device.game->Does("link " + link.Write()));
 }
 
 // What the store has sold, it knows.
 void SeveralDevicesTest::InstallAnew(Device& device) {
+  HearAll();
   Leave(device);  // what no server knows of goes with the save
   Write(device, "installs the game anew");
   device.game.reset();
@@ -301,93 +468,49 @@ void SeveralDevicesTest::InstallAnew(Device& device) {
   Start(device);
 }
 
-void SeveralDevicesTest::Step(Device& device) {
-  Start(device);
-  PlayedGame& game = *device.game;
-  switch (random_.Below(20)) {
-    case 0:
-      return Give(Of(device));
-    case 1:
-    case 2:
-      return LoseRequests();
-    case 3:
-      Write(device, "is offline from now on");
-      game.Does("offline on");
-      return Win(device);
-    case 4:
-      Write(device, "is online");
-      game.Does("offline off");
-      return;
-    case 5:
-      Write(device, "is left for some hours");
-      game.Does("leave +5h");
-      return;
-    case 6:
-      Write(device, "is killed");
-      device.game.reset();
-      return;
-    case 7:
-      return InstallAnew(device);
-    case 8:
-      return Order(device);
-    case 9:
-    case 10:
-      return WinEvent(device);
-    case 11:
-    case 12:
-    case 13:
-      for (int packs = random_.Chance(0.1) ? 21 : 1; packs > 0; --packs) Buy(device);
-      return;
-    case 14:
-      return FollowLink(device);
-    case 15:
-      // Only the others lie in a drawer.
-      story_ += "a month goes by\n";
-      server_->Ask("POST", "/local/clock", R"({"pass": 2592000})");
-      return Win(device);
-    default:
-      return Win(device);
+void SeveralDevicesTest::Move(Device& device) {
+  const auto does = [&](const char* what, const char* command) {
+    Write(device, what);
+    device.game->Does(command);
+  };
+  int left = random_.Below(38);
+  const auto turn = [&](int often) { return (left -= often) < 0; };
+  if (turn(4)) {
+    WinEvent(device);
+  } else if (turn(5)) {
+    BuyPack(device);
+  } else if (turn(1)) {
+    for (int packs = 21; packs > 0; --packs) BuyPack(device);
+  } else if (turn(3)) {
+    BuyTicket(device);
+  } else if (turn(1)) {
+    does("cancels its tickets", "pay unsubscribe");  // they end with the week that is paid
+    std::erase_if(tickets_, [&](const Ticket& ticket) { return ticket.store == &device; });
+  } else if (turn(2)) {
+    BuyPass(device);
+  } else if (turn(2)) {
+    GiveToClub(device);
+  } else if (turn(2)) {
+    GetPrize(Of(device));
+  } else if (turn(2)) {
+    FollowLink(device);
+  } else if (turn(2)) {
+    does("is offline from now on", "offline on");
+    Win(device);
+  } else if (turn(2)) {
+    does("is online", "offline off");
+  } else if (turn(2)) {
+    does("is left for some hours", "leave +5h");
+  } else if (turn(2)) {  // the others lie in a drawer
+    does("is in use after a month", R"(server POST /local/clock {"pass": 2592000})");
+    Win(device);
+  } else if (turn(2)) {
+    SignIn(device, 1 - device.player);
+  } else if (turn(1)) {
+    InstallAnew(device);
+  } else {
+    Win(device);
   }
-}
-
-// All devices of one player.
-void SeveralDevicesTest::Meet(size_t number) {
-  Account& player = players_[number];
-  std::vector<Device*> his;
-  for (const auto& device : devices_)
-    if (device->player == number) his.push_back(device.get());
-  if (his.empty()) return;
-  story_ += Concat(player.address, "\n");
-  for (Device* const device : his) {
-    Start(*device);
-    device->game->Does("offline off");
-    Leave(*device);
-    // What is still offered there, he takes.
-    while (device->game->Does("on")) device->game->Does("wait 1");
-    Leave(*device);
-  }
-  // What a screen was about to pay, the next start does.
-  for (Device* const device : his) {
-    device->game.reset();
-    Start(*device);
-    Leave(*device);
-  }
-  for (int twice = 0; twice < 2; ++twice)
-    for (Device* const device : his) Leave(*device);
-  const Book book = Look(*his[0]);
-  for (Device* const device : his) EXPECT_EQ(Look(*device).all, book.all) << story_;
-  EXPECT_EQ(book.paid.size(), player.paid) << story_;
-  for (const std::string& prize : player.prizes) EXPECT_TRUE(book.given.contains(prize)) << prize;
-  for (const auto& [device, count] : player.lines) {
-    const auto line = book.lines.find(device);
-    EXPECT_GE(line == book.lines.end() ? 0 : line->second, count) << device << story_;
-  }
-  if (!player.first) player.first = book;
-  EXPECT_EQ(book.gems, player.first->gems) << story_;
-  // Rivals take coins there, and what is built on both is paid once.
-  if (GetParam() == std::string_view("Larderlux")) return;
-  EXPECT_GE(book.coins, player.first->coins) << story_;
-  EXPECT_LE(book.coins, player.first->coins + book.bonus) << story_;
 }
 
 void SeveralDevicesTest::Play(int rounds, int seed) {
@@ -398,22 +521,23 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
     story_ += Concat("round ", round + 1, "\n");
     for (int steps = random_.FromTo(2, 5); steps > 0; --steps) {
       Device& device = *random_.Pick(devices_);
-      Step(device);
+      if (random_.Chance(0.3)) LoseRequests();
+      Start(device);
+      Move(device);
       if (device.game) {
         for (const auto& [name, count] : Look(device).lines)
           Of(device).lines[name] = std::max(Of(device).lines[name], count);
       }
       if (random_.Chance(0.5)) device.game.reset();  // else it stays open beside the others
     }
-    for (int lost = 0; lost < 8; ++lost) server_->Ask("GET", "/api/users/nobody");
+    HearAll();
     for (size_t player = 0; player < players_.size(); ++player) Meet(player);
-    if (Device& device = *random_.Pick(devices_); random_.Chance(0.2))
-      SignIn(device, 1 - device.player);
   }
+  if (HasFailure() || std::getenv("STORY")) std::fputs(story_.c_str(), stderr);
 }
 
 TEST_P(SeveralDevicesTest, HaveWhatWasPaidForAndGivenOnce) {
-  Play(3, 1);
+  Play(3, 103);
 }
 
 class ManyRoundsTest : public SeveralDevicesTest {};

@@ -359,6 +359,10 @@ TEST_F(GameServerTest, MisbehavesWhenTold) {
   EXPECT_EQ(Ask("POST", "/api/users").status, 500);
   EXPECT_EQ(Ask("POST", "/api/users").status, 200);
 
+  next(R"({"lost": true})");
+  const size_t known = AskJson("GET", "/local/users").size();
+  EXPECT_EQ(Ask("POST", "/api/users").status, 502);
+  EXPECT_EQ(AskJson("GET", "/local/users").size(), known + 1);
   next(R"({"body": "{\"user\": "})");
   EXPECT_EQ(Ask("POST", "/api/users").body, "{\"user\": ");
   next(R"({"wait": 1000})");

@@ -62,6 +62,19 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
 }
 
+TEST_F(ImportsTest, ATicketThatAGuestHadOrderedIsHisAfterSigningIn) {
+  const std::string ann = Player("phone", 50), guest = Player("tablet", 3);
+  Login(ann, "ann@example.com");
+  Login(guest, "ann@example.com");
+  Decide(guest, 1);
+  AskJson("PUT", "/api/users/" + ann, Json().Set("device", "tablet").Set("user", Json()));
+  AskJson("POST", "/local/subscriptions",
+          Parse(R"({"device": "tablet", "order": "late", "sku":
+          "golden", "start_at": 1000})")
+              .Set("player", guest));
+  EXPECT_TRUE(AskJson("GET", "/api/subscriptions/" + ann)["subscriptions"]["golden"].Has("active"));
+}
+
 TEST_F(ImportsTest, WhoHasSignedOutIsOut) {
   const std::string ann = Player("phone", 50);
   Login(ann, "ann@example.com", "phone");

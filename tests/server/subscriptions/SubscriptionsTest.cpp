@@ -47,6 +47,14 @@ TEST_F(SubscriptionsTest, OneThatNamesNobodyIsHisWhoPlaysThereFirst) {
   EXPECT_FALSE(Has(bob));
 }
 
+TEST_F(SubscriptionsTest, OfTwoThatHeHoldsOneMayBeCancelled) {
+  const std::string ann = Register("phone");
+  Tell(ann, "phone");
+  Tell(ann, "tablet", 2000, 3000);
+  EXPECT_TRUE(Collect(ann)["success"].Bool());
+  EXPECT_FALSE(Collect(ann)["success"].Bool());
+}
+
 TEST_F(SubscriptionsTest, WhatTheServerHasLostTheGameAndTheStoreTellAgain) {
   const std::string ann = Register("phone");
   Tell(ann, "phone");
