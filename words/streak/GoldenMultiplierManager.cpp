@@ -6,6 +6,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
@@ -170,6 +171,7 @@ bool GoldenMultiplierManager::PurchaseMultiplier() {
   const Price price{static_cast<int>(GetNextCost()), CurrencyType::goldenCurrency,
                     "Golden Multiplier",
                     Json().Set("Multiplier Purchased", Concat("multiplier ", bought))};
+  const Ledger::Once goesWithTheMultiplier;
   if (!price.Charge()) return false;
   PlayerProperties& player = *App::Player()->properties;
   player.GoldenMultiplier = bought;

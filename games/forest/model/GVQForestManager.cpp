@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Ledger.h"
 #include "app/player/PublicProfile.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
@@ -92,6 +93,7 @@ void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> on
   const bool regrows = spot && spot->status == MapItem::kDamaged;
   const Price price{CurrentGrowthCost(), CurrencyType::goldenCurrency,
                     regrows ? "Forest Regrowth" : "Forest Growth"};
+  const Ledger::Once goesWithTheTree;  // where that is gone, the price comes back
   if (!spot || !price.Charge()) {
     if (onServerResponse) onServerResponse(false);
     return;
@@ -144,6 +146,7 @@ const GVQForestChestData& GVQForestManager::GetCurrentChestData() const {
 
 bool GVQForestManager::CollectForestChest() {
   if (IsForestChestCollected()) return false;
+  const Ledger::Once goesWithTheForest;
   const GVQForestChestData& chest = GetCurrentChestData();
   Me().currentChestID = CurrentForestID();  // also after a jump over forests: one chest, once
   CurrencyController::CreditBalance(chest.coins, "Forest Completed", {}, true);

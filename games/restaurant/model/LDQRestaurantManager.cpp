@@ -5,6 +5,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
@@ -79,6 +80,7 @@ bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
                     repair ? "Fix Object" : "Restaurant Objects"};
   if (!target || !price.CanPay()) return false;
 
+  const Ledger::Once goesWithTheBuilding;  // where that is gone, the price comes back
   LastBuiltObjectId = target->id;
   target->status = MapItem::kBuilt;  // first, as the screen counts anew what he can still pay
   price.Charge();
@@ -106,6 +108,7 @@ bool LDQRestaurantManager::ContinueNextRestaurant() {
 
 void LDQRestaurantManager::CollectForestChest() {
   if (IsForestChestCollected()) return;
+  const Ledger::Once goesWithTheRestaurant;
   player()->currentChestID = CurrentRestaurantID();
   LDQManager::Instance()->AwardSpins(LDQGameEconHelper::GetCurrentLevelChestData().spins,
                                      "Restaurant Chest", false);

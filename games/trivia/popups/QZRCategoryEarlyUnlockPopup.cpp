@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Prices.h"
 #include "economy/counters/GemCounter.h"
@@ -48,6 +49,7 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   const Price price{QZREcon::Get().earlyCategoryUnlockCost, CurrencyType::gems,
                     "Early Category Unlock"};
   const int gems = App::Player()->gems();
+  const Ledger::Once goesWithTheCategory;
   // As a flyout: the choice of categories holds the place of the main windows.
   if (!WGStoreProxy::Charge(
           price, TrackerPurchasePoints::CategoryUnlockOOG,

@@ -1,4 +1,7 @@
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/WholePlayer.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/gifts/LXQGiftRewardManager.h"
@@ -62,6 +65,19 @@ TEST_F(ForestRulesTest, GrowingIsPaidAndRefusedWithoutAcorns) {
   EXPECT_FALSE(Forest().ContinueNextForest());
   Do(R"(forest {"forest": 50, "trees": 20})");
   EXPECT_FALSE(Forest().ContinueNextForest());
+}
+
+TEST_F(ForestRulesTest, TheAcornsOfTreesComeBackFromADeviceThatIsBehind) {
+  Start();
+  Do(R"(forest {"forest": 2, "trees": 3, "acorns": 900})");
+  Frames(2);
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 100);
+  Me().SetAcorns(Me().acorns() + 50);
+  Forest().AddGrowth(-1);
+  Frames(2);
+  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save(), MetaGame().BuildsWith());
+  EXPECT_EQ(JoinedSave::Gains(tablet, joined), Json().Set("player_stars", 50));
 }
 
 TEST_F(ForestRulesTest, OldRecordsAreCarriedOverAndDamagedOnesKeepTheirForest) {

@@ -1,6 +1,7 @@
 // The four events at the real slot screen, with the shipped tables.
 
 #include "app/due/Winnings.h"
+#include "app/player/Prefs.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/listeners/SlotListener.h"
 #include "events/points/GoalsManager.h"
@@ -232,6 +233,7 @@ TEST_F(RestaurantEventsTest, TheMastersPrizeIsWonWithTheLastObject) {
   Do("event none");
   ASSERT_EQ(Winnings::Abandoned().size(), 1u);
   EXPECT_EQ(Winnings::Abandoned()[0].AmountOf("spins"), 35);
+  Prefs::DeleteKey("evt_resmas_last_level");  // the save is that of another device
   Do("event RestaurantMaster");
   ASSERT_TRUE(LDQRestaurantManager::Instance()->ContinueNextRestaurant());
   EXPECT_TRUE(RestaurantMasterEventHandler::Instance->Owes().things.empty()) << "each pays once";

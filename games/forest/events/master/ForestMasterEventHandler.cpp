@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -137,20 +138,30 @@ std::vector<EventReward> ForestMasterEventHandler::Prize() const {
           {GameEventRewardType::GoldenCurrency, GetAcornReward(false)}};
 }
 
+static std::string OnceFor(int forest) {
+  return Concat("forest master ", forest);
+}
+
 WonPrize ForestMasterEventHandler::Owes() {
   WonPrize prize{.source = std::string(REWARD_SOURCE)};
   if (progressData.unpaidForest == 0) return prize;
   for (const EventReward& reward : Prize()) reward.AddTo(prize);
+  prize.once = OnceFor(progressData.unpaidForest);
   return prize;
 }
 
-// Each pays once, though its chest may be opened in a later run than that in which it was grown.
+// Each pays once, though he may grow it on two devices, and open its chest in a later run.
+static bool IsHad(int forest) {
+  return Prefs::GetInt(kLastForest) == forest || Ledger::Has(OnceFor(forest)) ||
+         Winnings::Waits(OnceFor(forest));
+}
+
 bool ForestMasterEventHandler::HasPaidForest() const {
-  return progressData.unpaidForest == 0 && Prefs::GetInt(kLastForest) == PrizeForest(false);
+  return progressData.unpaidForest == 0 && IsHad(PrizeForest(false));
 }
 
 void ForestMasterEventHandler::OwePrize(int forest) {
-  if (Prefs::GetInt(kLastForest) == forest) return;
+  if (IsHad(forest)) return;
   HandOverWhatItOwes();  // for the forest before, if he has not taken it
   progressData.unpaidForest = forest;
   Prefs::SetInt(kLastForest, forest);

@@ -6,6 +6,7 @@
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -104,9 +105,15 @@ bool RestaurantMasterEventHandler::IsRewardReadyToCollect() {
   return progressData.unpaidLevel > 0 && progressData.unpaidLevel <= App::Player()->level();
 }
 
-// Each pays once, though he may move on from it in a later run than that in which he built it.
+static std::string OnceFor(int level) {
+  return Concat("restaurant master ", level);
+}
+
+// Each pays once, though he may build it on two devices, and move on from it in a later run.
 void RestaurantMasterEventHandler::OwePrize(int level) {
-  if (Prefs::GetInt(kLastLevel) == level) return;
+  if (Prefs::GetInt(kLastLevel) == level || Ledger::Has(OnceFor(level)) ||
+      Winnings::Waits(OnceFor(level)))
+    return;
   PayReward();  // of the restaurant before, if it was never seen
   progressData.unpaidLevel = level;
   progressData.SaveToJSON();
@@ -136,6 +143,7 @@ WonPrize RestaurantMasterEventHandler::Owes() {
   if (progressData.unpaidLevel == 0) return prize;
   prize.Add("credits", GetCoinReward(false));
   prize.Add("spins", GetSpinReward(false));
+  prize.once = OnceFor(progressData.unpaidLevel);
   return prize;
 }
 

@@ -1,4 +1,5 @@
 #include "app/due/Winnings.h"
+#include "app/player/Prefs.h"
 #include "engine/ui/graphics/Image.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventWindow.h"
@@ -173,6 +174,7 @@ TEST_F(ForestGoalsTest, TheMastersPrizeIsWonWithTheLastTree) {
   EXPECT_EQ(ForestMasterEventHandler::Instance->progressData.unpaidForest, 12);
   Do("event none");
   EXPECT_EQ(Winnings::Abandoned().size(), 1u);
+  Prefs::DeleteKey("evt_formas_last_forest");  // the save is that of another device
   Do("event ForestMaster");
   ASSERT_TRUE(Forest().ContinueNextForest());
   EXPECT_TRUE(ForestMasterEventHandler::Instance->Owes().things.empty()) << "each forest pays once";

@@ -1,5 +1,7 @@
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "engine/ui/FadeGroup.h"
@@ -358,6 +360,18 @@ TEST_F(PlayedBuildingTest, AFinishedRestaurantLeadsToTheNextAndItsChest) {
   Run({"until Build"});
   EXPECT_EQ(game->Text("NextGuest"), "0/5");
   EXPECT_EQ(Lines("restaurant").at(0)["level"].Int(), 2);
+}
+
+// What he has built on a device that is behind is gone, with its star.
+TEST_F(BuildingTest, WhatWasSpentOnItComesBackFromAnotherDevice) {
+  Arrive(R"("level": 12, "coins": 800000)");
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 13);
+  Me().SetCredits(Me().credits() + 9000);
+  ASSERT_TRUE(LDQRestaurantManager::Instance()->AddGrowth());
+  Frames(2);
+  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save(), MetaGame().BuildsWith());
+  EXPECT_EQ(JoinedSave::Gains(tablet, joined), Json().Set("player_credits", 9000));
 }
 
 }  // namespace
