@@ -122,17 +122,25 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
 
 // ---- collections ----
 
+// The cards of a pet, or an expert, are those since it was last raised. An expert is a text, and so
+// is each of his fields.
+auto Raised(const Json& one) {
+  const Json pet = Json::Parse(one.Text()).value_or(one);
+  int level = pet["level"].Int();
+  for (const Json& field : pet["pf"])
+    level += Json::Parse(field.Text()).value_or(Json())["c"].Int();
+  return std::tuple(pet["unlocked"].Bool(pet["ul"].Bool()), level,
+                    pet["cards"].Int(pet["co"].Int()));
+}
+
 // Of each member; those of a list have a type, or their place.
 Json Fuller(const Json& own, const Json& other) {
   if (own.IsNull()) return other;
   if (own.kind() != other.kind()) return own;
   if (own.kind() == Json::Kind::Bool) return own.Bool() || other.Bool();
+  if (own.Has("cards") || own.Text().starts_with('{'))
+    return Raised(own) < Raised(other) ? other : own;
   if (!own.IsObject() && !own.IsArray()) return other.Decimal() > own.Decimal() ? other : own;
-  // The cards of a pet are those since it was last raised.
-  const auto raised = [](const Json& pet) {
-    return std::tuple(pet["unlocked"].Bool(), pet["level"].Int(), pet["cards"].Int());
-  };
-  if (own.Has("cards")) return raised(own) < raised(other) ? other : own;
   Json all = own;
   for (const auto& [name, value] : other.Members()) all.Set(name, Fuller(own[name], value));
   for (size_t i = 0; i < other.size() && own.IsArray(); ++i) {
@@ -146,13 +154,16 @@ Json Fuller(const Json& own, const Json& other) {
 
 void JoinCollections(Json& joined, const Json& other) {
   constexpr std::string_view kCollections[] = {"player_library_books", "psq_collections_key",
-                                               "pwq_shelter_data"},
+                                               "pwq_shelter_data", "categories"},
                              kPet = "lxqpet_", kPacks = "catpak_discovered";
   for (const auto& [key, value] : other[kTexts].Members()) {
     const Json there = Read(other, kTexts, key);
     if (std::ranges::count(kCollections, key) > 0 || (key.starts_with(kPet) && there.Has("cards")))
       Write(joined, kTexts, key, Fuller(Read(joined, kTexts, key), there));
   }
+  constexpr std::string_view kExperts = "ExpertsData";
+  Write(joined, kSecrets, kExperts,
+        Fuller(Read(joined, kSecrets, kExperts), Read(other, kSecrets, kExperts)));
   const int packs = joined[kWhole][kPacks].Int(), all = packs | other[kWhole][kPacks].Int();
   if (all != packs) joined.Edit(kWhole).Set(kPacks, all);
 }

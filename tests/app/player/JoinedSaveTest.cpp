@@ -118,6 +118,9 @@ TEST(JoinedSaveTest, WhatComesAlong) {
        R"({"player_library_books": {"a": 2, "b": 3, "c": 1},
            "lxqpet_FOX": {"level": 2, "unlocked": true, "cards": 0},
            "lxqpet_OWL": {"level": 0, "unlocked": false, "cards": 1}})"},
+      {"category packs", R"({"categories": {"ctpk_lvls": {"1": 4, "2": 1}}})",
+       R"({"categories": {"ctpk_lvls": {"2": 3, "5": 0}}})",
+       R"({"categories": {"ctpk_lvls": {"1": 4, "2": 3, "5": 0}}})"},
       {"the animals of the shelter, by their type",
        R"({"pwq_shelter_data": [{"type": 3, "amount": 1}, {"type": 5, "amount": 4}]})",
        R"({"pwq_shelter_data": [{"type": 5, "amount": 2}, {"type": 3, "amount": 2},
@@ -157,4 +160,26 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   EXPECT_EQ(both["secrets"]["won_of_newer_kinds"].Text(),
             there["secrets"]["won_of_newer_kinds"].Text());
   EXPECT_EQ(JoinedSave::Of(both, there), both);
+}
+
+TEST(JoinedSaveTest, OfEachExpertTheFurtherOneCounts) {
+  const auto expert = [](int stars, int cards) {
+    const Json field = Json().Set("sc", "Art").Set("c", ToText(stars));
+    return Json()
+        .Set("ul", true)
+        .Set("co", cards)
+        .Set("pf", Json().Add(field.Write()).Add(field.Write()))
+        .Write();
+  };
+  const auto save = [](int level, const Json& experts) {
+    return Save(Json().Set("player_level", level).Write(), "{}",
+                Json().Set("ExpertsData", experts).Write());
+  };
+  const Json
+      here = Json().Set("Cook", expert(1, 9)).Set("Poet", expert(2, 0)),
+      there = Json().Set("Cook", expert(2, 4)).Set("Poet", expert(1, 5)).Set("Nurse", expert(1, 1));
+  EXPECT_EQ(
+      JoinedSave::Of(save(2, here), save(1, there)),
+      save(2,
+           Json().Set("Cook", expert(2, 4)).Set("Poet", expert(2, 0)).Set("Nurse", expert(1, 1))));
 }
