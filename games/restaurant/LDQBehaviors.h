@@ -42,6 +42,7 @@ class LDQMetaGameBehavior : public MetaGameBehavior {
   bool canShowGoldenTicketStoreItem() const override { return false; }
   void DoStoreCloseVideoLogic(bool, CurrencyType) override {}
 
+  std::string GetSpecialCurrencyLocalizationKey() const override { return "stars_meta"; }
   std::string GetTitleFormat() const override;
   std::string GetCoinStoreBannerText() const override;
   std::string GetDailyBonusNotificationTitle() const override { return "Larder Lux"; }

@@ -1,5 +1,6 @@
 #include "tests/games/restaurant/SlotScreenTest.h"
 
+#include "common/Localization.h"
 #include "engine/ui/graphics/Particles.h"
 #include "games/restaurant/hud/Decor.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
@@ -181,6 +182,7 @@ TEST_F(SlotScreenTest, TheFrameCountsWhatWaitsAndMakesRoomForTheBanner) {
   EXPECT_EQ(Text("Menu/Badge"), "2");
   EXPECT_TRUE(Sees("Shield4/Empty"));
   EXPECT_FALSE(Sees("Shield5/Empty"));
+  EXPECT_EQ(Localization::Localize("golden_apples_cap_first", "#currency"), "Stars");
 
   auto* const forAd = Scenes::FindFirst<ScaleRestaurantForAd>(true);
   const Rect whole = forAd->chainedRegion->worldRect();
