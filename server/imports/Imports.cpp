@@ -29,7 +29,8 @@ const Tables kImportsTables(
      // How many codes in a row were right, since somebody guesses at the address.
      "ALTER TABLE logins ADD COLUMN right_codes INTEGER DEFAULT 0",
      // To whom it led until its owner kept another game.
-     "ALTER TABLE accounts ADD COLUMN before TEXT DEFAULT ''"});
+     "ALTER TABLE accounts ADD COLUMN before TEXT DEFAULT ''",
+     "CREATE INDEX accounts_by_user ON accounts (game, user)"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -121,7 +122,7 @@ Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
 // shares that one because he wants to. An older game knows only the latter, and names no device.
 bool IsAnothersGame(ServerCall& call, const Account& account) {
   return call.body.Has("device") && PlayerOf(call, account) != call.player &&
-         !AccountsOf(call, call.player, account.kind).empty();
+         !AccountsOf(call, call.player).empty();
 }
 
 // What comes after a login that is confirmed.

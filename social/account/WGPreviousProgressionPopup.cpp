@@ -30,10 +30,16 @@ static std::string TextOf(const RestoreProgressManager::Progression& progression
 }
 
 static std::string ConsequenceOf(const RestoreProgressManager::Progression& found) {
-  if (found.shares)
+  if (found.shares && found.isNew)
     return Localization::Localize("shared_game_text",
                                   "The game on this device belongs to another account. If you keep "
-                                  "it, you play it together.");
+                                  "it, both accounts share it.");
+  if (found.shares)
+    return Localization::Localize(
+        "shared_instead_text",
+        "The game on this device belongs to another account. If you keep "
+        "it, both accounts share it, and the other game is given up. What "
+        "you have bought in that one comes along.");
   return Localization::Localize("given_up_game_text",
                                 "The other game is given up. What you have bought in it comes "
                                 "along.");
@@ -45,6 +51,9 @@ void WGPreviousProgressionPopup::LoadProgression(
   foundTitle->SetText(progression.isNew
                           ? Localization::Localize("new_game_upper", "NEW GAME")
                           : Localization::Localize("your_account_upper", "YOUR ACCOUNT"));
+  okButton->object()->Find("Label")->Get<Label>()->SetText(
+      progression.isNew ? Localization::Localize("begin_anew_upper", "START ANEW")
+                        : Localization::Localize("load_account_upper", "LOAD ACCOUNT"));
   progressionText->SetText(TextOf(progression));
   ownText->SetText(TextOf(own));
   consequence->SetText(ConsequenceOf(progression));

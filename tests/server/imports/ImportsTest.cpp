@@ -97,6 +97,21 @@ TEST_F(ImportsTest, WhoHasSignedOutIsOut) {
   EXPECT_EQ(SignedInAs(ann, "dora@example.com"), Json());
 }
 
+TEST_F(ImportsTest, WhoHasSignedOutIsOutWithEitherKindOfAccount) {
+  const auto signIn = [&](const std::string& kind, const std::string& player,
+                          const std::string& device) {
+    const Json apple = Json().Set("apple_user_id", "apple of " + device).Set("device", device);
+    return kind == "apple" ? Import("POST", player, "login", apple)
+                           : Login(player, device + "@example.com", device);
+  };
+  for (const auto& [first, second] : {std::pair("apple", "email"), std::pair("email", "apple")}) {
+    const std::string player = Player(first, 50);
+    EXPECT_EQ(signIn(first, player, first)["status"].Text(), "new_user");
+    Import("DELETE", player, "login");
+    EXPECT_TRUE(signIn(second, player, first)["progression"]["shares"].Bool()) << second;
+  }
+}
+
 TEST_F(ImportsTest, AnAnswerThatGotLostIsAskedForAgain) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   Login(phone, "ann@example.com", "phone");
