@@ -101,7 +101,9 @@ bool Pointers::WouldStartle(const SceneObject* object, Vec2 at) const {
 }
 
 void Pointers::Look() {
-  if (!anyDown() && Time::realNow() >= taps_.until) return;
+  const bool taps = std::ranges::any_of(
+      pointers_, [](const Pointer& pointer) { return pointer.down_ && !pointer.dragged_; });
+  if (!taps && Time::realNow() >= taps_.until) return;
   SceneObject* const there = Nearest<ClickHandler>(ObjectAt(taps_.at));
   if (there == taps_.there) return;
   taps_.there = there;
@@ -133,6 +135,7 @@ void Pointers::TryDrag(Pointer& pointer) {
   SceneObject* const dragged = FindDragged(pointer.start_, pointer);
   pointer.start_ = nullptr;  // asked once
   if (!dragged) return;
+  taps_ = {};  // what a finger pulls under itself is no surprise
   if (pointer.pressed_ != dragged) {
     Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
     pointer.pressed_ = pointer.clicked_ = nullptr;
@@ -153,7 +156,7 @@ void Pointers::Up(int finger, Vec2 at, bool hovers) {
 
 void Pointers::Release(Pointer& pointer, bool click) {
   pointer.down_ = false;
-  taps_.until = Time::realNow() + kImpatience;
+  if (!pointer.dragged_) taps_.until = Time::realNow() + kImpatience;
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
   if (click && IsClick(pointer)) {
     Tell<ClickHandler>(pointer.clicked_, [&](ClickHandler& h) { h.OnPointerClick(pointer); });

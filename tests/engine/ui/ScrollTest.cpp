@@ -101,6 +101,19 @@ TEST_F(ScrollTest, AScrollIsNoClick) {
   EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ScrollTest, ARowThatAFlickHasBroughtTakesTheNextTap) {
+  ScrollView* view = View({400, 2000});
+  int clicks = 0;
+  for (float y = -1000; y < 1200; y += 100) {
+    auto* const row = Pad("Row", {300, y, 400, 100}, view->content)->Add<Button>();
+    row->clicked.Add(row, [&] { ++clicks; });
+  }
+  Swipe(middle_, middle_ + Vec2{0, 150});
+  Frames(12);
+  Tap(middle_);
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ScrollTest, NestedViewsTakeTheirOwnDirection) {
   ScrollView* outer = View({400, 2000});
   auto* inner = Pad("Inner", {300, 800, 400, 200}, outer->content)->Add<ScrollView>();
