@@ -8,6 +8,7 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
+#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -200,7 +201,10 @@ void GVQLevelClearPopup::CloseAndGoToScene(SceneType scene) {
   owner.HandleWindowClose(false);
 }
 
+// Who taps a count away, in the middle of the screen, would soon be in the forest.
 void GVQLevelClearPopup::OnClickForests() {
+  constexpr double kUntilSeen = 0.8;
+  if (hurried_ && Time::realNow() < shownAt_ + kUntilSeen) return;
   CloseAndGoToScene(SceneType::Special);
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
@@ -243,6 +247,7 @@ Routine GVQLevelClearPopup::Play() {
     }
   }
   Get<FadeGroup>()->SetTakesInput(true);
+  shownAt_ = Time::realNow();
 }
 
 Tween GVQLevelClearPopup::Entrance() {

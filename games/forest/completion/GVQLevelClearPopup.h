@@ -63,6 +63,7 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
 
   Tween step_;  // that plays now
   bool startAnimsPlayed = false, hurried_ = false;
+  double shownAt_ = 0;  // all of it, so that it can be tapped
   int levelsInChapter_ = 1;
 };
 

@@ -332,6 +332,20 @@ TEST_F(ForestLevelTest, TheBackKeySkipsNeitherTheCountNorTheChaptersReward) {
   EXPECT_TRUE(Until([] { return Sees("ChapterClear"); }));
 }
 
+TEST_F(ForestLevelTest, WhoTapsTheCountAwayIsNotThrownIntoTheForest) {
+  Arrive(SceneType::Game, 5, R"({"forest": 1, "trees": 3, "acorns": 500})");
+  FindAll();
+  ASSERT_TRUE(Until([] { return Sees("Sum/Times"); }));
+  Wait(1);
+  for (const double pause : {0.55, 3.}) {
+    Do("tap 540,960");
+    Wait(pause);
+    EXPECT_TRUE(Sees("GrowForest"));
+  }
+  Do("tap 540,960");
+  EXPECT_TRUE(Until([] { return !Sees("GrowForest"); })) << "now he has seen it";
+}
+
 TEST_F(ForestLevelTest, TheUnseenCoinsOpenNoStoreDuringTheCount) {
   Arrive(SceneType::Game, 2);
   FindAll();
