@@ -28,6 +28,10 @@ DESCRIBE(LDQMapListPopup, Component) {
 
 static constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1};
 
+static Color LightOf(const LDQLevelDef& restaurant) {
+  return LDQRestaurantManager::Instance()->LightOf(restaurant.levelNumber);
+}
+
 static int PlayersRestaurant() {
   return LDQRestaurantManager::Instance()->CurrentRestaurantID();
 }
@@ -59,7 +63,7 @@ void LDQMapListItem::SetForestInfo(const LDQLevelDef& levelData) {
 
 void LDQMapListItem::Show(bool reached, bool current) {
   for (Image* const dot : dots) dot->SetTint(reached ? kWhite : kGrey);
-  restaurantImage->SetTint(reached ? kWhite : kGrey);
+  restaurantImage->SetTint(LightOf(*LevelData) * (reached ? kWhite : kGrey));
   lockImage->SetTint(kWhite);
   lockImage->object()->SetActive(!reached);
   glow->SetScale(0);
@@ -72,7 +76,8 @@ Sequence LDQMapListItem::DoCompleteSequence() {
   burstParticles->Play();
   return Sequence(this)
       .Wait(0.5f)
-      .Append(Tween::Tint(restaurantImage->object(), kGrey, 1).SetEase(Ease::kInQuad))
+      .Append(Tween::Tint(restaurantImage->object(), LightOf(*LevelData) * kGrey, 1)
+                  .SetEase(Ease::kInQuad))
       .Wait(1);
 }
 
@@ -85,7 +90,7 @@ Sequence LDQMapListItem::DoUnlockSequence() {
       .Wait(0.8f)
       .Append(Tween::Alpha(lockImage->object(), 0, 0.5f))
       .Join(Tween::Scale(glow, 0, 0.3f))
-      .Append(Tween::Tint(restaurantImage->object(), kWhite, 1))
+      .Append(Tween::Tint(restaurantImage->object(), LightOf(*LevelData), 1))
       .Call(this, &LDQMapListItem::SetCurrent);
   for (size_t i = 0; i < dots.size(); ++i)
     unlock.Insert(0.2f * static_cast<float>(i), Tween::Tint(dots[i]->object(), kWhite, 0.35f));

@@ -24,14 +24,12 @@ static void KeepFirst(std::vector<Ref<T>>& all, size_t count) {
   for (; all.size() > count; all.pop_back()) all.back()->object()->Destroy();
 }
 
-void LDQRestaurantContent::ComeAgain(int times) {
+void LDQRestaurantContent::ComeAgain(int times, const Color& light) {
   if (times < 1) return;
   if (!laterPeople.empty()) {
     const std::string& from = laterPeople[(times - 1) % laterPeople.size()];
     for (Person* const person : room->GetAllBelow<Person>()) person->GiveWayTo(from);
   }
-  if (laterLights.empty()) return;
-  const Color light = laterLights[(levelId + times) % laterLights.size()];
   const Color onPeople = Lerp(light, Color(), 0.6f);
   for (LDQRestaurantObject* const item : objects)
     item->colorNormalObj = item->colorNormalObj * (item->GetPerson() ? onPeople : light);

@@ -36,7 +36,7 @@ class LDQRestaurantContent : public Component {
   int ForestId() const { return levelId; }  // Nothing calls this yet.
   const std::vector<Ref<LDQRestaurantObject>>& Objects() const { return objects; }
   // Before all else: the room has been shown so many times, and now has other people and light.
-  void ComeAgain(int times);
+  void ComeAgain(int times, const Color& light);
   // Drops what a smaller restaurant lacks, and shows the map's state at once.
   void Initialize(const Map& restaurantMap);
   void ShowItems(bool show);

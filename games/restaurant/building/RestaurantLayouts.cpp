@@ -12,17 +12,32 @@ static std::string LayoutPath(int levelId) {
   return Concat("games/restaurant/building/layouts/", levelId);
 }
 
+static constexpr std::string_view kCommon = "games/restaurant/building/Layout";
+
 static int LayoutCount() {
   int count = 0;
   while (Resources::HasTemplate(LayoutPath(count + 1))) ++count;
   return count;
 }
 
+// How often the restaurant's room has been there before.
+static int TimesBefore(int level) {
+  return (level - 1) / std::max(LayoutCount(), 1);
+}
+
+Color LDQRestaurantManager::LightOf(int level) const {
+  const int times = TimesBefore(level);
+  const auto& lights = Resources::Template(kCommon)->Get<LDQRestaurantContent>()->laterLights;
+  if (times < 1 || lights.empty()) return {};
+  const int room = (level - 1) % LayoutCount() + 1;
+  return lights[static_cast<size_t>(room + times) % lights.size()];
+}
+
 LDQRestaurantContent* LDQRestaurantManager::ShowRestaurant(int level, const Map& map,
                                                            SceneObject* parent) const {
   auto* const shown =
       SceneObject::Copy(GetRestaurantLayout(level)->object(), parent)->Get<LDQRestaurantContent>();
-  shown->ComeAgain((level - 1) / LayoutCount());
+  shown->ComeAgain(TimesBefore(level), LightOf(level));
   shown->Initialize(map);
   return shown;
 }

@@ -49,6 +49,7 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
 
   // Templates, which repeat by number. Defined beside the layouts.
   LDQRestaurantContent* GetRestaurantLayout(int forestId) const;
+  Color LightOf(int level) const;  // in which its room stands
   // Below `parent`, as the restaurant of that level looks.
   LDQRestaurantContent* ShowRestaurant(int level, const Map& map, SceneObject* parent) const;
   // Nothing calls this yet.

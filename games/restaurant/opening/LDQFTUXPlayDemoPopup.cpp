@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Trail.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/building/LDQShortTermRestaurantProgress.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/hud/LDQGamePlaySceneSwiper.h"
 #include "games/restaurant/model/LDQManager.h"
@@ -107,7 +108,7 @@ bool LDQFTUXPlayDemoPopup::SetupInRestaurant() {
   anchor_ = restaurant->object();
   switch (CurrentStep()) {
     case StarInfo_2:
-      aim_ = targetButtonObject = restaurant->FrontUI()->StarCurrency->object();
+      aim_ = targetButtonObject = restaurant->ShortTermProgress->object();  // holds it for now
       arrow_ = starArrow;
       return true;
     case NameAvatar_3:
