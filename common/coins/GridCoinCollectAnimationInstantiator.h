@@ -39,7 +39,7 @@ class GridCoinCollectAnimationInstantiator : public StatViewInstantiatior {
   // On the screen, such as the place of a button. Not with AnimObjectOverride.
   void SetCoinStartPosition(Vec2 position);
   void EnableCoinExpansion(bool enable) { coinExpansionEnabled = enable; }
-  GridCoinCollectAnimation* anim() const { return anim_; }  // Nothing calls this yet.
+  GridCoinCollectAnimation* anim() const { return anim_; }
 
   void OnEnabled() override { Create(); }
   void OnDisabled() override;

@@ -27,9 +27,8 @@ void PSQGiftRewardPopup::Setup(const Gift& rewards, GiftRewardSource) {
     if (PSQGiftRewardUI::PaysCoins(reward)) balance += reward.Amount;
     params.push_back({reward, before, balance});
   }
-  OnGiftBoxOpened.Add(this, [this, params] {
-    giftRewardUi->Setup(params, {this, &PSQGiftRewardPopup::Close});
-  });
+  OnGiftBoxOpened.Add(
+      this, [this, params] { giftRewardUi->Setup(params, {this, &PSQGiftRewardPopup::Close}); });
 }
 
 void PSQGiftRewardPopup::OnClick_GiftBox() {

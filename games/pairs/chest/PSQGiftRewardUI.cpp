@@ -82,10 +82,15 @@ Routine PSQGiftRewardUI::ChangePage() {
   tapArea->clicked.Remove(this);
   for (const Grid* const row : {upperLayout.get(), lowerLayout.get()})
     for (SceneObject* const card : row->object()->children()) Tween::Alpha(card, 0, 0.6f);
+  if (coinAnim->anim()) Tween::Alpha(coinAnim->anim()->object(), 0, 0.6f);
   co_await Seconds(0.8);
   DestroyChildren(upperLayout->object());
   DestroyChildren(lowerLayout->object());
-  co_await EndOfFrame();
+  if (coinAnim->running()) {  // no coin flies on over the new cards
+    coinAnim->object()->SetActive(false);
+    coinAnim->object()->SetActive(true);
+  }
+  co_await NextFrame();
   Setup(pendingRewards, onAllRewardsRevealed);
 }
 
