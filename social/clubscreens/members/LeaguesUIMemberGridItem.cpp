@@ -17,7 +17,7 @@ DESCRIBE(LeaguesUIMemberGridItem, Component) {
   REQUIRED(mainButton, rankText, memberNameText, memberContributionText, memberPointsText,
            memberAvatarSlot, memberPointsContributionGroup, contributionGroup, acceptInviteButton,
            rejectInviteButton, acceptInviteButtonText, yourProfileObject);
-  FIELDS(leaderImage, coLeaderImage, inactiveImage, goldenTicketImage, hasGT, noGT);
+  FIELDS(leaderImage, coLeaderImage, inactiveImage, asksToJoin, goldenTicketImage, hasGT, noGT);
   FUNCTIONS(AcceptRequest_button, RejectRequest_button, ToggleCoLeader_button, RemovePlayer_button,
             OnClick, OnClick_ProMembership);
 }
@@ -62,6 +62,7 @@ void LeaguesUIMemberGridItem::ShowRole(bool show) {
 void LeaguesUIMemberGridItem::ShowRequest(bool show) {
   SetShown(acceptInviteButton, show);
   SetShown(rejectInviteButton, show);
+  SetShown(asksToJoin, show);
   memberPointsContributionGroup->SetActive(!show);
   if (!show) return;
   const GuildPtr club = Clubs()->MyGuild();

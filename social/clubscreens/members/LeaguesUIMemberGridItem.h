@@ -26,7 +26,7 @@ class LeaguesUIMemberGridItem : public Component {
   Ref<Label> acceptInviteButtonText;
   Ref<SceneObject> yourProfileObject;
   // Each of these may be missing.
-  Ref<SceneObject> leaderImage, coLeaderImage, inactiveImage;
+  Ref<SceneObject> leaderImage, coLeaderImage, inactiveImage, asksToJoin;
   Ref<Image> goldenTicketImage;
   SpriteRef hasGT, noGT;
 

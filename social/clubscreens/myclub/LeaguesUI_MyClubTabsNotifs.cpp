@@ -38,6 +38,8 @@ void LeaguesUI_MyClubTabsNotifs::OnMyProfileUpdate() {
   const int waiting = Clubs()->MyProfile()->requestsToAnswer;
   requestsNotifObject->SetActive(waiting > 0);
   requestsNotifCountText->SetText(ToText(waiting));
+  // The list of members may be older than that number.
+  if (waiting > std::exchange(waiting_, waiting)) Clubs()->GetMembersAndUpdateMyGuild();
 }
 
 }  // namespace KVQ::Social::Leagues

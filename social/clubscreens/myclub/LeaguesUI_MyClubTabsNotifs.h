@@ -24,6 +24,9 @@ class LeaguesUI_MyClubTabsNotifs : public Component {
   void OnMyProfileUpdate();
   void OnCreated() override;
   void OnEnabled() override { OnMyProfileUpdate(); }
+
+ private:
+  int waiting_ = 0;
 };
 
 }  // namespace KVQ::Social::Leagues

@@ -86,6 +86,15 @@ TEST_F(MyClubTest, TheBadgeCountsFromTheLastEntrySeen) {
   EXPECT_FALSE(Sees("Unread"));
 }
 
+TEST_F(MyClubTest, WhoAsksToJoinIsInTheListOnceHeIsCounted) {
+  const auto fetched = [this] { return RequestsTo(Concat("GET /api/league/clubs/", kNightOwls)); };
+  const auto before = fetched();
+  Clubs()->MyProfile()->requestsToAnswer = 1;
+  for (int updates = 0; updates < 2; ++updates) Notify(LeaguesNotifyType::OnMyProfileUpdate);
+  EXPECT_TRUE(Sees("MembersTab/Requests"));
+  EXPECT_EQ(fetched(), before + 1);
+}
+
 TEST_F(MyClubTest, OnTheTrackNoClubStandsOnAnother) {
   auto* const details = Find<LeaguesUI_MyClubDetails>();
   const auto clubs = Clubs()->GuildsInMyTier();
