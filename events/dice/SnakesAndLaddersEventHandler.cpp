@@ -23,7 +23,6 @@
 #include "events/board/FlyingThing.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
-#include "events/frame/kit/EventReward.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/frame/offer/EventSale.h"
 #include "features/gifts/GiftHooks.h"
@@ -207,16 +206,13 @@ SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Get
 SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Pay(
     BoardSpaceReward reward) {
   constexpr std::string_view kSpace = "Snakes and Ladders";
-  Player& player = *App::Player();
-  if (reward.RewardType == GiftRewardType::DICE_ROLL) {
+  const int golden = App::Player()->stars();
+  if (reward.RewardType == GiftRewardType::DICE_ROLL)
     RewardDiceRolls(reward.RewardValue, kSpace);
-  } else if (reward.RewardType == GiftRewardType::COINS) {
-    Rewards::Give("credits", reward.RewardValue, {kSpace});
-  } else {
-    const int before = player.stars();
-    EventReward{GameEventRewardType::GoldenCurrency, reward.RewardValue}.Pay(kSpace);
-    reward.RewardValue = player.stars() - before;  // a subscription adds to it
-  }
+  else
+    Rewards::Give(RewardName(reward.RewardType), reward.RewardValue, {kSpace});
+  if (reward.RewardType == GiftRewardType::GOLDEN_CURRENCY)
+    reward.RewardValue = App::Player()->stars() - golden;  // a subscription adds to it
   return reward;
 }
 

@@ -15,7 +15,6 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/frame/kit/EventData.h"
-#include "events/frame/kit/EventReward.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/frame/offer/EventSale.h"
 #include "events/keys/KeyToRichesTile.h"
@@ -299,10 +298,8 @@ bool KeyToRichesEventHandler::OpenChest(const Reward& reward) {
 }
 
 void KeyToRichesEventHandler::RewardPlayer(RewardType type, int amount) {
-  if (type == COIN)
-    Rewards::Give("credits", amount, {KEY_TO_RICHES_EVENT_REWARD});
-  else if (type == GOLDEN_CURRENCY)
-    EventReward{GameEventRewardType::GoldenCurrency, amount}.Pay(KEY_TO_RICHES_EVENT_REWARD);
+  if (type < ALPHABET_COMMON)
+    Rewards::Give(type == COIN ? "credits" : "golden_won", amount, {KEY_TO_RICHES_EVENT_REWARD});
   else
     RewardLetters(static_cast<LetterRarity>(type - ALPHABET_COMMON), amount);
 }

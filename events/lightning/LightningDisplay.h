@@ -41,8 +41,6 @@ class LightningDisplay {
 
   virtual void PlayLightningSFX();
   bool showing() const { return showing_; }
-  // Nothing calls this yet.
-  LightningCountdownButton* countdown() const { return countdownButton; }
 
  protected:
   explicit LightningDisplay(LightningEvents event) : thisEvent(event) {}

@@ -22,7 +22,5 @@ class LightningHandlerBase : public WGEventHandler {
   std::optional<EventProgress> GetProgressBar() override;
 
  protected:
-  // The first entry of "rew" that names a prize; `fallback` without one.
-  static EventReward ParseRewards(const EventData& rewardData, const EventReward& fallback);
   static std::string CountText(int done, int all, bool spaced);
 };

@@ -44,7 +44,8 @@ static const Step lightningLevelsSpent(
 LightningLevelsEcon LightningLevelsEventHandler::ParseEventEcon(const Json& data) {
   const EventData economy = EventData(data)["economy"];
   LightningLevelsEcon econ;
-  const EventReward prize = ParseRewards(economy["rew"], {econ.RewardType, econ.Reward});
+  const EventReward prize =
+      EventReward::ReadFirstPrize(economy["rew"], {econ.RewardType, econ.Reward});
   econ.RewardType = prize.type;
   econ.Reward = prize.amount.ToInt();
   economy.Read("req_lvl", econ.RequiredLevels, 1, 10'000);

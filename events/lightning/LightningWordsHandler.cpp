@@ -69,7 +69,8 @@ void LightningWordsHandler::ParseEventData(const Json& data) {
   const EventData economy = EventData(data)["economy"];
   if (economy["rew"]) {
     const LightningWordsEcon defaults;
-    const EventReward prize = ParseRewards(economy["rew"], {defaults.rewardType, defaults.reward});
+    const EventReward prize =
+        EventReward::ReadFirstPrize(economy["rew"], {defaults.rewardType, defaults.reward});
     econ.rewardType = prize.type;
     econ.reward = prize.amount.ToInt();
   }

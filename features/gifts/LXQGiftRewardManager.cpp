@@ -187,16 +187,10 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   const bool isOfTheDay = source == DailyBonusRegular || source == DailyBonusFTUX;
   std::optional<Ledger::Once> once;
   if (isOfTheDay) once.emplace(Ledger::OfToday("daily bonus"));
-  if (const Decimal coins = Sum(rewards, COINS); coins > 0) Rewards::Give("credits", coins, {name});
   CollectCards(rewards, name);
-  if (const Decimal food = Sum(rewards, PET_FOOD); food > 0)
-    Rewards::Give("pets_food", food, {name});
-  if (const Decimal coins = Sum(rewards, PET_COINS); coins > 0)
-    Rewards::Give("credits", coins, {Format("{0} Pet Coins", name)});
-  if (const Decimal dice = Sum(rewards, DICE_ROLL); dice > 0 && CanBeGiven(DICE_ROLL))
-    Rewards::Give("dice_rolls", dice, {name});
-  if (const Decimal golden = Sum(rewards, GOLDEN_CURRENCY); golden > 0)
-    Rewards::Give("golden_won", golden, {name});
+  for (const GiftRewardType type : {COINS, PET_FOOD, PET_COINS, DICE_ROLL, GOLDEN_CURRENCY})
+    if (const Decimal sum = Sum(rewards, type); sum > 0 && CanBeGiven(type))
+      Rewards::Give(RewardName(type), sum, {type == PET_COINS ? name + " Pet Coins" : name});
   KeepDrawn(source, {});
   GiftHooks::Get().collected.Run(source);
 }
