@@ -104,6 +104,14 @@ void GridCoinCollectAnimationInstantiator::Set(const Decimal& instantValue) {
 
 // ---- a play ----
 
+void GridCoinCollectAnimationInstantiator::PlayGain(const Decimal& gain, Action then,
+                                                    const SceneObject* origin) {
+  OnCompleteCallback = std::move(then);
+  if (origin) SetCoinStartPosition(origin->worldPosition());
+  const Decimal balance = CurrencyController::GetBalance();
+  Play(std::max(balance - gain, Decimal()), balance);
+}
+
 void GridCoinCollectAnimationInstantiator::Play(const Decimal& fromValue, const Decimal& toValue,
                                                 float textTickTime, float delayBeforeComplete) {
   Create();
@@ -136,6 +144,7 @@ void GridCoinCollectAnimationInstantiator::PlayCoinCollectAnimation(const Decima
   CancelTimer(kConclude);
   startValue_ = from;
   finalValue_ = to;
+  balance_ = CurrencyController::GetBalance();
   playing_ = true;
   if (!doCoinTextTickerOnly) owesCallback_ = true;
   Set(from);
@@ -163,7 +172,10 @@ void GridCoinCollectAnimationInstantiator::OnCoinReachedBank() {
 }
 
 void GridCoinCollectAnimationInstantiator::ConcludeAnimation() {
-  playing_ = false;
+  // What the player has paid or got meanwhile is counted now.
+  const Decimal since = CurrencyController::GetBalance() - balance_;
+  if (std::exchange(playing_, false) && since != 0 && statViewTextTween)
+    statViewTextTween->CountUp(finalValue_ + since, textTweenTime);
   if (std::exchange(owesCallback_, false)) Guard::Call(OnCompleteCallback);
   // Unless the callback has begun the next play.
   if (disableWhenComplete && !playing_ && statViewObject) HideCounter();

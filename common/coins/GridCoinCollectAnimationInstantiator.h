@@ -2,8 +2,7 @@
 // Gives a screen the coin counter and the coins that fly into it. Credit the balance first, then
 // let it be seen:
 //
-//   coins->OnCompleteCallback = Action(this, &GiftPopup::Close);
-//   coins->Play(balance - reward, balance);
+//   coins->PlayGain(reward, {this, &GiftPopup::Close}, gift->object());
 //
 // Every other coin counter on the screen counts along. The callback comes once for each play, also
 // when the counter is hidden before or during it.
@@ -32,7 +31,9 @@ class GridCoinCollectAnimationInstantiator : public StatViewInstantiatior {
   Ref<GridCoinCollectAnimation> AnimObjectOverride;  // none: a copy of that of theme or game
   Action OnCompleteCallback;
 
-  // Times of -1 keep what was set before; others stay for later plays.
+  // Of what has just been added to the balance. The coins start at `origin`, if there is one.
+  void PlayGain(const Decimal& gain, Action then = {}, const SceneObject* origin = nullptr);
+  // For a part of that. Times of -1 keep what was set before; others stay for later plays.
   void Play(const Decimal& fromValue, const Decimal& toValue, float textTickTime = -1,
             float delayBeforeComplete = -1);
   void Set(const Decimal& instantValue);  // shows the counter, without counting
@@ -62,7 +63,7 @@ class GridCoinCollectAnimationInstantiator : public StatViewInstantiatior {
   Ref<SceneObject> animObject_;
   Ref<GridCoinCollectAnimation> anim_;
   Vec2 counterPlace_;
-  Decimal startValue_, finalValue_;
+  Decimal startValue_, finalValue_, balance_;
   bool playing_ = false;
   bool firstCoinReached_ = false;
   bool owesCallback_ = false;  // survives a count for another counter that comes in between

@@ -198,11 +198,9 @@ void WGReviewPopup::CollectOnce() {
 
 void WGReviewPopup::OnClick_Collect() {
   collectButton->SetInteractable(false);
-  const Decimal before = CurrencyController::GetBalance();
   Rewards::Give("credits", rateReward, {"Rate Bonus"});
   if (!coinsAnim) return Close();
-  coinsAnim->OnCompleteCallback = {this, &WGReviewPopup::Close};
-  coinsAnim->Play(before, CurrencyController::GetBalance());
+  coinsAnim->PlayGain(rateReward, {this, &WGReviewPopup::Close});
 }
 
 // ---- fewer ----

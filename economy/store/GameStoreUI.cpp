@@ -165,9 +165,7 @@ void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   Action finish(this, &GameStoreUI::OnAnimFinished);
 
   if (purchase.Credits() > 0) {
-    const Decimal balance = App::Player()->credits();
-    coinsAnimControl->OnCompleteCallback = {};
-    coinsAnimControl->Play(balance - purchase.Credits() - purchase.vipAddedCredits, balance);
+    coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits);
     float wait = 2 * kStep;
     for (const Decimal& other :
          {purchase.Gems(), purchase.GoldenCurrency(), purchase.PetsFood(), purchase.Spins()})

@@ -1,15 +1,12 @@
 #include "events/balloon/PrizeBalloonUIController.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
-#include "common/coins/PanelryGenericCoinsGainedAnim.h"
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/balloon/WGPrizeBalloonManager.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
-#include "words/flow/MainController.h"
+#include "words/flow/CoinsWon.h"
 
 DESCRIBE(PrizeBalloonUIController, Component) {
   REQUIRED(balloon, start, end, shreds);
@@ -63,10 +60,7 @@ void PrizeBalloonUIController::OnBalloonTapped() {
   shreds->object()->SetWorldPosition(flier->worldPosition());
   shreds->Play();
   PlaySound("BalloonBursts");
-  const Decimal& balance = App::Player()->credits();
-  const MainController* const flow = MainController::instance();
-  if (auto* const coins = flow ? flow->coinStatViewAnim() : nullptr)
-    coins->Play((balance - coinReward).Truncate(), balance, flier, true);
+  ShowCoinsWon(coinReward, flier);
 }
 
 void PrizeBalloonUIController::HideBalloon() {

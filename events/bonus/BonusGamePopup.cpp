@@ -1,12 +1,10 @@
 #include "events/bonus/BonusGamePopup.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/due/Winnings.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -95,10 +93,7 @@ void BonusGamePopup::Settle() {
 }
 
 void BonusGamePopup::ShowCoins(int amount, Action then) {
-  const Decimal& balance = App::Player()->credits();
-  coinsAnim->SetCoinStartPosition(prize->worldPosition());
-  coinsAnim->OnCompleteCallback = std::move(then);
-  coinsAnim->Play(balance - amount, balance);
+  coinsAnim->PlayGain(amount, std::move(then), prize);
 }
 
 void BonusGamePopup::ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount,

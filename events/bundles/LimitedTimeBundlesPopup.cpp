@@ -1,7 +1,5 @@
 #include "events/bundles/LimitedTimeBundlesPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
@@ -73,8 +71,7 @@ void LimitedTimeBundlesPopup::DisplayPurchaseSuccess(const PurchaseModel& purcha
   Action finish(this, &LimitedTimeBundlesPopup::OnAnimFinished);
 
   if (purchase.Credits() > 0) {
-    const Decimal balance = App::Player()->credits();
-    coinsAnimControl->Play(balance - purchase.Credits() - purchase.vipAddedCredits, balance);
+    coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits);
     const int steps = 2 + (purchase.Gems() > 0) + (purchase.GoldenCurrency() > 0);
     After(kStep * static_cast<float>(steps), {}, std::exchange(finish, {}));
   }

@@ -2,6 +2,7 @@
 
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
@@ -160,6 +161,6 @@ void PvPCrownClashPopup::CollectReward() {
   const int coins = reward["coins"].Int(), apples = reward["golden"].Int();
   if (coins < 1 || apples < 1) return CloseWindow();
   window().Hold(true);  // until they have flown
-  FlyCoins(coins, {this, &PvPCrownClashPopup::CloseWindow});
+  coinCollector->PlayGain(coins, {this, &PvPCrownClashPopup::CloseWindow}, rewardBox);
   appleCollector->PlayGain(apples, {}, appleRewardText->object()->parent());
 }

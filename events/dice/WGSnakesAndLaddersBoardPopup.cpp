@@ -1,8 +1,6 @@
 #include "events/dice/WGSnakesAndLaddersBoardPopup.h"
 
-#include "app/App.h"
 #include "app/Rewards.h"
-#include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -160,15 +158,11 @@ Routine WGSnakesAndLaddersBoardPopup::ShowRewardOnPawnLanded(Handler::BoardSpace
   co_await Seconds(0.5);
 
   const Action hide(this, [this] { rewardGroup->object()->SetActive(false); });
-  if (reward.RewardType == COINS) {
-    const Decimal coins = App::Player()->credits();
-    coinAnim->SetCoinStartPosition(space->worldPosition());
-    coinAnim->OnCompleteCallback = hide;
-    coinAnim->Play(coins - reward.RewardValue, coins);
-  } else {
+  if (reward.RewardType == COINS)
+    coinAnim->PlayGain(reward.RewardValue, hide, space);
+  else
     (reward.RewardType == DICE_ROLL ? diceAnim : goldenCurrencyAnim)
         ->PlayGain(reward.RewardValue, hide, space);
-  }
   co_await Seconds(1.5);
 }
 

@@ -1,8 +1,6 @@
 #include "events/gifts/WGMysteryGiftPopup.h"
 
-#include "app/App.h"
 #include "app/Rewards.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/ui/ClipPlayer.h"
@@ -24,7 +22,6 @@ static int Reward() {
 }
 
 void WGMysteryGiftPopup::OnCreated() {
-  if (coinsAnim) coinsAnim->OnCompleteCallback = {this, &WGMysteryGiftPopup::OnCoinsAnimFinished};
   collectButton->clicked.Add(this, &WGMysteryGiftPopup::OnCollect);
 }
 
@@ -44,8 +41,7 @@ void WGMysteryGiftPopup::OnCollect() {
 
 void WGMysteryGiftPopup::PlayCoinsAnim() {
   if (!coinsAnim) return OnCoinsAnimFinished();
-  const Decimal& balance = App::Player()->credits();
-  coinsAnim->Play(balance - Reward(), balance);
+  coinsAnim->PlayGain(Reward(), {this, &WGMysteryGiftPopup::OnCoinsAnimFinished});
 }
 
 void WGMysteryGiftPopup::OnCoinsAnimFinished() {

@@ -1,7 +1,5 @@
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -61,12 +59,9 @@ void WGLeaderboardCompletePopup::PlayGemAnim() {
 }
 
 void WGLeaderboardCompletePopup::PlayCoinAnim() {
-  const int coins = Collect();
-  if (coins == 0) return;
-  const Decimal balance = App::Player()->credits();
-  coinAnim->OnCompleteCallback = {this, &WGLeaderboardCompletePopup::OnCoinAnimFinished};
-  coinAnim->SetCoinStartPosition(winner_reward->object()->parent()->worldPosition());
-  coinAnim->Play(balance - coins, balance);
+  if (const int coins = Collect())
+    coinAnim->PlayGain(coins, {this, &WGLeaderboardCompletePopup::OnCoinAnimFinished},
+                       winner_reward->object()->parent());
 }
 
 void WGLeaderboardCompletePopup::ClosePopup() {

@@ -1,9 +1,7 @@
 #include "events/levelchallenge/WGLevelChallengeCompletePopup.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/due/Winnings.h"
-#include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -14,20 +12,19 @@
 #include "ui/audio/Play.h"
 
 DESCRIBE(WGLevelChallengeCompletePopup, Component) {
-  REQUIRED(collectButton, coinsAnimControl, goldenCurrencyAnimControl);
-  FIELDS(coinsRewardText, goldenCurrencyRewardText, windowGroup);
+  REQUIRED(collectButton, coinsAnimControl, goldenCurrencyAnimControl, coinsRewardText,
+           goldenCurrencyRewardText, windowGroup);
 }
 
 void WGLevelChallengeCompletePopup::OnCreated() {
   collectButton->clicked.Add(this, &WGLevelChallengeCompletePopup::OnClick_Collect);
-  if (windowGroup) windowGroup->SetActive(false);
+  windowGroup->SetActive(false);
 }
 
 void WGLevelChallengeCompletePopup::UpdateUI() {
-  if (coinsRewardText) coinsRewardText->SetText(LevelChallengeHandler::Reward.Shown());
-  if (goldenCurrencyRewardText)
-    goldenCurrencyRewardText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
-  if (windowGroup) windowGroup->SetActive(true);
+  coinsRewardText->SetText(LevelChallengeHandler::Reward.Shown());
+  goldenCurrencyRewardText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
+  windowGroup->SetActive(true);
   PlaySound("GoalReached");
 }
 
@@ -40,21 +37,16 @@ void WGLevelChallengeCompletePopup::OnClick_Collect() {
     return window.Close();
   window.Hold(true);
 
-  const int coins = LevelChallengeHandler::Reward(),
-            golden = LevelChallengeHandler::RewardGoldenCurrency();
   const WonPrize prize = LevelChallengeHandler::Instance->Owes();
   LevelChallengeHandler::Instance->MarkEventRewarded();
   Winnings::Pay(prize);
-  StartRoutine(ShowPrize(coins, golden));
+  StartRoutine(ShowPrize(prize.AmountOf("credits"), prize.AmountOf("golden_plain")));
 }
 
-Routine WGLevelChallengeCompletePopup::ShowPrize(int curr_reward, int curr_goldencurr_reward) {
-  const Decimal balance = App::Player()->credits();
-  if (coinsRewardText)
-    coinsAnimControl->SetCoinStartPosition(coinsRewardText->object()->parent()->worldPosition());
-  coinsAnimControl->Play(balance - curr_reward, balance, 1, 0.5f);
+Routine WGLevelChallengeCompletePopup::ShowPrize(Decimal curr_reward,
+                                                 Decimal curr_goldencurr_reward) {
+  coinsAnimControl->PlayGain(curr_reward, {}, coinsRewardText->object()->parent());
   co_await Seconds(1.1);
-  goldenCurrencyAnimControl->delayBeforeAnimationConclusion = 1;  // the coins still count
   goldenCurrencyAnimControl->PlayGain(
       curr_goldencurr_reward, {this, &WGLevelChallengeCompletePopup::OnGoldenCurrencyAnimFinished});
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Gives the prize of the level challenge. It is paid at the tap; the counters then only show it.
 
+#include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
 class Button;
@@ -10,8 +11,8 @@ class Label;
 
 class WGLevelChallengeCompletePopup : public Component {
  public:
-  Ref<Label> coinsRewardText, goldenCurrencyRewardText;  // optional
-  Ref<SceneObject> windowGroup;                          // the same
+  Ref<Label> coinsRewardText, goldenCurrencyRewardText;
+  Ref<SceneObject> windowGroup;
   Ref<Button> collectButton;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
   Ref<CurrencyCollectAnimationInstantiator> goldenCurrencyAnimControl;
@@ -24,5 +25,5 @@ class WGLevelChallengeCompletePopup : public Component {
 
  private:
   void UpdateUI();
-  Routine ShowPrize(int curr_reward, int curr_goldencurr_reward);
+  Routine ShowPrize(Decimal curr_reward, Decimal curr_goldencurr_reward);
 };

@@ -1,7 +1,5 @@
 #include "events/piggyraid/PiggyBankRaidPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -178,14 +176,13 @@ void PiggyBankRaidPopup::OnPurchaseAttempt(bool success, const Decimal& credits)
   infoTextFull->object()->SetActive(false);
   Tween::PunchRotation(piggyImageTransform, 10, 0.8f);
   PlaySound("RaidSmash");
-  coinAnimation->OnCompleteCallback = {this, [this, thanks] {
-                                         payingOut_ = false;
-                                         thanks->Destroy();
-                                         openButtonFull->object()->SetActive(true);
-                                         infoTextFull->object()->SetActive(true);
-                                         window().Hold(false);
-                                         RefreshState();
-                                       }};
-  const Decimal balance = App::Player()->credits();
-  coinAnimation->Play(balance - credits, balance);
+  const auto landed = [this, thanks] {
+    payingOut_ = false;
+    thanks->Destroy();
+    openButtonFull->object()->SetActive(true);
+    infoTextFull->object()->SetActive(true);
+    window().Hold(false);
+    RefreshState();
+  };
+  coinAnimation->PlayGain(credits, {this, landed});
 }

@@ -1,7 +1,5 @@
 #include "events/spinking/WGSpinKingSlotPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -176,6 +174,6 @@ void WGSpinKingSlotPopup::FlyIn() {
       return;
     default:
       coinsAnimControl->SetCoinStartPosition(spin_result_go->ToWorld(kBelowReward));
-      coinsAnimControl->Play(App::Player()->credits() - amount, App::Player()->credits());
+      coinsAnimControl->PlayGain(amount);
   }
 }

@@ -1,8 +1,6 @@
 #include "events/waterfall/WGWaterfallSalePopup.h"
 
-#include "app/App.h"
 #include "app/Games.h"
-#include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/meters/TimerText.h"
@@ -36,7 +34,6 @@ void WGWaterfallSalePopup::SetupPopup() {
   CountDown();
   CloseBtn->clicked.Add(this, &WGWaterfallSalePopup::Close);
   BuyBtn->clicked.Add(this, &WGWaterfallSalePopup::Buy);
-  coinsAnimControl->OnCompleteCallback = {this, &WGWaterfallSalePopup::Close};
 }
 
 void WGWaterfallSalePopup::CountDown() {
@@ -52,8 +49,7 @@ void WGWaterfallSalePopup::Buy() {
 void WGWaterfallSalePopup::AnimateCoins(int coinsBought) {
   ShowThanks(BuyBtn->object());
   PlaySound("Purchased");
-  const Decimal balance = App::Player()->credits();
-  coinsAnimControl->Play(balance - coinsBought, balance);
+  coinsAnimControl->PlayGain(coinsBought, {this, &WGWaterfallSalePopup::Close});
 }
 
 void WGWaterfallSalePopup::Close() {

@@ -81,7 +81,5 @@ Routine WGAlphabetCollectionPopup::PlayCelebrationAnimation(Decimal amount) {
   if (const auto* const rain = MoldkitLoader::LoadMoldkit("CoinParticles", "coin_explosion_rain"))
     SceneObject::Copy(rain, wordRegion->object());
   co_await Seconds(2.5);
-  const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->OnCompleteCallback = Action(this, &WGAlphabetCollectionPopup::Setup);
-  coinsAnim->Play(balance - amount, balance);
+  coinsAnim->PlayGain(amount, {this, &WGAlphabetCollectionPopup::Setup});
 }

@@ -1,7 +1,5 @@
 #include "features/dailyquestion/DailyQuestionScreens.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -79,11 +77,8 @@ void DailyQuestionRewardPopup::ShowReward(std::string_view text, int amount, boo
 }
 
 void DailyQuestionRewardPopup::PlayGain(int amount, bool gems, Action then) {
-  if (gems) return gemAnim->PlayGain(amount, std::move(then), rewardImg->object());
-  const Decimal coins = App::Player()->credits();
-  coinAnim->OnCompleteCallback = std::move(then);
-  coinAnim->SetCoinStartPosition(rewardImg->object()->worldPosition());
-  coinAnim->Play(coins - amount, coins);
+  SceneObject* const from = rewardImg->object();
+  gems ? gemAnim->PlayGain(amount, then, from) : coinAnim->PlayGain(amount, then, from);
 }
 
 void DailyQuestionRewardPopup::OfferBonus(std::string_view text, Action onAccept) {

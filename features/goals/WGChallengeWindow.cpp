@@ -1,7 +1,5 @@
 #include "features/goals/WGChallengeWindow.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/data/Log.h"
@@ -19,7 +17,6 @@ DESCRIBE(WGChallengeWindow, Component) {
 }
 
 void WGChallengeWindow::OnEnabled() {
-  gridCoinAnimator->OnCompleteCallback = {this, &WGChallengeWindow::OnCollectComplete};
   SetupUI();
 }
 
@@ -66,11 +63,10 @@ void WGChallengeWindow::OnClickCollect(ChallengeType type) {
   WGChallengeController& goals = *WGChallengeController::Instance();
   if (waitForAnimation || !goals.TryCompleteChallenge(type)) return;
   waitForAnimation = true;
-  const Decimal balance = App::Player()->credits();
   Button* const button = RowOf(type).getButton();
   button->SetInteractable(false);
-  gridCoinAnimator->SetCoinStartPosition(button->object()->Find("Coin")->worldPosition());
-  gridCoinAnimator->Play(balance - goals.challengeReward(), balance);
+  gridCoinAnimator->PlayGain(goals.challengeReward(), {this, &WGChallengeWindow::OnCollectComplete},
+                             button->object()->Find("Coin"));
 }
 
 void WGChallengeWindow::OnCollectComplete() {

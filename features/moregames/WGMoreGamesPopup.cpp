@@ -1,8 +1,6 @@
 #include "features/moregames/WGMoreGamesPopup.h"
 
-#include "app/App.h"
 #include "app/Rewards.h"
-#include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/ClockText.h"
@@ -78,14 +76,10 @@ std::string WGMoreGamesPopup::FormatTimeRemaining(TimeSpan time) {
 
 void WGMoreGamesPopup::onClick_CollectButton() {
   collectButton->SetInteractable(false);
-  Player& player = *App::Player();
-  const Decimal before = player.credits();
   Rewards::Give("credits", curr_reward, {"MoreGamesBonus"});
   WGMoreGamesManager::HandlePopupCollected();
-  if (coinsAnim && curr_reward > 0) {
-    coinsAnim->SetCoinStartPosition(object_bonus_reward_box->Find("Coin")->worldPosition());
-    coinsAnim->Play(before, player.credits());
-  }
+  if (coinsAnim && curr_reward > 0)
+    coinsAnim->PlayGain(curr_reward, {}, object_bonus_reward_box->Find("Coin"));
   UpdateLogic();
 }
 

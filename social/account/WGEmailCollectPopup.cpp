@@ -87,10 +87,9 @@ void WGEmailCollectPopup::OnClick_CollectButton() {
   if (!Winnings::Give(kEmailPrize)) return;
   collectButton->SetInteractable(false);
   if (!coinsAnim) return OnCoinsAnimFinished();
-  coinsAnim->Set(before);
-  coinsAnim->SetCoinStartPosition(rewardCollectLabel->object()->parent()->worldPosition());
-  coinsAnim->OnCompleteCallback = Action(this, &WGEmailCollectPopup::OnCoinsAnimFinished);
-  coinsAnim->Play(before, CurrencyController::GetBalance());
+  coinsAnim->PlayGain(CurrencyController::GetBalance() - before,
+                      {this, &WGEmailCollectPopup::OnCoinsAnimFinished},
+                      rewardCollectLabel->object()->parent());
 }
 
 void WGEmailCollectPopup::OnCoinsAnimFinished() {

@@ -4,6 +4,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
@@ -260,7 +261,7 @@ void ClubClashEventWindow::DisplayCrownClashResult() {
 }
 
 void ClubClashEventWindow::CollectReward(bool) {
-  constexpr float kGoldenDelay = 1.1f, kCount = 1, kRest = 0.5f;  // seconds
+  constexpr float kGoldenDelay = 1.1f;  // seconds
   if (std::exchange(collected_, true)) return;
   LockButtons();
   ClubClashEvent::Earnings paid = ClubClashEvent::Instance
@@ -274,9 +275,8 @@ void ClubClashEventWindow::CollectReward(bool) {
   const Action counted(this, [this] {
     if (--counting_ == 0) CloseWindow();
   });
-  if (coins > 0) FlyCoins(coins, counted, kCount, kRest);
+  if (coins > 0) coinCollector->PlayGain(coins, counted, rewardBox);
   if (golden < 1) return;
-  goldenCollector->delayBeforeAnimationConclusion = kRest;
   const Action play(this, [this, golden, counted] {
     goldenCollector->PlayGain(golden, counted, rewardGoldenCurrencyText->object()->parent());
   });

@@ -1,9 +1,7 @@
 #include "social/contests/ClashWindow.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
@@ -129,13 +127,6 @@ void ClashWindow::OfferToPlay(Press press) {
 void ClashWindow::LockButtons() {
   primaryButton->SetInteractable(false);
   secondaryButton->SetInteractable(false);
-}
-
-void ClashWindow::FlyCoins(int paid, Action then, float countSeconds, float secondsAfter) {
-  const Decimal balance = App::Player()->credits();
-  coinCollector->OnCompleteCallback = then;
-  coinCollector->SetCoinStartPosition(rewardBox->worldPosition());
-  coinCollector->Play(balance - paid, balance, countSeconds, secondsAfter);
 }
 
 TimeSpan ClashWindow::Remaining() const {

@@ -54,7 +54,6 @@ class ClashWindow : public Component {
   void OfferSecondary(std::string_view text, Press press);
   void OfferToPlay(Press press);  // "LEVEL 52" in the lobby, "CONTINUE" in a level
   void LockButtons();
-  void FlyCoins(int paid, Action then, float countSeconds = -1, float secondsAfter = -1);
   TimeSpan Remaining() const;
   void UpdateFeaturePoint() const;
   void Play();  // and not back to the list of events

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -132,8 +131,5 @@ void WGInvite::OnCollectButtonClicked() {
   const int coins = manager.RewardCoinsCount();
   manager.RewardInviteSuccessfull();
   if (!coinsAnim) return Close();
-  const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->OnCompleteCallback = Action(this, &WGInvite::Close);
-  coinsAnim->SetCoinStartPosition(m_collectCoinAmoutTxt->object()->parent()->worldPosition());
-  coinsAnim->Play(balance - coins, balance);
+  coinsAnim->PlayGain(coins, {this, &WGInvite::Close}, m_collectCoinAmoutTxt->object()->parent());
 }

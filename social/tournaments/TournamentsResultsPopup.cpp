@@ -85,24 +85,10 @@ void TournamentsResultsPopup::OnCollectContinueClicked() {
   const Action counted(this, [this] {
     if (--counting_ == 0) OnCollectAnimsFinished();
   });
-  if (coins > 0) {
-    const Decimal balance = App::Player()->credits();
-    coinsAnimControl->OnCompleteCallback = counted;
-    coinsAnimControl->SetCoinStartPosition(giftReward->parent()->worldPosition());
-    coinsAnimControl->Play(balance - coins, balance);
-  }
-  if (showsSecond) {
-    const int balance = PlayerCurrentGemsOrPetFood();
-    AnimatePurchase(SecondCounter(), std::max(balance - gemsOrPetFood, 0), balance, counted,
-                    kSecondDelay);
-  }
-}
-
-void TournamentsResultsPopup::AnimatePurchase(CurrencyCollectAnimationInstantiator& animControl,
-                                              int fromAmount, int toAmount, Action actionOnComplete,
-                                              float delay) {
-  animControl.OnCompleteCallback = actionOnComplete;
-  After(delay, "", {&animControl, [=, &animControl] { animControl.Play(fromAmount, toAmount); }});
+  if (coins > 0) coinsAnimControl->PlayGain(coins, counted, giftReward->parent());
+  if (showsSecond)
+    After(kSecondDelay, "gems or food",
+          [this, counted] { SecondCounter().PlayGain(gemsOrPetFood, counted); });
 }
 
 void TournamentsResultsPopup::OnCollectAnimsFinished() {

@@ -33,8 +33,6 @@ class TournamentsResultsPopup : public Component {
 
  private:
   CurrencyCollectAnimationInstantiator& SecondCounter() const;
-  void AnimatePurchase(CurrencyCollectAnimationInstantiator& animControl, int fromAmount,
-                       int toAmount, Action actionOnComplete, float delay);
 
   int coins = 0, gemsOrPetFood = 0;
   Gift giftRewards;

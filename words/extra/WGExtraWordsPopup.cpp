@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -26,7 +25,6 @@ DESCRIBE(WGExtraWordsPopup, Component) {
 }
 
 void WGExtraWordsPopup::OnCreated() {
-  coinsAnim->OnCompleteCallback = {this, &WGExtraWordsPopup::UpdateUI};
   button_collect->clicked.Add(this, &WGExtraWordsPopup::OnClick_Collect);
   button_info->clicked.Add(this, &WGExtraWordsPopup::OnClick_Info);
   button_close->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
@@ -59,8 +57,7 @@ void WGExtraWordsPopup::OnClick_Collect() {
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
   Rewards::Give("credits", curr_reward, {"Extra Words"});
-  const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->Play(balance - curr_reward, balance);
+  coinsAnim->PlayGain(curr_reward, {this, &WGExtraWordsPopup::UpdateUI});
 }
 
 void WGExtraWordsPopup::OnClick_Info() {

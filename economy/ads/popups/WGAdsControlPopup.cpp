@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/WindowRoutes.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/timing/FrameSkipper.h"
@@ -302,9 +301,7 @@ void WGAdsControlPopup::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase
   if (spinAnimControl && purchase.Spins() > 0)
     return spinAnimControl->PlayGain(purchase.Spins(), close);
   if (!coinsAnimControl || purchase.Credits() <= 0) return close();
-  const Decimal balance = CurrencyController::GetBalance();
-  coinsAnimControl->OnCompleteCallback = close;
-  coinsAnimControl->Play(balance - purchase.Credits() - purchase.vipAddedCredits, balance);
+  coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits, close);
 }
 
 void WGAdsControlPopup::OnCoinAnimFinished() {

@@ -344,10 +344,8 @@ void WGFreeHintPopup::UpdateGoldenGalaOverlay() {
 }
 
 void WGFreeHintPopup::PlayGalaCoinAnim() {
-  const Decimal balance = CurrencyController::GetBalance();
   MoveCoinSource(rightCoinTransform);
-  coinsAnim->OnCompleteCallback = {this, &WGFreeHintPopup::SetUp};
-  coinsAnim->Play(balance - galaPaid_, balance);
+  coinsAnim->PlayGain(galaPaid_, {this, &WGFreeHintPopup::SetUp});
 }
 
 void WGFreeHintPopup::OnGalaRewardButtonClicked() {

@@ -1,7 +1,6 @@
 #include "economy/ads/popups/WGRewardedVideoUI.h"
 
 #include "app/Rewards.h"
-#include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
@@ -82,9 +81,7 @@ void WGRewardedVideoUI::OnVideoResponse(VideoOutcome outcome) {
 void WGRewardedVideoUI::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
   if (!coinsAnim) return DoCompleteCallback();
-  const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->OnCompleteCallback = {this, &WGRewardedVideoUI::DoCompleteCallback};
-  coinsAnim->Play(balance - reward, balance);
+  coinsAnim->PlayGain(reward, {this, &WGRewardedVideoUI::DoCompleteCallback});
   if (hideTextWhileCollecting) Tween::Alpha(message_thankYou->object(), 0, 1).InRealTime();
 }
 

@@ -1,7 +1,6 @@
 #include "economy/store/dice/WGStarterDicePackPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
@@ -74,7 +73,5 @@ void WGStarterDicePackPopup::OnPurchaseSuccess() {
 }
 
 void WGStarterDicePackPopup::CollectCoins() {
-  const Decimal balance = App::Player()->credits();
-  coinAnim->OnCompleteCallback = {this, &WGStarterDicePackPopup::Close};
-  coinAnim->Play(balance - starterPack.Credits(), balance);
+  coinAnim->PlayGain(starterPack.Credits(), {this, &WGStarterDicePackPopup::Close});
 }

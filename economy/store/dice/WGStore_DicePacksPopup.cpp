@@ -1,7 +1,5 @@
 #include "economy/store/dice/WGStore_DicePacksPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -101,10 +99,7 @@ Routine WGStore_DicePacksPopup::DisplayPurchaseSuccess(PurchaseModel purchase) {
   const bool coins = purchase.Credits() > 0, food = purchase.PetsFood() > 0;
   Checkout::SetShowing(this, true);
   PlaySound("Purchased");
-  if (coins) {
-    const Decimal balance = App::Player()->credits();
-    coinAnim->Play(balance - purchase.Credits(), balance);
-  }
+  if (coins) coinAnim->PlayGain(purchase.Credits());
   co_await Seconds(kStep);
   if (food) {
     co_await Seconds(inBundle);

@@ -1,7 +1,5 @@
 #include "economy/store/starter/WGStarterPackPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "common/GenericStringExtentions.h"
@@ -86,9 +84,7 @@ void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
   madePurchase = true;
   ShowThanks(button->object());
   PlaySound("Purchased");
-  const Decimal balance = App::Player()->credits();
-  coinAnimator->OnCompleteCallback = {this, &WGStarterPackPopup::Close};
-  coinAnimator->Play(balance - result.purchase.Credits(), balance);
+  coinAnimator->PlayGain(result.purchase.Credits(), {this, &WGStarterPackPopup::Close});
 }
 
 void WGStarterPackPopup::OnFailure(const Action& back) {

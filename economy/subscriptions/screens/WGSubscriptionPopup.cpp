@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Extensions.h"
@@ -260,9 +259,8 @@ void WGSubscriptionPopup::CollectAttemptResult(bool result, collectResultStatus 
   Tickets().onCollectAttemptResult.Remove(this);
   if (status == collectResultStatus::no_response) return ShowInternetRequired(false);
   if (!result || !collectCoinCollector) return ClosePopup();
-  const Decimal balance = CurrencyController::GetBalance();
-  collectCoinCollector->OnCompleteCallback = {this, &WGSubscriptionPopup::ClosePopup};
-  collectCoinCollector->Play(balance - Tickets().promoDailyCoinsAmount(subPackage), balance);
+  collectCoinCollector->PlayGain(Tickets().promoDailyCoinsAmount(subPackage),
+                                 {this, &WGSubscriptionPopup::ClosePopup});
 }
 
 // ---- the wait for the next ----

@@ -35,16 +35,11 @@ bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::stri
 
 void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then) {
   constexpr float kShortestShow = 0.4f;
-  const Player& player = *App::Player();
   const bool showsCoins = coinsGained > Decimal(), showsGolden = goldenGained > 0;
   then_ = then;
   flights_ = 1 + showsCoins + showsGolden;
   After(kShortestShow, "show", {this, &RewardCollector::Landed});
-  if (showsCoins) {
-    coins->OnCompleteCallback = {this, &RewardCollector::Landed};
-    if (prize) coins->SetCoinStartPosition(prize->worldPosition());
-    coins->Play(player.credits() - coinsGained, player.credits());
-  }
+  if (showsCoins) coins->PlayGain(coinsGained, {this, &RewardCollector::Landed}, prize);
   if (showsGolden) golden->PlayGain(goldenGained, {this, &RewardCollector::Landed}, prize);
 }
 

@@ -1,7 +1,5 @@
 #include "events/frame/offer/OfferPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
@@ -14,6 +12,7 @@
 #include "events/frame/offer/OfferHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(OfferPopup, Component) {
   REQUIRED(openButton, closeButton, openButtonText, timerText, coinAnimation, goldAnimation,
@@ -106,20 +105,13 @@ void OfferPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {
   ShowThanks(openButton->object());
   timerText->object()->parent()->SetActive(false);
   DoOnPurchaseAnimation();
-  const int golden = App::Player()->stars();
-  if (appleRewardAmount > 0 && goldAnimation->Counter())
-    goldAnimation->Play(golden - appleRewardAmount, golden, kTimeToAdmire);
+  if (appleRewardAmount > 0) goldAnimation->PlayGain(appleRewardAmount);
 }
 
 void OfferPopup::DoOnPurchaseAnimation() {
   const Action done(this, &OfferPopup::OnCollectAnimationComplete);
-  if (usesGems()) {
-    gemAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;
-    return gemAnimation->PlayGain(coinRewardAmount, done);
-  }
-  const Decimal coins = App::Player()->credits();
-  coinAnimation->OnCompleteCallback = done;
-  coinAnimation->Play(coins - coinRewardAmount, coins, -1, kTimeToAdmire);
+  usesGems() ? gemAnimation->PlayGain(coinRewardAmount, done)
+             : coinAnimation->PlayGain(coinRewardAmount, done);
 }
 
 void OfferPopup::GiveWayTo(const PurchaseResult& result) {

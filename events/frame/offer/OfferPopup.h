@@ -41,8 +41,6 @@ class OfferPopup : public Component {
   void OnCreated() override;
 
  protected:
-  static constexpr float kTimeToAdmire = 1.5f;  // seconds after the goods have been counted
-
   virtual void SetupSale() = 0;  // also when it comes back after a message
   virtual bool usesGems() const { return false; }
   virtual std::string GetDateString() const;

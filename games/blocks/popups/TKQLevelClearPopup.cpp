@@ -1,7 +1,6 @@
 #include "games/blocks/popups/TKQLevelClearPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/effects/CRotate.h"
 #include "common/meters/ExtraProgress.h"
@@ -91,10 +90,9 @@ void TKQLevelClearPopup::ShowProgress(float levelsDone) {
 }
 
 void TKQLevelClearPopup::OnCollectPressed() {
-  const Decimal reward = ChapterReward::Pay(), balance = CurrencyController::GetBalance();
+  const Decimal reward = ChapterReward::Pay();
   lid->Play("Open");
-  coinAnimation->SetCoinStartPosition(rainbowProgressOutline->object()->worldPosition());
-  if (reward > 0) coinAnimation->Play(balance - reward, balance);
+  if (reward > 0) coinAnimation->PlayGain(reward, {}, rainbowProgressOutline->object());
   levelClearContent->SetActive(true);
   chapterClearContent->SetActive(false);
 }

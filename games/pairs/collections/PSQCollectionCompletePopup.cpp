@@ -70,9 +70,9 @@ void PSQCollectionCompletePopup::OnCollect() {
   collectButton->SetInteractable(false);
   const Decimal before = CurrencyController::GetBalance();
   Collections().CollectCollectionCompleted(collectionIndex);
-  if (CurrencyController::GetBalance() == before) return OfferBackground();
-  coinAnim->OnCompleteCallback = {this, &PSQCollectionCompletePopup::OfferBackground};
-  coinAnim->Play(before, CurrencyController::GetBalance());
+  const Decimal gain = CurrencyController::GetBalance() - before;
+  if (gain == 0) return OfferBackground();
+  coinAnim->PlayGain(gain, {this, &PSQCollectionCompletePopup::OfferBackground});
 }
 
 void PSQCollectionCompletePopup::OfferBackground() {

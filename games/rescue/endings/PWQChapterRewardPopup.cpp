@@ -54,8 +54,8 @@ static size_t TierOf(const Decimal& coins) {
 
 void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
   if (!Winnings::Find(kChapterPrize)) return;
-  const Decimal before = CurrencyController::GetBalance();
-  const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[TierOf(before)];
+  const size_t tier = TierOf(CurrencyController::GetBalance());
+  const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[tier];
   const Decimal reward = choices[buttonIndex >= 1 && buttonIndex <= 3 ? buttonIndex - 1 : 0];
   Winnings::Remove(kChapterPrize);
   Rewards::Give("credits", reward, {"Chapter Complete Reward"});
@@ -70,8 +70,7 @@ void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
   Tween::Scale(containerRewardDisplay, 1, 0.35f).From(0.2f).SetEase(Ease::kOutBack);
   buttonClose->object()->SetActive(true);
   labelCallToAction->object()->SetActive(false);
-  coinCollector->SetCoinStartPosition(buttonClicked->object()->worldPosition());
-  coinCollector->Play(before, before + reward);
+  coinCollector->PlayGain(reward, {}, buttonClicked->object());
 }
 
 void PWQChapterRewardPopup::OnCloseClicked() {

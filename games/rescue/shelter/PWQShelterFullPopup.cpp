@@ -1,8 +1,6 @@
 #include "games/rescue/shelter/PWQShelterFullPopup.h"
 
-#include "app/App.h"
 #include "app/Rewards.h"
-#include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
@@ -88,9 +86,8 @@ void PWQShelterFullPopup::OnPurchaseCompleted(const PurchaseModel& purchasedPack
   bought_ = true;
   lowPackageButton->SetInteractable(false);
   highPackageButton->SetInteractable(false);
-  const Decimal coins = App::Player()->credits();
-  coinAnimation->OnCompleteCallback = Action(this, &PWQShelterFullPopup::OnCoinAnimationCompleted);
-  coinAnimation->Play(coins - purchasedPackage.Credits() - purchasedPackage.Reward(kBonus), coins);
+  coinAnimation->PlayGain(purchasedPackage.Credits() + purchasedPackage.Reward(kBonus),
+                          {this, &PWQShelterFullPopup::OnCoinAnimationCompleted});
 }
 
 void PWQShelterFullPopup::OnCoinAnimationCompleted() {

@@ -1,7 +1,6 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 
 #include "app/Rewards.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Ledger.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -65,11 +64,7 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
 
   const Action close(this, &LDQReturnGameGiftPopup::Close);
   if (spins > 0) spinsAnim->PlayGain(spins, coins > 0 ? Action() : close, spinReward);
-  if (coins > 0) {
-    const Decimal balance = CurrencyController::GetBalance();
-    coinsAnim->OnCompleteCallback = close;
-    coinsAnim->Play(balance - coins, balance);
-  }
+  if (coins > 0) coinsAnim->PlayGain(coins, close);
   if (coins <= 0 && spins <= 0) Close();
 }
 

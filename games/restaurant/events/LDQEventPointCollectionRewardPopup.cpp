@@ -84,11 +84,8 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   game.player()->SaveState();
 
   const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
-  if (Total(LDQEventRewardType::Coins) > 0) {
-    coinsAnim->OnCompleteCallback = close;
-    coinsAnim->Play(game.player()->credits() - Total(LDQEventRewardType::Coins),
-                    game.player()->credits());
-  }
+  if (Total(LDQEventRewardType::Coins) > 0)
+    coinsAnim->PlayGain(Total(LDQEventRewardType::Coins), close);
   if (Total(LDQEventRewardType::GoldenCurrency) > 0)
     goldAnim->PlayGain(Total(LDQEventRewardType::GoldenCurrency), close);
   if (Total(LDQEventRewardType::Spins) > 0)

@@ -120,13 +120,12 @@ void LDQReviewPopup::OnClick_Collect() {
   LDQManager& game = *LDQManager::Instance();
   const int before = game.Spins();
   game.AwardSpins(rateReward.Truncate().ToInt(), "Rate Bonus", false);
-  auto* const spinsAnimControl = object()->GetBelow<SpinsCollectAnimationInstantiator>();
-  spinsAnimControl->OnCompleteCallback = {this, [this] {
-                                            NotificationCenter::DefaultCenter()->PostNotification(
-                                                this, "OnSpinAmountUpdate");
-                                            Close();
-                                          }};
-  spinsAnimControl->Play(before, game.Spins());
+  const auto landed = [this] {
+    NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
+    Close();
+  };
+  object()->GetBelow<SpinsCollectAnimationInstantiator>()->PlayGain(game.Spins() - before,
+                                                                    {this, landed});
 }
 
 }  // namespace Larderlux

@@ -173,10 +173,8 @@ void LDQNotEnoughCoinsPopup::OnPurchaseOOC(bool connected) {
 }
 
 void LDQNotEnoughCoinsPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  const Decimal balance = CurrencyController::GetBalance();
   purchaseButton->SetInteractable(false);
-  coinsAnimControl->OnCompleteCallback = {this, &LDQNotEnoughCoinsPopup::OnClose};
-  coinsAnimControl->Play(balance - purchase.Credits(), balance);
+  coinsAnimControl->PlayGain(purchase.Credits(), {this, &LDQNotEnoughCoinsPopup::OnClose});
 }
 
 void LDQNotEnoughCoinsPopup::OnClose() {

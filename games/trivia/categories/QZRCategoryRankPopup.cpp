@@ -44,10 +44,7 @@ Routine QZRCategoryRankPopup::RaiseRank() {
 
 void QZRCategoryRankPopup::CollectReward() {
   collectButton->SetInteractable(false);
-  const Decimal balance = App::Player()->credits();
-  coinsAnim->OnCompleteCallback = Action(this, &QZRCategoryRankPopup::Close);
-  coinsAnim->SetCoinStartPosition(rewardText->object()->worldPosition());
-  coinsAnim->Play(balance - rewardAmount, balance);
+  coinsAnim->PlayGain(rewardAmount, {this, &QZRCategoryRankPopup::Close}, rewardText->object());
 }
 
 void QZRCategoryRankPopup::Close() {

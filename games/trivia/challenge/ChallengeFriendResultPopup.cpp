@@ -1,7 +1,5 @@
 #include "games/trivia/challenge/ChallengeFriendResultPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -32,10 +30,8 @@ void ChallengeFriendResultPopup::Setup(const Decimal& reward, std::string_view m
 void ChallengeFriendResultPopup::OnClick() {
   button_collect->SetInteractable(false);
   if (playerReward <= 0 || !coinsAnim) return OnCoinsAnimFinished();
-  const Decimal coins = App::Player()->credits();
-  coinsAnim->OnCompleteCallback = Action(this, &ChallengeFriendResultPopup::OnCoinsAnimFinished);
-  coinsAnim->SetCoinStartPosition(text_reward->object()->worldPosition());
-  coinsAnim->Play(coins - playerReward, coins);
+  coinsAnim->PlayGain(playerReward, {this, &ChallengeFriendResultPopup::OnCoinsAnimFinished},
+                      text_reward->object());
 }
 
 void ChallengeFriendResultPopup::OnCoinsAnimFinished() {

@@ -1,8 +1,6 @@
 #include "minigames/frame/windows/MinigamesGameOver_Window.h"
 
-#include "app/App.h"
 #include "app/Rewards.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/store/WGStoreProxy.h"
@@ -63,8 +61,7 @@ void MinigamesGameOver_Window::OnClick_RewardButton() {
   Rewards::Give("credits", reward, {session.RewardSource(session.CurrentMinigameName())});
   session.currentPlayerData.checkpointsReached = 0;
   session.SaveCurrentPlayerData();
-  const Decimal balance = App::Player()->credits();
-  coinsAnimControl->Play(balance - reward, balance);
+  coinsAnimControl->PlayGain(reward);
   ShowButtons();
 }
 

@@ -1,8 +1,6 @@
 #include "social/clubscreens/seasons/SeasonResult_Window.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/GemCounter.h"
@@ -32,7 +30,6 @@ DESCRIBE(SeasonResult_Window, Component) {
 void SeasonResult_Window::OnCreated() {
   collectButton->clicked.Add(this, &SeasonResult_Window::OnCollectClicked);
   listView->OnGuildListFinishedUIUpdate = {this, &SeasonResult_Window::OnListViewUpdate};
-  coinsAnimControl->OnCompleteCallback = {this, &SeasonResult_Window::OnCoinsAnimFinished};
   PlaySound("ClubFanfare");
 }
 
@@ -71,9 +68,8 @@ void SeasonResult_Window::OnCollectClicked() {
   const bool coins = MetaGame().leaguesRewardsCoins();
   if (reward <= 1 || (!coins && !gemAnimControl)) return OnCoinsAnimFinished();
   After(kLongestAnimation, "Finish", {this, &SeasonResult_Window::OnCoinsAnimFinished});
-  if (coins)
-    return coinsAnimControl->Play(App::Player()->credits() - reward, App::Player()->credits());
-  gemAnimControl->PlayGain(reward, {this, &SeasonResult_Window::OnCoinsAnimFinished});
+  const Action then(this, &SeasonResult_Window::OnCoinsAnimFinished);
+  coins ? coinsAnimControl->PlayGain(reward, then) : gemAnimControl->PlayGain(reward, then);
 }
 
 void SeasonResult_Window::OnCoinsAnimFinished() {

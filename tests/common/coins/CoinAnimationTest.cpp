@@ -1,5 +1,6 @@
 #include "app/App.h"
 #include "app/due/Price.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
@@ -54,6 +55,38 @@ TEST_F(CoinAnimationTest, CoinsFlyAndTheCounterEndsOnTheExactBalance) {
   EXPECT_EQ(Shown(coins), "1,025");
   Frames(200);
   EXPECT_EQ(done_, "Coins ");
+}
+
+TEST_F(CoinAnimationTest, AGainEndsAtTheTrueBalanceWhateverComesBetween) {
+  Coins* const coins = MakeCoins();
+  coins->object()->SetActive(true);
+  const auto gain = [&](int amount) {
+    CurrencyController::CreditBalance(amount, "Test");
+    coins->PlayGain(amount, {coins, [this, amount] { done_ += ToText(amount) + " "; }});
+  };
+  const struct {
+    const char* what;
+    std::function<void()> meanwhile;
+    const char *shown, *done;
+  } cases[] = {
+      {"nothing", [] {}, "150", "50 "},
+      {"another gain", [&] { gain(30); }, "180", "30 "},
+      {"a payment", [] { Price{120}.Charge(); }, "30", "50 "},
+      {"a ticket's share", [] { CurrencyController::CreditBalance(7, "Ticket"); }, "157", "50 "},
+  };
+  for (const auto& c : cases)
+    for (const float when : {0.5f, 2.5f}) {
+      SCOPED_TRACE(c.what);
+      App::Player()->SetCredits(100);
+      done_.clear();
+      gain(50);
+      EXPECT_EQ(Shown(coins), "100");
+      Wait(when);
+      c.meanwhile();
+      Wait(8);
+      EXPECT_EQ(Shown(coins), c.shown);
+      EXPECT_EQ(done_, c.done);
+    }
 }
 
 TEST_F(CoinAnimationTest, CoinsSpreadSideBySideAndEndAtTheCounter) {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "engine/scene/SceneObject.h"
@@ -60,8 +59,7 @@ void SocialSettings::SetFacebookButtons() {
 // ---- the account ----
 
 void SocialSettings::ShowBonus(const Decimal& amount) {
-  const Decimal balance = CurrencyController::GetBalance();
-  if (coinsAnim && running()) coinsAnim->Play(balance - amount, balance);
+  if (coinsAnim && running()) coinsAnim->PlayGain(amount);
 }
 
 void SocialSettings::OnClick_FbConnect(bool online) {

@@ -1,7 +1,5 @@
 #include "games/restaurant/events/master/RestaurantMasterPopup.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/MetricSystem.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -65,8 +63,7 @@ void RestaurantMasterPopup::OnCollectClicked() {
 
   const Action flyCoins(this, [this, coins] {
     if (coins <= 0) return Close();
-    coinsAnim->OnCompleteCallback = {this, &RestaurantMasterPopup::Close};
-    coinsAnim->Play(App::Player()->credits() - coins, App::Player()->credits());
+    coinsAnim->PlayGain(coins, {this, &RestaurantMasterPopup::Close});
   });
   if (spins <= 0) return flyCoins();
   spinsAnim->PlayGain(spins, flyCoins);
