@@ -171,7 +171,7 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
   };
   Reply reply = Paying(price, founded, undo);
   reply.ifRefused =
-      Format(Localization::Localize("club_founding_refused", "You couldn't found {0}."),
+      Format(Localization::Localize("club_founding_refused", "{0} couldn't be founded."),
              ForeignText(guildName));
   Server().CreateGuild(*guild, reply);
   return guild;
