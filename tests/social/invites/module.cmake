@@ -1,1 +1,1 @@
-uses(words)
+uses(words features/forestmap)
