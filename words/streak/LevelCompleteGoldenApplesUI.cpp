@@ -1,8 +1,6 @@
 #include "words/streak/LevelCompleteGoldenApplesUI.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenCurrencyCollectAnimationInstantiator.h"
@@ -63,8 +61,7 @@ Routine LevelCompleteGoldenApplesUI::PlayGoldenCurrencyGet(int amount) {
   co_await Seconds(2);
   goldenMultiplierBonusApples->SetText(Concat("+", AmountText(amount)));
   goldenMultiplierGroup->SetActive(true);
-  const int balance = App::Player()->stars();
-  collector->Play(balance - amount, balance);
+  collector->PlayGain(amount);
 }
 
 void LevelCompleteGoldenApplesUI::SetupDifficultySettingUI() {
