@@ -304,11 +304,11 @@ void SeveralDevicesTest::Meet(size_t number) {
   }
 }
 
-// What is built on both devices is paid once, and rivals take some of it.
+// What a building costs and brings goes with its save, and rivals take some of it.
 bool SeveralDevicesTest::IsBuiltWith(std::string_view balance) {
   const std::string_view game = GetParam();
   return (game == "Groveline" && balance == "player_stars") ||
-         (game == "Larderlux" && (balance == "player_credits" || balance == "ldq_spins"));
+         (game == "Larderlux" && balance != "player_gems" && balance != "player_pet_food");
 }
 
 // ---- playing ----

@@ -93,8 +93,11 @@ void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> on
   const bool regrows = spot && spot->status == MapItem::kDamaged;
   const Price price{CurrentGrowthCost(), CurrencyType::goldenCurrency,
                     regrows ? "Forest Regrowth" : "Forest Growth"};
-  const Ledger::Once goesWithTheTree;  // where that is gone, the price comes back
-  if (!spot || !price.Charge()) {
+  const auto pay = [&] {
+    const Ledger::Once goesWithTheTree;  // where that is gone, the price comes back
+    return price.Charge();
+  };
+  if (!spot || !pay()) {
     if (onServerResponse) onServerResponse(false);
     return;
   }

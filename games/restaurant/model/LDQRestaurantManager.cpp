@@ -80,11 +80,13 @@ bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
                     repair ? "Fix Object" : "Restaurant Objects"};
   if (!target || !price.CanPay()) return false;
 
-  const Ledger::Once goesWithTheBuilding;  // where that is gone, the price comes back
   LastBuiltObjectId = target->id;
   target->status = MapItem::kBuilt;  // first, as the screen counts anew what he can still pay
-  price.Charge();
-  Rewards::Give("golden_won", 1, {""});
+  {
+    const Ledger::Once goesWithTheBuilding;  // where that is gone, the price comes back
+    price.Charge();
+    Rewards::Give("golden_won", 1, {""});
+  }
   ++starsEarnedInSession;
   player()->SaveState();
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
