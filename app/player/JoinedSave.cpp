@@ -234,6 +234,15 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   TakeHigher(joined, other, kSecrets, "leagues_paid_season");
   TakeHigher(joined, other, kSecrets, "wg_last_daily_bonus");
   TakeHigher(joined, other, kTexts, "lrq_returngametime");
+  // Who has signed out on one device, or has signed in, has done so there only.
+  const auto account = [](const Json& save) {
+    const Json& texts = save[kTexts];
+    return std::pair(texts["verified_email"].Bool() ? texts["player_email"].Text() : "",
+                     texts["apple_user_id"].Text());
+  };
+  if (!IsNewcomer(own) && account(own) != account(theirs))
+    for (const char* key : {"player_email", "verified_email", "apple_user_id"})
+      joined.Edit(kTexts).Set(key, Json(own[kTexts][key]));
   // He began anew before his save came back, and may have got further meanwhile.
   if (IsNewcomer(other)) TakeHigher(joined, other, kWhole, "player_level");
   return joined;

@@ -143,6 +143,23 @@ TEST(JoinedSaveTest, WhatComesAlong) {
   }
 }
 
+TEST(JoinedSaveTest, EachDeviceIsSignedInForItself) {
+  const Json out = Save(R"({"player_level": 2})",
+                        R"({"player_email": "", "verified_email": "False"})"),
+             in = Save(R"({"player_level": 1})",
+                       R"({"player_email": "ann", "verified_email": "True"})");
+  const auto email = [](const Json& own, const Json& other) {
+    return JoinedSave::Of(own, other)["texts"]["player_email"].Text();
+  };
+  EXPECT_EQ(email(out, in), "");
+  EXPECT_EQ(email(in, out), "ann");
+  Json anew = out;
+  anew.Edit("texts").Set("player_id", " ");
+  EXPECT_EQ(email(anew, in), "ann");
+  const Json noted = Save(R"({"player_level": 3})", R"({"player_email": "for news"})");
+  EXPECT_EQ(email(out, noted), "for news") << "and signed in on neither";
+}
+
 TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   const char *const settled = R"({"balances_by_id": {"order 1": {"day": 7}}})", *const none = "{}";
   const Json here = Save(R"({"player_level": 2})", settled, R"({"orders_open": [{"id": "2"}],
