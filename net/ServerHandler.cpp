@@ -29,6 +29,7 @@ constexpr std::string_view awardKey = "awards_available";
 constexpr std::string_view missed_msgs_key = "missed_messages";
 // The server repeats an award when it does not know whether its answer arrived.
 const SettledIds receivedAwards("awards_received");
+const SettledIds takenOverrides("player_overrides_taken");
 constexpr std::string_view kOverrideTaken = "player_override_taken";  // the id of the last one
 constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
 constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
@@ -79,16 +80,18 @@ void AddNewPurchases(Json& user) {
       if (user.Has(name)) user.Set(name, user[name].Decimal() + goods["rewards"][reward].Decimal());
 }
 
-// What somebody has set on the server comes again until an upload names its id.
+// What somebody has set on the server comes again until an upload names its id, and long afterwards
+// from a server that was set back to a backup.
 void TakeOverride(Json& user) {
   const std::string id = user["override_id"].Text();
   if (id.empty()) return;
-  if (id == Prefs::GetString(kOverrideTaken)) {
+  const bool isLast = id == Prefs::GetString(kOverrideTaken);  // perhaps by an older game
+  Prefs::SetString(kOverrideTaken, id);
+  if (!takenOverrides.Add(id) || isLast) {
     user.Remove("override_user_data");
     user.Remove("level");
     return;
   }
-  Prefs::SetString(kOverrideTaken, id);
   if (!user.Has("level")) user.Set("level", App::Player()->level());  // nobody has set that
   AddNewPurchases(user);
   Deeds::Count();

@@ -217,6 +217,23 @@ TEST_F(ServerHandlerTest, WhatIsSetOnTheServerArrivesOnceThoughAnAnswerIsLost) {
   EXPECT_FALSE(kept.Has("override_user_data"));
 }
 
+TEST_F(ServerHandlerTest, AServerFromABackupSetsNothingASecondTime) {
+  Flush();
+  const struct {
+    const char* id;
+    int sets, becomes;
+  } answers[] = {{"first", 12, 12}, {"second", 30, 30}, {"first", 12, 30}};
+  for (const auto& answer : answers) {
+    const Json user = Json()
+                          .Set("level", answer.sets)
+                          .Set("override_user_data", true)
+                          .Set("override_id", answer.id);
+    server().Next(Json().Set("merge", Json().Set("user", user)).Write());
+    Flush();
+    EXPECT_EQ(App::Player()->level(), answer.becomes) << answer.id;
+  }
+}
+
 TEST_F(ServerHandlerTest, ALowerLevelAsAnAwardStays) {
   Flush();
   App::Player()->SetLevel(40);
