@@ -1,5 +1,5 @@
 // What comes between costs a player nothing: a short run of tools/whatif, which tries two things at
-// one place of each game. The whole of it takes an hour, and is for whoever has changed what a player
+// one place of each game. The whole of it takes half an hour, and is for whoever changed what a player
 // wins, pays or owns.
 
 #include "tests/support/TestFolder.h"

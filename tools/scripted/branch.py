@@ -83,6 +83,7 @@ class Branch(scripted.Player):
             self.end()
         super().start()
         self.do("size 216 384")  # a large picture takes as long as minutes of play
+        self.do("pace 50")  # nobody watches, and most of the work goes with the frames
 
     def do(self, command):
         try:

@@ -2,6 +2,7 @@
 
     reach NAME      plays on until it is in sight
     later NAME      comes back day after day until it is in sight, for what takes turns with others
+    daily NAME      plays a little each day until it is in sight, for what comes in levels
     go NAME         taps it, once it has got past whatever lies over it
     home            closes all windows, and leaves the level
     play SECONDS    plays on
@@ -21,7 +22,7 @@ class Reached(Exception):
 
 
 class Follower:
-    VERBS = ("reach", "later", "go", "home", "play", "times", "again")
+    VERBS = ("reach", "later", "daily", "go", "home", "play", "times", "again")
 
     def __init__(self, player):
         self.player = player
@@ -49,6 +50,13 @@ class Follower:
             self.do("wait 2")
 
         self._repeat(come_back, 30, name)
+
+    def daily(self, name):
+        def play():
+            self.do("leave +1d")
+            self.player.play(40)
+
+        self._repeat(play, 30, name)
 
     def _repeat(self, action, times, name):
         wanted = re.compile(rf"(^|/){name}(\[\d+\])?(/|$)")

@@ -12,6 +12,7 @@ a place and lets things come between. The guide knows the lines of follower.py, 
     elsewhere       he signs in, and wins a level on another device
     backup          the server is as it was when he last went to the lobby
     older           he opens the last version of the game, and then today's
+    at_last LINE    that line is followed once all events are over
 """
 
 import collections
@@ -27,13 +28,16 @@ from .follower import Follower, Wrong
 
 # What he is given on a screen that is no window, and how he gets on there without paying.
 GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
+AWAY = r"^(Back|Home|Leave|Close)(\b|(?-i:[A-Z]))"  # CloseStore, LeaveClubs
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
-# What he is given each day anew, or for a video or his praise, and what waits in its place until he
-# comes for it.
+# What he is given each day anew, or for a video or his praise, what luck puts into a level, and what
+# waits in its place until he comes for it.
 ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter"
-                      "|Return Game Gift")
+                      "|Return Game Gift|Challenge Word")
 # What quick answers bring more of.
 BY_SPEED = re.compile("QZR Quiz Complete")
+# Those that a level had left when it was won; no purse holds them.
+STARS_LEFT = "Gameplay: Golden Currency"
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars",
           "Stars": "player_stars"}
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
@@ -46,7 +50,11 @@ class Unfit(Exception):
 
 class Guide(Follower):
     VERBS = ("see", "win", "buy", "back", "kill", "kill_offline", "speak", "next_run", "elsewhere",
-             "backup", "older", *Follower.VERBS)
+             "backup", "older", "at_last", *Follower.VERBS)
+
+    def __init__(self, player):
+        super().__init__(player)
+        self.last = []
 
     def follow(self, line):
         super().follow(line)
@@ -68,6 +76,10 @@ class Guide(Follower):
 
     def later(self, name):
         super().later(name)
+        self.see(name)
+
+    def daily(self, name):
+        super().daily(name)
         self.see(name)
 
     def win(self):
@@ -152,11 +164,17 @@ class Guide(Follower):
         player.build = today
         self.again()
 
+    def at_last(self, line):
+        self.last.append(line)
+
     def much_later(self):
         """When all events are over, and whatever waits in one for him to come is handed over."""
         self.do('server POST /local/calendar {"running": false}')
         self.do("leave +40d")
         self.kill()
+        for line in self.last:
+            self.follow(line)
+            self.do("wait 3")
 
 
 def flat(path, value):
@@ -183,6 +201,7 @@ class Owner(Branch):
         self.events = []  # the lines that began them
         self.in_sight = set()  # what the lobby said of events before they ended
         self.goal = 0  # the level that he is to reach
+        self._hurries = False
 
     @contextlib.contextmanager
     def in_time(self):
@@ -218,28 +237,39 @@ class Owner(Branch):
                 self.won[f"{facts['Source']}: {facts.get('Type', 'coins')}"].append(float(amount))
         self.errors += [line["error"] for line in self.do("errors").records]
 
-    def take(self):
+    def take(self, taken):
         """All that is offered in the windows and on the screen."""
-        for _ in range(60):
+        def goes_on():
             # A mini-game that is over would begin anew.
-            if self.do("tap MinigamesGameOver_Window/Card/Home").ok or self.do("on").ok:
+            answer = self.do("tap MinigamesGameOver_Window/Card/Home")
+            answer = answer if answer.ok else self.do("on")
+            taken[answer.text] += answer.ok
+            if taken[answer.text] > 2 and self.sees_window():  # a picture can be looked at for ever
+                self.do("key Back")
+                self.do("wait 1")
+                self.tap_first(r"^Close")
+            return answer.ok
+
+        for _ in range(60):
+            if goes_on():
                 self.do("wait 1")
             elif not self.tap_first(GIVEN):
                 self.do("wait 1.5")
-                if not self.do("on").ok:
+                if not goes_on():
                     return
 
     def rest(self):
         """In the lobby, without a move that another copy might not make: a newcomer gets there only by
         the level that they all win."""
+        taken = collections.Counter()
         for turn in range(16):
             if turn % 8 == 7:
                 self.win(self.goal)
-            self.take()
+            self.take(taken)
             self.look()
             if "Lobby" in self.screen or self.screen == "Slot":
                 return
-            if not self.tap_first(r"^(Back|Home|Leave|Close)\b"):
+            if not self.tap_first(AWAY):
                 if not self.tap_first(r"^(Menu|Pause|ToForest)"):
                     self.do("wait 4")
                 self.tap_first(r"^(Home|Leave|Quit)\b")
@@ -254,12 +284,22 @@ class Owner(Branch):
                     self.in_sight.add(re.sub(r"\s+", " ", thing["text"]))
             self.do("tap Events/Next")
 
+    def think(self, level):
+        """While he only wants to win, he sees all moves at once."""
+        if not self._hurries:
+            return super().think(level)
+        self.do("wait 1")
+        self._pause = 1 if self.record()["level"] == level else 0.25
+
     def win(self, goal):
-        """Unless he is out of lives. A game that counts its levels otherwise is played for a while."""
-        end = self.now() + (20 if self.game == "Larderlux" else 600)
-        self._idle_steps = 0
+        """Unless he is out of lives. The slot machine has no levels to win, but spins."""
+        if self.game == "Larderlux":
+            return self.do("solve 5")
+        end = self.now() + 600
+        self._idle_steps, self._hurries = 0, True
         while self.record()["level"] < goal and self.now() < end and self._idle_steps < 40:
             self.step()
+        self._hurries = False
 
     def goes_on(self, between, seed):
         """What a copy of him owns in the end."""
@@ -288,6 +328,7 @@ class Owner(Branch):
             things[purse] = float(things.get(purse, 0))
         # What rivals have stolen is luck.
         things["player_stars"] += float(things.get("gvq_raid_account.settled.acorns", 0))
+        self.won.pop(STARS_LEFT, None)
         for source, amounts in self.won.items():
             purse = PURSES.get(source.rpartition(": ")[2])
             if purse and (ANY_TIME.match(source) or BY_SPEED.match(source)):
