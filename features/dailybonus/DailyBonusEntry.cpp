@@ -30,6 +30,8 @@ class DailyBonusEntry : public WGUnlockableUIElement {
 };
 
 DESCRIBE(DailyBonusEntry, WGUnlockableUIElement) {}
-const StagePart entry(kAllGames, StagePart::RailLeft, 10, "features/dailybonus/Entry");
+// In Larderlux it only comes by itself.
+const StagePart entry(kAllGames.Except(GameId::Larderlux), StagePart::RailLeft, 10,
+                      "features/dailybonus/Entry");
 
 }  // namespace

@@ -42,8 +42,7 @@ class GVQFeatureMenu : public WGFeatureMenu {
     SetupForestsItem();
     ForestHooks::Get().newsItem.Run(*this);
     using enum FeatureMenuEntry::Place;
-    for (const auto place : {DailyChallenge, Leagues, AdControl, MoreGames, Overflow})
-      SetupItem(place);
+    for (const auto place : {DailyChallenge, Leagues, AdControl, MoreGames}) SetupItem(place);
   }
   void SetupItem(FeatureMenuEntry::Place place) override {
     place == FeatureMenuEntry::Events ? SetupEventsItem() : WGFeatureMenu::SetupItem(place);

@@ -3,9 +3,13 @@
 #include "app/GameTypes.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
+#include "ui/menus/FeatureMenuItem.h"
+#include "ui/stage/StageEntry.h"
 #include "ui/stage/StageScenes.h"
 #include "words/board/WordRegion.h"
 
@@ -131,6 +135,35 @@ TEST_F(SecondGameTest, ShowsRulesOfItsOwn) {
   Wait(1);
   Tap("HowToPlay");
   EXPECT_TRUE(Until([] { return Sees("\"RUB\""); }));
+}
+
+// In all games, that of this test included.
+TEST_F(SecondGameTest, WhatHasNoRoomOnARailStandsInTheMenu) {
+  Install(kCardmoor);
+  for (const GameId game : GameTypes::All()) {
+    if (!GameTypes::Of(game).metaGameBehavior) continue;  // another one under its own name
+    SCOPED_TRACE(NameOf(game));
+    Choose(game);
+    player().SetLevel(60);
+    Start();
+    if (game == GameId::Larderlux) Do(R"(restaurant {"taught": true})");
+    ASSERT_TRUE(GetTo("tap Menu"));  // past what greets him
+    Wait(1);
+    Do("key Back");
+    Wait(1);
+    for (const char* const rail : {"RailLeft", "RailRight"})
+      for (const char* const name : {"One", "Two", "Three", "Four"})
+        Resources::Make("ui/stage/railEntry", Scenes::FindObject(rail))
+            ->Get<StageEntry>()
+            ->title->SetText(Concat(rail, name));
+    Wait(1);
+    ASSERT_TRUE(GetTo("tap Menu"));
+    Wait(1);
+    std::set<std::string> entries;
+    for (const FeatureMenuItem* const entry : Scenes::FindAll<FeatureMenuItem>())
+      entries.insert(entry->featureNameText->text());
+    EXPECT_THAT(entries, testing::IsSupersetOf({"RAILLEFTFOUR", "RAILRIGHTFOUR"}));
+  }
 }
 
 TEST_F(SecondGameTest, LeavesTheDefaultGameAsItIs) {

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
@@ -10,6 +11,8 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/stage/StageEntry.h"
+#include "ui/stage/StagePlace.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -17,8 +20,8 @@
 #include <set>
 
 DESCRIBE(WGFeatureMenu, Component) {
-  REQUIRED(closeButton, homeButton, settingsButton, helpButton, homeButtonText);
-  FIELDS(menuItemParent, restoreButton);
+  REQUIRED(closeButton, homeButton, settingsButton, helpButton);
+  FIELDS(menuItemParent, restoreButton, homeButtonText, highestList);
 }
 
 static constexpr std::string_view kRestoreWindow = "WGRestoreProgressionPopup";
@@ -54,20 +57,37 @@ FeatureMenuItem* WGFeatureMenu::getNewItem() {
   return SceneObject::Copy(moldkit->object(), menuItemParent)->Get<FeatureMenuItem>();
 }
 
+void WGFeatureMenu::SetupOverflow() {
+  for (const StagePlace* const place : Scenes::FindAll<StagePlace>())
+    for (const Ref<StageEntry>& entry : place->overflow()) {
+      if (!entry || !entry->overflowsToMenu) continue;
+      const auto open = [this, entry] {
+        if (entry) entry->Get<Button>()->clicked();
+        Close();
+      };
+      getNewItem()->Setup({.onClickAction = {this, open},
+                           .enabled = !entry->locked(),
+                           .itemSprite = Sprites::NameOf(entry->ownPicture()),
+                           .featureNameText = entry->title ? entry->title->text() : entry->name(),
+                           .featureUnlockLevel = entry->state().unlockLevel,
+                           .featureActionable = !entry->state().badge.empty()});
+    }
+}
+
+void WGFeatureMenu::AddWay(SceneObject* entry) {
+  entry->SetParent(settingsButton->object()->parent(), false);
+  entry->MoveToBack();
+}
+
 // As high as its entries, but never so high that the buttons below would leave the screen. A single
 // entry would be lost there, so it joins the ways below.
 void WGFeatureMenu::FitList() {
-  constexpr float kHighest = 900;
-  if (menuItemParent->children().size() == 1) {
-    SceneObject* const entry = menuItemParent->children().front();
-    entry->SetParent(settingsButton->object()->parent(), false);
-    entry->MoveToBack();
-  }
+  if (menuItemParent->children().size() == 1) AddWay(menuItemParent->children().front());
   const auto* const list = menuItemParent->GetAbove<ScrollView>();
   if (!list) return;
   const bool empty = menuItemParent->children().empty();
   const float wanted = empty ? 0 : Layout::Wanted(menuItemParent).value_or(Vec2()).y;
-  const float height = std::min(wanted, kHighest);
+  const float height = std::min(wanted, highestList);
   list->object()->SetActive(height > 0);
   list->object()->SetSize({list->object()->width(), height});
 }
@@ -77,6 +97,7 @@ void WGFeatureMenu::FitList() {
 void WGFeatureMenu::OnEnabled() {
   if (menuItemParent) {
     SetupMenuItems();
+    SetupOverflow();
     FitList();
   }
   closeButton->clicked.AddOnce(this, &WGFeatureMenu::Close);
@@ -89,8 +110,9 @@ void WGFeatureMenu::OnEnabled() {
                                        Type::Find(kRestoreWindow));
   }
   const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
-  homeButtonText->SetText(inLobby ? Localization::Localize("quit_upper", "QUIT")
-                                  : Localization::Localize("home_upper", "HOME"));
+  if (homeButtonText)
+    homeButtonText->SetText(inLobby ? Localization::Localize("quit_upper", "QUIT")
+                                    : Localization::Localize("home_upper", "HOME"));
 }
 
 void WGFeatureMenu::Close() {
@@ -112,14 +134,14 @@ void WGFeatureMenu::OnClickHome() {
 // ---- to other windows and back ----
 
 Action WGFeatureMenu::Reopen() {
-  return [menu = Type::OfComponent(*this).name(), then = std::exchange(OnNonHomeCloseAction, {})] {
-    auto* const again = dynamic_cast<WGFeatureMenu*>(MetaGame().ShowNext(menu));
+  return [name = object()->name(), then = std::exchange(OnNonHomeCloseAction, {})] {
+    auto* const again = dynamic_cast<WGFeatureMenu*>(MetaGame().ShowNext(name));
     if (again) again->OnNonHomeCloseAction = then;
   };
 }
 
-void WGFeatureMenu::Leave(std::string_view window) {
-  Visit{.showNext = true, .back = Reopen()}.Show(window);
+void WGFeatureMenu::Leave(std::string_view door) {
+  Doors::Open(door, {.from = Visit::Menu, .showNext = true, .back = Reopen()});
   KVQWindow::CloseWindow(object());
 }
 

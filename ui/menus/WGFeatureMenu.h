@@ -1,7 +1,7 @@
 #pragma once
-// The menu of lobby and level: an entry for each feature that there is for this player, and the
-// ways to settings, help, saved progress and home. It is built anew each time it opens. Features
-// put their entries into it from their own folders:
+// The menu of lobby and level: an entry for each feature that there is for this player, what has no
+// room on the screen behind it, and the ways to settings, help, saved progress and home. It is
+// built anew each time it opens. Features put their entries into it from their own folders:
 //
 //   static const FeatureMenuEntry pets(kAllGames, FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
 //     menu.getNewItem()->Setup({.onClickAction = {&menu, [&menu] { ...; menu.Close(); }},
@@ -33,7 +33,6 @@ struct FeatureMenuEntry {
     AdControl = 80,
     MoreGames = 90,
     Tournaments = 100,
-    Overflow = 200,  // entries of lobby and level that have no room there
   };
   using Add = void (*)(WGFeatureMenu& menu);  // adds nothing when it is not for this player
 
@@ -46,7 +45,8 @@ class WGFeatureMenu : public Component {
   Ref<SceneObject> menuItemParent;
   Ref<Button> closeButton, homeButton, settingsButton, helpButton;
   Ref<Button> restoreButton;  // optional
-  Ref<Label> homeButtonText;
+  Ref<Label> homeButtonText;  // optional
+  float highestList = 900;    // longer ones scroll
   // Runs when the menu is gone, unless the player went home. A detour only delays it.
   Action OnNonHomeCloseAction;
 
@@ -56,7 +56,7 @@ class WGFeatureMenu : public Component {
   // Offline it tells so, and the menu makes way for that message; the entry then does nothing more.
   bool HasNoInternet();
 
-  void OnClickHome();
+  virtual void OnClickHome();
   void OnClickSettings();
   void OnClickHelp();
   void OnClickRestore();
@@ -67,9 +67,11 @@ class WGFeatureMenu : public Component {
  protected:
   virtual void SetupMenuItems();
   virtual void SetupItem(FeatureMenuEntry::Place place);  // those of one feature
+  virtual void AddWay(SceneObject* entry);                // to settings and help
+  void Leave(std::string_view door);                      // and come back
 
  private:
-  Action Reopen();
-  void Leave(std::string_view window);
+  void SetupOverflow();
   void FitList();
+  Action Reopen();
 };

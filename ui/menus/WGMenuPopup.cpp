@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
@@ -15,33 +14,20 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/menus/DailyChallengeShortcut.h"
-#include "ui/menus/settings/WGSettingsMiniPopup.h"
-#include "ui/windows/KVQWindow.h"
+#include "ui/windows/Doors.h"
 
-DESCRIBE(WGMenuPopup, Component) {
-  REQUIRED(bannerText, homeButton, settingsButton, helpButton, storeButton, removeAdsButton,
-           quitButton, buttonOrder, rowContainers);
-  FIELDS(libraryButton, difficultyButton, bookRewardsButton, categoriesButton, widthTwoIcons,
-         widthThreeIcons, maxButtonPerRow, homeInLobby, ChallengeGroup);
+DESCRIBE(WGMenuPopup, WGFeatureMenu) {
+  REQUIRED(bannerText, storeButton, removeAdsButton, quitButton, buttonOrder, rowContainers);
+  FIELDS(widthTwoIcons, widthThreeIcons, maxButtonPerRow, homeInLobby, ChallengeGroup);
   Function("OnDailyChallengeDataUpdate", &WGMenuPopup::UpdateChallengeUI);
 }
 
-static constexpr std::pair<Ref<Button> WGMenuPopup::*, std::string_view> kMenuEntries[] = {
-    {&WGMenuPopup::libraryButton, "Library"},
-    {&WGMenuPopup::difficultyButton, "WGDifficultySettingPopup"},
-    {&WGMenuPopup::bookRewardsButton, "BookRewards"},
-    {&WGMenuPopup::categoriesButton, "Categories"},
-    {&WGMenuPopup::helpButton, "WGHelpMenuPopup"},
-    {&WGMenuPopup::storeButton, "WGStoreProxy"},
-    {&WGMenuPopup::removeAdsButton, "WGAdsControlPopup"},
-};
+static constexpr std::string_view kAdControl = "WGAdsControlPopup";
 
 void WGMenuPopup::OnCreated() {
-  homeButton->clicked.Add(this, &WGMenuPopup::OnClick_Home);
-  quitButton->clicked.Add(this, &WGMenuPopup::OnClick_Quit);
-  settingsButton->clicked.Add(this, &WGMenuPopup::OnClickSettingsButton);
-  for (const auto& [button, door] : kMenuEntries)
-    if (this->*button) (this->*button)->clicked.Add(this, [this, door = door] { Go(door); });
+  quitButton->clicked.Add(this, &App::Quit);
+  storeButton->clicked.Add(this, &WGMenuPopup::OnClickStore);
+  removeAdsButton->clicked.Add(this, [this] { Leave(kAdControl); });
   if (ChallengeGroup)
     ChallengeGroup->challenge_Button->OnConnectionClick.Add(this,
                                                             [this](bool) { OnClick_Challenge(); });
@@ -49,23 +35,30 @@ void WGMenuPopup::OnCreated() {
 }
 
 void WGMenuPopup::OnEnabled() {
-  const std::string banner = SceneDictator::IsInGameScene()
+  WGFeatureMenu::OnEnabled();
+  const bool inGame = SceneDictator::IsInGameScene();
+  const std::string banner = inGame
                                  ? Localization::Localize("paused_upper", PAUSED_MENU_BANNER_TEXT)
                                  : Localization::Localize("menu_upper", HOME_MENU_BANNER_TEXT);
   bannerText->SetText(Format(App::getGameEcon()->titleFormat(), banner));
-  ShowEntries();
+  homeButton->object()->SetActive(inGame || homeInLobby);
+  quitButton->object()->SetActive(!inGame);
+  removeAdsButton->object()->SetActive(Doors::Offers(kAdControl, Visit::Menu));
   ArrangeRows();
   UpdateChallengeUI();
 }
 
-// ---- what it shows ----
+// The challenge and ad control have buttons of their own here. Other games are offered with the
+// daily bonus.
+void WGMenuPopup::SetupItem(FeatureMenuEntry::Place place) {
+  using enum FeatureMenuEntry::Place;
+  if (place != DailyChallenge && place != AdControl && place != MoreGames)
+    WGFeatureMenu::SetupItem(place);
+}
 
-void WGMenuPopup::ShowEntries() {
-  const bool inGame = SceneDictator::IsInGameScene();
-  homeButton->object()->SetActive(inGame || homeInLobby);
-  quitButton->object()->SetActive(!inGame);
-  for (const auto& [button, door] : kMenuEntries)
-    if (this->*button) (this->*button)->object()->SetActive(Doors::Offers(door, Visit::Menu));
+void WGMenuPopup::AddWay(SceneObject* entry) {
+  WGFeatureMenu::AddWay(entry);
+  buttonOrder.emplace_back(entry->Get<Button>());
 }
 
 // What does not fit into the other rows goes into the last one.
@@ -87,51 +80,14 @@ void WGMenuPopup::ArrangeRows() {
   }
 }
 
-// ---- where its entries lead ----
-
-// For tracking: where the player came from.
-static void NoteOrigin(std::string_view door) {
-  using enum AmplitudePluginHelper::FeatureAccessPoints;
-  const bool inGame = SceneDictator::IsInGameScene();
-  const bool inChallenge = PlayerHooks::Get().playingDailyChallenge();
-  auto& point = AmplitudePluginHelper::lastFeatureAccessPoint;
-  if (door == "Library")
-    point = inChallenge ? library_dcpause_library_button
-            : inGame    ? library_gameplaypause_library_button
-                        : library_lobbymenu_library_button;
-  if (door == "BookRewards")
-    point = inChallenge ? chapters_dcpause_chapters_button
-            : inGame    ? chapters_gameplaypause_chapters_button
-                        : chapters_lobbymenu_chapters_button;
-  if (door == "Categories")
-    point = inGame ? categories_pause_categories_button : categories_settings_categories_button;
-  if (door == "WGStoreProxy")
-    PurchasePoint::current =
-        inGame ? TrackerPurchasePoints::Pause_Store : TrackerPurchasePoints::Settings_Store;
+void WGMenuPopup::OnClickHome() {
+  SceneDictator::IsInGameScene() ? WGFeatureMenu::OnClickHome() : Close();
 }
 
-void WGMenuPopup::Go(std::string_view door) {
-  NoteOrigin(door);
-  if (door == "Library") return Doors::Open(door, {.from = Visit::Menu});  // above the menu
-  Doors::Leave(this, door, Visit::Menu);
-}
-
-void WGMenuPopup::OnClickSettingsButton() {
-  Visit{.showNext = true, .back = WayBack(this)}.Show<WGSettingsMiniPopup>();
-  Close();
-}
-
-void WGMenuPopup::OnClick_Home() {
-  if (SceneDictator::IsInGameScene()) MetaGame().OnClickHome();
-  Close();
-}
-
-void WGMenuPopup::OnClick_Quit() {
-  App::Quit();
-}
-
-void WGMenuPopup::Close() {
-  KVQWindow::CloseWindow(object());
+void WGMenuPopup::OnClickStore() {
+  PurchasePoint::current = SceneDictator::IsInGameScene() ? TrackerPurchasePoints::Pause_Store
+                                                          : TrackerPurchasePoints::Settings_Store;
+  Leave("WGStoreProxy");
 }
 
 // ---- the daily challenge ----
@@ -174,5 +130,6 @@ void WGMenuPopup::StopWaiting() {
 }
 
 void WGMenuPopup::OnDisabled() {
+  WGFeatureMenu::OnDisabled();
   if (inRequest) StopWaiting();
 }

@@ -1,25 +1,20 @@
 #pragma once
-// The menu of the lobby, and the pause menu of a level. It shows the entries that there are for
-// this player, in rows of three; each screen it opens comes back to it.
+// The menu of the lobby, and the pause menu of a level, of games that don't choose the usual
+// feature menu: the same entries, above rows of three ways that each come back to it.
 
-#include "engine/scene/Component.h"
-#include "ui/windows/Doors.h"
+#include "ui/menus/WGFeatureMenu.h"
 
 #include <vector>
 
-class Button;
 class DailyChallengeShortcut;
-class Label;
 
-class WGMenuPopup : public Component {
+class WGMenuPopup : public WGFeatureMenu {
  public:
   static constexpr std::string_view HOME_MENU_BANNER_TEXT = "MENU";
   static constexpr std::string_view PAUSED_MENU_BANNER_TEXT = "PAUSED";
 
   Ref<Label> bannerText;
-  Ref<Button> homeButton, settingsButton, quitButton;
-  Ref<Button> libraryButton, difficultyButton, bookRewardsButton, categoriesButton, helpButton,
-      storeButton, removeAdsButton;
+  Ref<Button> storeButton, removeAdsButton, quitButton;
   std::vector<Ref<Button>> buttonOrder;
   std::vector<Ref<SceneObject>> rowContainers;
   float widthTwoIcons = 774,
@@ -30,20 +25,20 @@ class WGMenuPopup : public Component {
 
   void UpdateChallengeUI();
 
-  void OnClick_Home();
-  void OnClick_Quit();
-  void OnClickSettingsButton();
+  void OnClickHome() override;
+  void OnClickStore();
   void OnClick_Challenge();
-  void Close();
 
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
+ protected:
+  void SetupItem(FeatureMenuEntry::Place place) override;
+  void AddWay(SceneObject* entry) override;
+
  private:
-  void ShowEntries();
   void ArrangeRows();
-  void Go(std::string_view door);
   void OnComplete();
   void StopWaiting();
 

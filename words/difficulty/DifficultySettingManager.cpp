@@ -10,7 +10,6 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
-#include "ui/windows/Doors.h"
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/difficulty/WGDifficultySettingPopup.h"
 #include "words/levels/GameLevel.h"
@@ -26,15 +25,6 @@ static const Step difficultySettingTold(
     kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
       if (DifficultySettingManager::Instance())
         facts.Set("Difficulty Setting", NameOf(DifficultySettingManager::Instance()->GetMode()));
-    });
-
-// In all games: without a door the window's name would be one that is always open.
-static const Door screen(
-    kAllGames, "WGDifficultySettingPopup",
-    [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
-    [](const Visit&) {
-      return DifficultySettingManager::IsOffered() &&
-             MetaGame().PlayerLevel() >= App::getGameEcon()->difficultySettingPromptLevel;
     });
 
 static const FeatureMenuEntry entry(

@@ -1,6 +1,6 @@
 #pragma once
 // The books of levels as a list: those finished with the free book that each gave, the current one
-// with the book it will give, and some still to come. Opens from the library and from the menu.
+// with the book it will give, and some still to come. Opens from the library.
 
 #include "engine/ui/controls/RecyclingList.h"
 #include "features/library/progress/TheLibraryBookProgressDisplay.h"

@@ -4,13 +4,11 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "features/library/TheLibraryLogic.h"
-#include "features/library/progress/TheLibraryBooksEarnedScreen.h"
 #include "features/library/screens/TheLibraryUI.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/Doors.h"
 #include "words/levels/ChapterBookLogic.h"
 
 static void OpenFrom(AmplitudePluginHelper::FeatureAccessPoints point) {
@@ -35,17 +33,7 @@ void UnlockableUILibrary::OnClickUnlocked() {
   OpenFrom(AmplitudePluginHelper::FeatureAccessPoints::library_lobby_library_button);
 }
 
-// ---- the menus ----
-
-static bool Unlocked(const Visit&) {
-  return TheLibraryUI::IsUnlocked();
-}
-static const Door unlockableUILibrary(
-    kLibraryGames, "Library", [](const Visit& visit) { TheLibraryUI::ShowTheLibrary(visit.back); },
-    Unlocked);
-static const Door freeBooks(
-    kLibraryGames, "BookRewards",
-    [](const Visit& visit) { TheLibraryBooksEarnedScreen::Open(visit.back); }, Unlocked);
+// ---- the menu ----
 
 static const FeatureMenuEntry menuEntry(kLibraryGames, FeatureMenuEntry::BookRewards,
                                         &LibraryMenuItems::SetupBookRewards);

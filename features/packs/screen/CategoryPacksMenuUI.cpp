@@ -13,7 +13,6 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/DescribeWindowManager.h"
-#include "ui/windows/Doors.h"
 
 static const auto described = DescribeWindowManager<CategoriesWindowManager, CategoriesWindow>(
     "CategoriesWindowManager", "CategoriesWindow");
@@ -21,14 +20,6 @@ static const WindowRoute route(kPackGames, WindowRoutes::Windows(), 50,
                                CategoriesWindowManager::Host);
 
 // ---- the ways in ----
-
-static const Door door(
-    kPackGames, "Categories", [](const Visit&) { CategoryPacksMenuUI::ShowMainScreen(); },
-    [](const Visit&) {
-      return CategoryPacksMenuUI::IsOffered() &&
-             GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
-                                            App::getGameEcon()->categoryUnlockLevel);
-    });
 
 static const FeatureMenuEntry entry(
     kPackGames, FeatureMenuEntry::Categories, [](WGFeatureMenu& menu) {

@@ -19,11 +19,12 @@ static bool GameHasClubs() {
 }
 
 // Letter tiles, picture pairs, blocks and pets earn no points for a club.
-static const StagePart inDock(kAllGames.Except(GameId::Tilewhirl)
-                                  .Except(GameId::Pairsnap)
-                                  .Except(GameId::Timberlyn)
-                                  .Except(GameId::Pawlexa),
-                              StagePart::Dock, 20, "social/clubscreens/entry/Lobby", GameHasClubs);
+static constexpr Games kClubGames = kAllGames.Except(GameId::Tilewhirl)
+                                        .Except(GameId::Pairsnap)
+                                        .Except(GameId::Timberlyn)
+                                        .Except(GameId::Pawlexa);
+static const StagePart inDock(kClubGames, StagePart::Dock, 20, "social/clubscreens/entry/Lobby",
+                              GameHasClubs);
 static const StagePart inLevel(kWordGames, StagePart::Counters, 30,
                                "social/clubscreens/entry/Level", GameHasClubs);
 
@@ -48,6 +49,6 @@ static void SetupLeaguesItem(WGFeatureMenu& menu) {
                    LeaguesManager::IsAvailableAndInGuild() && Clubs()->SeasonRewardAmount > 0});
 }
 
-static const FeatureMenuEntry inMenu(kAllGames, FeatureMenuEntry::Leagues, SetupLeaguesItem);
+static const FeatureMenuEntry inMenu(kClubGames, FeatureMenuEntry::Leagues, SetupLeaguesItem);
 
 }  // namespace KVQ::Social::Leagues

@@ -6,10 +6,10 @@
 #include "economy/ads/AdsUIController.h"
 #include "engine/ui/Sprites.h"
 #include "features/library/TheLibraryLogic.h"
+#include "features/library/progress/TheLibraryBooksEarnedScreen.h"
 #include "features/library/screens/TheLibraryUI.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/PlayedTest.h"
-#include "ui/windows/Doors.h"
 #include "words/levels/ChapterBookLogic.h"
 
 #include <set>
@@ -232,7 +232,7 @@ TEST_F(LibraryTest, FreeBooksLeadToTheirChaptersAndBackToTheMenuOrIntoTheGame) {
   Start();
   Logic::Hack_BackFillBooksEarned();
   int returns = 0;
-  Doors::Open("BookRewards", {.back = [&] { ++returns; }});
+  TheLibraryBooksEarnedScreen::Open([&] { ++returns; });
   for (const char* name :
        {"ToLibrary", "Collection", "CloseCollection", "CloseLibrary", "Book4/Strip/Chapter2"})
     Tap(name);

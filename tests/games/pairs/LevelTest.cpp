@@ -96,7 +96,7 @@ TEST_F(LevelTest, TheClockStandsUnderEveryWindowAndInAnotherApp) {
   };
   stands([&] { Tap("Menu"); },
          [&] {
-           Tap("Settings"), Await("WGSettingsMiniPopup"), Tap("Close"), Await("PSQFeatureMenu"),
+           Tap("Settings"), Await("WGSettingsMiniPopup"), Tap("Close"), Await("WGFeatureMenu"),
                Tap("Close");
          });
   stands([&] { Tap("Collection"); }, [&] { Tap("Back"); });

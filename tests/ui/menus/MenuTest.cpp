@@ -6,27 +6,31 @@
 #include "tests/ui/popups/PopupTest.h"
 #include "ui/menus/ButtonWindowToggle.h"
 #include "ui/menus/DailyChallengeShortcut.h"
+#include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGConnectionlessPopupButton.h"
 #include "ui/menus/WGHowToPlayPopup.h"
 #include "ui/menus/WGMenuPopup.h"
 #include "ui/menus/settings/WGLanguageSelectPopup.h"
 #include "ui/popups/WGRecommendPopup.h"
 #include "ui/popups/WGStarsInfoPopup.h"
+#include "ui/windows/Doors.h"
 
 namespace {
 
 // Screens that other features would bring.
 std::string visited;
-bool offered = false;
-const Door library(
-    kAllGames, "Library", [](const Visit&) { visited += "library "; },
-    [](const Visit&) { return offered; });
-const Door help(
-    kAllGames, "WGHelpMenuPopup", [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
-    [](const Visit&) { return offered; });
-const Door categories(
-    kAllGames, "Categories", [](const Visit&) {},
-    [](const Visit&) { return offered && PopupGame::level >= 1000; });
+int books = 0;
+const FeatureMenuEntry library(kAllGames, FeatureMenuEntry::BookRewards, [](WGFeatureMenu& menu) {
+  const auto open = [&menu] {
+    visited += "library ";
+    menu.Close();
+  };
+  for (int i = 0; i < books; ++i)
+    menu.getNewItem()->Setup(
+        {.onClickAction = {&menu, open}, .enabled = true, .featureNameText = "Library"});
+});
+const Door help(kAllGames, "WGHelpMenuPopup",
+                [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); });
 
 DailyChallengeNow challenge;
 
@@ -34,10 +38,10 @@ class MenuTest : public PopupTest {
  protected:
   MenuTest() {
     visited.clear();
-    offered = true;
+    books = 0;
   }
   ~MenuTest() override {
-    offered = false;
+    books = 0;
     DailyChallengeHooks::Get() = {};
   }
 
@@ -55,36 +59,38 @@ class MenuTest : public PopupTest {
 };
 
 TEST_F(MenuTest, RowsHoldWhatThereIsForThisPlayer) {
-  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Store Library 920, Help Quit 774");
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Store Help 920, Quit 774");
+  EXPECT_FALSE(Sees("List"));
   TapOn("Close");
+  books = 1;
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Settings Store Help 920, Quit FeatureMenuItem 774");
+  EXPECT_FALSE(Sees("List")) << "one would be lost there";
+  TapOn("Close");
+  books = 2;
   PopupGame::scene = SceneType::Game;
-  PopupGame::level = 1000;
-  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Home Settings Store 920, Library Categories Help 920");
+  EXPECT_EQ((Open<WGMenuPopup>(), Rows()), "Home Settings Store 920, Help 774");
+  EXPECT_TRUE(Sees("List/Entries/FeatureMenuItem"));
   EXPECT_EQ(TextOf("Title"), "PAUSED");
 
-  // One that stood in a hidden row comes back, and what is too much stays in the last row.
+  // What is too much stays in the last row.
+  books = 0;
   WGMenuPopup& menu = *Shown<WGMenuPopup>();
-  offered = false;
-  menu.OnEnabled();
-  EXPECT_EQ(Rows(), "Home Settings Store 920");
-  offered = true;
   menu.rowContainers.resize(1);
   menu.OnEnabled();
-  EXPECT_EQ(Rows(), "Home Settings Store Library Categories Help 920");
+  EXPECT_EQ(Rows(), "Home Settings Store Help 920");
 }
 
 TEST_F(MenuTest, ScreensComeBackToIt) {
+  books = 1;
   Open<WGMenuPopup>();
   TapOn("Help");
   ASSERT_TRUE(Shown<WGStarsInfoPopup>());
   popups_->CloseCurrentWindow();
   Settle();
   ASSERT_TRUE(Shown<WGMenuPopup>());
-  TapOn("Library");
+  TapOn("FeatureMenuItem");
   EXPECT_EQ(visited, "library ");
-  EXPECT_TRUE(Shown<WGMenuPopup>()) << "the library opens above it";
-  using enum AmplitudePluginHelper::FeatureAccessPoints;
-  EXPECT_EQ(AmplitudePluginHelper::lastFeatureAccessPoint, library_lobbymenu_library_button);
+  EXPECT_FALSE(popups_->HasQueuedWindows()) << "a feature's own entry closes it";
 }
 
 TEST_F(MenuTest, TheChallengeIsFetchedOnceAndOpensInAnyCase) {

@@ -61,6 +61,7 @@ TEST_F(SettingsTest, EveryDetourComesBack) {
 
   TapOn("Close");
   ASSERT_TRUE(Shown<WGMenuPopup>());
+  Settle();  // it has just come under the finger
   TapOn("Close");
   EXPECT_FALSE(popups_->HasQueuedWindows());
 }
