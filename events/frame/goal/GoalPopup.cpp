@@ -16,7 +16,8 @@
 #include "ui/audio/Play.h"
 
 DESCRIBE(GoalWindow, Component) {
-  REQUIRED(description, progressText, progressBar, prize, collectButton, timerGroup, victorySystem);
+  REQUIRED(description, progressText, progressBar, prize, collectButton, timerGroup, victorySystem,
+           buyButton);
 }
 DESCRIBE(GoalPopup, Component) {}
 
@@ -58,7 +59,10 @@ void GoalPopup::ShowCollectView(std::string_view description, const EventReward&
 void GoalPopup::ShowView(bool collects, std::string_view description, const EventReward& prize) {
   shown_ = prize;
   parts().description->SetText(description);
-  if (collects) parts().description->SetSize(kPraiseSize);
+  if (collects) {
+    parts().description->SetSize(kPraiseSize);
+    parts().buyButton->SetActive(false);
+  }
   parts().prize->Show(prize);
   parts().collectButton->object()->SetActive(collects);
   parts().victorySystem->SetActive(collects);

@@ -23,7 +23,7 @@ class GoalWindow : public Component {
   Ref<Slider> progressBar;
   Ref<PrizeView> prize;
   Ref<PanelryNetworkedButton> collectButton;  // asks for the network only where a template says so
-  Ref<SceneObject> timerGroup, victorySystem;
+  Ref<SceneObject> timerGroup, victorySystem, buyButton;
 };
 
 class GoalPopup : public Component {

@@ -177,6 +177,24 @@ TEST_F(HotStreakTest, AShortBoardLeavesTheGoalToTheNextAndALastWordStillPays) {
   EXPECT_EQ(event().lastLevelCollectedAt, 25);
 }
 
+// Any window of a goal may have such a button.
+TEST_F(HotStreakTest, WhatCostsCoinsGoesWhenThePrizeIsWon) {
+  WriteResource("events/streaks/Windows/HotStreakPopup.xml", R"(
+    <use template="events/frame/goalWindow" name="HotStreakPopup">
+      <EventWindow type="HotStreak"/> <HotStreakPopup/>
+      <at path="Card/Body/Goal/Buy" active="true"/>
+    </use>)");
+  Meet(R"(HotStreak {"economy": {"min": 1, "max": 1}})", GameId::Pocketril);
+  Tap("Events/Event");
+  Await("HotStreakPopup");
+  EXPECT_TRUE(Sees("Goal/Buy"));
+  CloseWindows();
+  Play();
+  Find(2);
+  Await("Body/Collect");
+  EXPECT_FALSE(Sees("Goal/Buy"));
+}
+
 // ---- the wild weekend ----
 
 class WildWeekendTest : public GoalTest {
