@@ -72,7 +72,7 @@ class MetaGameBehavior {
   virtual float WindowManagerBackgroundAlpha() const { return 0.745f; }
 
   // ---- levels ----
-  virtual int PlayerLevel() const;
+  virtual int PlayerLevel() const;  // the same as App::Player()->level(), in all games
   void SetPlayerLevel(int level);
   int PlayerLevelHighest() const { return PlayerLevel(); }
   virtual int PlayerStructureLevel() const { return PlayerLevel(); }
