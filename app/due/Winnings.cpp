@@ -122,6 +122,17 @@ void Winnings::KeepNext(const WonPrize& prize) {
   if (!prize.things.empty()) Keep(prize);
 }
 
+void Winnings::HandOverLast(std::string_view id) {
+  std::optional<WonPrize> prize = Find(id);
+  if (!prize) return;
+  Remove(id);
+  if (prize->once.empty()) {
+    prize->once = Concat(id, " left ", Encode(*prize)["things"]);
+    if (Ledger::Has(prize->once) || Waits(prize->once)) return;
+  }
+  HandOver(*prize);
+}
+
 std::optional<WonPrize> Winnings::Find(std::string_view id) {
   for (const WonPrize& prize : AllWon())
     if (prize.id == id) return prize;

@@ -43,6 +43,9 @@ class Winnings {
   // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
   // still here.
   static void KeepNext(const WonPrize& prize);
+  // What it was won in is over, and nothing more comes of it. The same is left on each of his
+  // devices, and had once.
+  static void HandOverLast(std::string_view id);
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Waits(std::string_view once);
   // What its own window does, in the frame in which it is marked as paid. So the player gets the

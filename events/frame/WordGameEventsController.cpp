@@ -132,7 +132,10 @@ void WordGameEventsController::EndFinishedRuns() {
       AwaitOffers();
       continue;
     }
-    Guard::Run(handler, [handler] { handler->HandOverWhatItOwes(); });
+    Guard::Run(handler, [handler] {
+      handler->KeepWhatItOwes();
+      Winnings::HandOverLast(handler->prizeId);
+    });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
   }
@@ -140,7 +143,7 @@ void WordGameEventsController::EndFinishedRuns() {
     const std::string prize = PrizeId(*run);
     if (GivesWay(run) &&
         std::ranges::count(_currentEventHandlers, prize, &WGEventHandler::prizeId) == 0)
-      Winnings::KeepNext({.id = prize});  // the next run began while the game was closed
+      Winnings::HandOverLast(prize);  // the next run began while the game was closed
   }
 }
 

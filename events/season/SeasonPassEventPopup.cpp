@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"

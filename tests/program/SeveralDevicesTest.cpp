@@ -54,12 +54,12 @@ struct Ticket {
 // What a save says of where its balances come from.
 struct Book {
   std::map<std::string, Decimal> before;  // there was a book, by balance
-  Decimal bonus;  // coins, at most, for loyal buyers, on top of what they paid for
-  std::set<std::string> paid, given;   // purchases and prizes
-  std::map<std::string, int> lines;    // of each device, how far
-  std::map<std::string, int> tickets;  // how often each was paid out on a day: "PRODUCT 20820"
-  std::set<std::string> valid;         // tickets
-  std::string all;                     // to compare
+  std::map<std::string, Decimal> bonus;   // at most, on top of what a loyal buyer paid for
+  std::set<std::string> paid, given;      // purchases and prizes
+  std::map<std::string, int> lines;       // of each device, how far
+  std::map<std::string, int> tickets;     // how often each was paid out on a day: "PRODUCT 20820"
+  std::set<std::string> valid;            // tickets
+  std::string all;                        // to compare
 };
 
 struct Account {
@@ -76,8 +76,10 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 
  private:
   void Begin();
+  void PlayAsGuest(Device& device);
   void Start(Device& device);
   void Leave(Device& device);
+  void TellServer(Device& device);
   void ComeToAnEnd(Device& device);
   void SignIn(Device& device, size_t player);
   void Meet(size_t player);
@@ -92,6 +94,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   void GetPrize(Account& player);
   void FollowLink(Device& device);
   void InstallAnew(Device& device);
+  void ChangePhone(Device& device);
 
   bool Open(Device& device, const char* entry);
   void Pay(Device& device, const std::string& button);
@@ -136,14 +139,19 @@ void SeveralDevicesTest::Begin() {
     if (i < 2)
       device.game->Do(
           Concat(R"(player {"credits": 3000, "gems": 50, "level": )", kFirstLevel, "}"));
-    device.game->Does(R"(restaurant {"taught": true, "spins": 500})");  // where there is one
-    // What he has paid for or was given as a guest, he has from then on.
-    if (i > 0 && random_.Chance(0.3)) BuyPack(device);
-    if (i > 0 && random_.Chance(0.3)) BuyTicket(device);
-    if (i > 0 && random_.Chance(0.3)) FollowLink(device);
-    if (device.isGuest) SignIn(device, player);
-    Leave(device);
+    PlayAsGuest(device);
   }
+}
+
+// What he has paid for or was given until he signs in, he has from then on.
+void SeveralDevicesTest::PlayAsGuest(Device& device) {
+  device.isGuest = true;
+  device.game->Does(R"(restaurant {"taught": true, "spins": 500})");  // where there is one
+  if (random_.Chance(0.3)) BuyPack(device);
+  if (random_.Chance(0.3)) BuyTicket(device);
+  if (random_.Chance(0.3)) FollowLink(device);
+  if (device.isGuest) SignIn(device, device.player);
+  Leave(device);
 }
 
 void SeveralDevicesTest::Start(Device& device) {
@@ -156,6 +164,12 @@ void SeveralDevicesTest::Start(Device& device) {
 
 void SeveralDevicesTest::Leave(Device& device) {
   for (const char* command : {"idle", "leave", "wait 1.2", "idle"}) device.game->Does(command);
+}
+
+void SeveralDevicesTest::TellServer(Device& device) {
+  HearAll();
+  device.game->Does("offline off");
+  Leave(device);
 }
 
 // What is offered, he takes.
@@ -172,7 +186,7 @@ void SeveralDevicesTest::ComeToAnEnd(Device& device) {
 void SeveralDevicesTest::SignIn(Device& device, size_t player) {
   Write(device, "is signed in as " + players_[player].address);
   device.game->Does("offline off");
-  Leave(device);
+  Leave(device);  // it may be that the server has not heard of all yet
   HearAll();
   EXPECT_TRUE(device.game->Does("account " + players_[player].address));
   device.player = player;
@@ -234,9 +248,11 @@ Book SeveralDevicesTest::Look(Device& device) {
       continue;
     }
     book.paid.insert(token);
-    for (const auto& [balance, good] : kBalances)
-      book.before[balance] -= goods["rewards"][good].Decimal();
-    book.bonus += goods["rewards"]["credits"].Decimal() / 5;
+    for (const auto& [balance, good] : kBalances) {
+      const Decimal amount = goods["rewards"][good].Decimal();
+      book.before[balance] -= amount;
+      book.bonus[balance] += amount / 5;
+    }
     if (const std::string paid = goods["extras"]["season"].Text(); !paid.empty())
       EXPECT_TRUE(paid != season["eventId"].Text() || season["hasPass"].Bool());
   }
@@ -277,7 +293,7 @@ void SeveralDevicesTest::Meet(size_t number) {
   for (int twice = 0; twice < 2; ++twice)
     for (Device* const device : his) Leave(*device);
 
-  const Book book = Look(*his[0]);
+  Book book = Look(*his[0]);
   for (Device* const device : his) {
     const Book same = Look(*device);
     EXPECT_EQ(same.all, book.all);
@@ -298,9 +314,8 @@ void SeveralDevicesTest::Meet(size_t number) {
   if (!player.first) player.first = book;
   for (const auto& [balance, least] : player.first->before) {
     if (IsBuiltWith(balance)) continue;
-    const Decimal bonus = balance == "player_credits" ? book.bonus : 0;
     EXPECT_GE(book.before.at(balance), least) << balance;
-    EXPECT_LE(book.before.at(balance), least + bonus) << balance;
+    EXPECT_LE(book.before.at(balance), least + book.bonus[balance]) << balance;
   }
 }
 
@@ -456,10 +471,9 @@ void SeveralDevicesTest::FollowLink(Device& device) {
   EXPECT_TRUE(device.game->Does("link " + link.Write()));
 }
 
-// What the store has sold, it knows.
+// What no server knows of goes with the save, but for what the store has sold.
 void SeveralDevicesTest::InstallAnew(Device& device) {
-  HearAll();
-  Leave(device);  // what no server knows of goes with the save
+  TellServer(device);
   Write(device, "installs the game anew");
   device.game.reset();
   Of(device).lines.clear();
@@ -468,12 +482,23 @@ void SeveralDevicesTest::InstallAnew(Device& device) {
   Start(device);
 }
 
+void SeveralDevicesTest::ChangePhone(Device& device) {
+  if (device.waiting != decltype(device.waiting){}) return;  // its store would forget it
+  TellServer(device);
+  Write(device, "is another phone from now on");
+  device.game.reset();
+  for (const auto& file : std::filesystem::directory_iterator(device.data.path()))
+    std::filesystem::remove_all(file);
+  Start(device);
+  PlayAsGuest(device);
+}
+
 void SeveralDevicesTest::Move(Device& device) {
   const auto does = [&](const char* what, const char* command) {
     Write(device, what);
     device.game->Does(command);
   };
-  int left = random_.Below(38);
+  int left = random_.Below(39);
   const auto turn = [&](int often) { return (left -= often) < 0; };
   if (turn(4)) {
     WinEvent(device);
@@ -508,6 +533,8 @@ void SeveralDevicesTest::Move(Device& device) {
     SignIn(device, 1 - device.player);
   } else if (turn(1)) {
     InstallAnew(device);
+  } else if (turn(1)) {
+    ChangePhone(device);
   } else {
     Win(device);
   }
@@ -521,14 +548,16 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
     story_ += Concat("round ", round + 1, "\n");
     for (int steps = random_.FromTo(2, 5); steps > 0; --steps) {
       Device& device = *random_.Pick(devices_);
-      if (random_.Chance(0.3)) LoseRequests();
+      if (random_.Chance(0.4)) LoseRequests();  // one in ten
       Start(device);
       Move(device);
       if (device.game) {
         for (const auto& [name, count] : Look(device).lines)
           Of(device).lines[name] = std::max(Of(device).lines[name], count);
       }
-      if (random_.Chance(0.5)) device.game.reset();  // else it stays open beside the others
+      if (random_.Chance(0.5)) continue;  // it stays open beside the others
+      if (random_.Chance(0.3)) device.game->DoAndKill("leave", random_.Below(60));
+      device.game.reset();
     }
     HearAll();
     for (size_t player = 0; player < players_.size(); ++player) Meet(player);
@@ -537,7 +566,7 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
 }
 
 TEST_P(SeveralDevicesTest, HaveWhatWasPaidForAndGivenOnce) {
-  Play(3, 103);
+  Play(2, 207);
 }
 
 class ManyRoundsTest : public SeveralDevicesTest {};

@@ -116,6 +116,20 @@ TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
   EXPECT_EQ(Me().credits(), there);
 }
 
+// The save of another device may bring it along before the run ends here, or after it was taken.
+TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
+  const WonPrize prize{.id = "run 7", .wonIn = "SEASON", .things = {{"credits", 50}}};
+  const auto end = [&] {
+    Winnings::Keep(prize);
+    Winnings::HandOverLast(prize.id);
+    return Winnings::Abandoned().size();
+  };
+  EXPECT_EQ(end(), 1u);
+  EXPECT_EQ(end(), 1u);
+  EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
+  EXPECT_EQ(end(), 0u);
+}
+
 TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
   const auto abandoned = [] { return Winnings::Abandoned().size(); };
   SceneObject* const window = SceneObject::Make("Window");
