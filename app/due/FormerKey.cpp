@@ -9,7 +9,7 @@ static Plugs<FormerKey::TakeOver>& FormerKeys() {
   return keys;
 }
 
-FormerKey::FormerKey(Games games, std::string_view key, TakeOver takeOver,
+FormerKey::FormerKey(std::string_view, Games games, std::string_view key, TakeOver takeOver,
                      std::source_location from) {
   FormerKeys().Add({games, 0, std::string(key), from}, takeOver);
 }

@@ -12,14 +12,7 @@
 #include <algorithm>
 #include <map>
 
-static constexpr std::string_view kWonKey = "won_and_not_taken", kNewerKey = "won_of_newer_kinds",
-                                  kDrawnKey = "gifts_drawn";
-// The first versions of the game count a prize as taken though they can't give all that is in it.
-// So one with anything else than these lies under a key that they don't know.
-static constexpr std::string_view kOldKinds[] = {
-    "attack_card", "bonus_spin", "bonus_wheel",  "credits",    "dice_rolls",
-    "gems",        "gems_won",   "golden_plain", "golden_won", "golden_currency",
-    "pet_cards",   "pets_food",  "raid_card",    "spins"};
+static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes("won_and_taken");
 
 static std::map<std::string, Ref<Object>>& Offerers() {
@@ -62,27 +55,15 @@ static WonPrize Decode(const Json& stored) {
 
 static std::vector<WonPrize> AllWon() {
   std::vector<WonPrize> all;
-  for (const std::string_view key : {kWonKey, kNewerKey}) {
-    const Json stored = CKeystash::GetJson(key);
-    for (const Json& prize : stored) all.push_back(Decode(prize));
-  }
+  const Json stored = CKeystash::GetJson(kWonKey);
+  for (const Json& prize : stored) all.push_back(Decode(prize));
   return all;
 }
 
-static bool IsOfOldKinds(const WonPrize& prize) {
-  return std::ranges::all_of(prize.things, [](const auto& thing) {
-    return std::ranges::count(kOldKinds, thing.first) > 0;
-  });
-}
-
 static void Save(const std::vector<WonPrize>& all) {
-  Json old = Json::EmptyArray(), newer = Json::EmptyArray();
-  for (const WonPrize& prize : all) (IsOfOldKinds(prize) ? old : newer).Add(Encode(prize));
-  CKeystash::SetJson(kWonKey, old);
-  if (newer.empty())
-    CKeystash::DeleteKey(kNewerKey);
-  else
-    CKeystash::SetJson(kNewerKey, newer);
+  Json stored = Json::EmptyArray();
+  for (const WonPrize& prize : all) stored.Add(Encode(prize));
+  CKeystash::SetJson(kWonKey, stored);
 }
 
 // ---- one prize ----

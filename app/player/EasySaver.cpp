@@ -61,7 +61,7 @@ static bool LoadStored(const Field& field, void* value, const std::string& key) 
   }
   if (field.Mark("secret")) return Read(field.value(), value, CKeystash::GetString(key));
   if (Read(field.value(), value, Prefs::GetString(key))) return true;
-  if (Decimal* amount = As<Decimal>(field.value(), value)) {  // some were once whole numbers
+  if (Decimal* amount = As<Decimal>(field.value(), value)) {  // a whole number, until 1.0.0
     *amount = Prefs::GetInt(key);
     return true;
   }

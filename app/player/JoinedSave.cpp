@@ -191,7 +191,7 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
                       numbers["player_level"].Int(), numbers["save_deeds"].Int(),
                       numbers["save_blows"].Int());
   };
-  // An older game had another name for it.
+  // Until 1.0.0 it had another name.
   const auto device = [](const Json& save) {
     return save[kTexts]["save_deeds_device"].Text(save[kTexts]["save_goes_on"].Text());
   };
@@ -213,9 +213,8 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
-  for (const char* key : {"won_and_not_taken", "won_of_newer_kinds"})
-    JoinWaiting(joined, other, kSecrets, key,
-                [](const Json& prize) { return prize["once"].Text(); });
+  JoinWaiting(joined, other, kSecrets, "won_and_not_taken",
+              [](const Json& prize) { return prize["once"].Text(); });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
   JoinWaiting(joined, other, kTexts, "awards_available",

@@ -19,7 +19,7 @@ struct PlayerHooks {
   Question<int> chapter{"PlayerHooks.chapter"};
   Question<int> levelWithinChapter{
       "PlayerHooks.levelWithinChapter"};  // where the player's level stands
-  // That of the level in play, from before GameInPlay knew of languages.
+  // That of the level in play, as kept until 1.0.0: before GameInPlay knew of languages.
   Question<std::string> languageInPlay{"PlayerHooks.languageInPlay"};
   Question<bool> playingDailyChallenge{"PlayerHooks.playingDailyChallenge"};
   Question<bool> hintWasFreeCheck{

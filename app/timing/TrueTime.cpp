@@ -27,9 +27,9 @@ static void KeepAlong() {
   if (Settings::store().changed() && !Clock::ServerTimeToKeep().empty()) Keep();
 }
 
-// An older game had heard the server's time, too, as it had the player's id from there. But it kept
-// only when it was last seen, by the device's clock, which may have been ahead.
-static void RecallFromOlderGame() {
+// Until 1.0.0 the game had heard the server's time, too, as it had the player's id from there. But
+// it kept only when it was last seen, by the device's clock, which may have been ahead.
+static void RecallFromLastSeen() {
   DateTime lastSeen;
   const bool knewServer = !Trim(Prefs::GetString("player_id")).empty();
   if (knewServer && FromText(Prefs::GetString("last_seen_date"), lastSeen))
@@ -40,7 +40,7 @@ static void RecallFromOlderGame() {
 
 void TrueTime::Recall() {
   start = Clock::realSeconds();
-  if (!Clock::RecallServerTime(Prefs::GetString(kKept))) RecallFromOlderGame();
+  if (!Clock::RecallServerTime(Prefs::GetString(kKept))) RecallFromLastSeen();
   Settings::saving.Add(Action(KeepAlong));
 }
 

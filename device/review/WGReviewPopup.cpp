@@ -62,9 +62,10 @@ static std::string ThankYou() {
 
 static constexpr std::string_view kRatingPrize = "rating";
 
-static const FormerKey ratingOwed(kAllGames, "prefs_review_reward_waits", [](std::string_view key) {
-  if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits");
-});
+static const FormerKey ratingOwed("1.0.0", kAllGames, "prefs_review_reward_waits",
+                                  [](std::string_view key) {
+                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits");
+                                  });
 
 void WGReviewPopup::Owe(std::string_view thing) {
   Winnings::Keep({.id = std::string(kRatingPrize),

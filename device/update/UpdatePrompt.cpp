@@ -38,7 +38,7 @@ static std::vector<std::string> Digits(std::string_view text) {
   return Split(text.substr(0, text.find_first_not_of("0123456789.")), ".", EmptyParts::Drop);
 }
 
-// Without closing zeros, so that 1.0 is the same as 1.0.0.
+// Without closing zeros, so that 2.0 is the same as 2.
 static std::vector<int64_t> Parts(std::string_view text) {
   std::vector<int64_t> parts;
   for (const std::string& digits : Digits(text)) parts.push_back(Json(digits).Long());

@@ -1,5 +1,5 @@
 #pragma once
-// Asks players of an older version to update, when the knobs "update_prompt" name a newer one in
+// Asks players to update when the knobs "update_prompt" name a newer version than theirs in
 // "android_version_code": once for each such text, never with "skip" in it, and again and again,
 // with no way past, with "force". The first text that a player meets is only noted.
 

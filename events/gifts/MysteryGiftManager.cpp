@@ -24,7 +24,7 @@ static void KeepGift() {
   Winnings::Keep({.id = std::string(kGift), .things = {{"mystery_gift", 1}}});
 }
 
-static const FormerKey giftWaits(kWordGames, "mystery_gift_waiting",
+static const FormerKey giftWaits("1.0.0", kWordGames, "mystery_gift_waiting",
                                  [](std::string_view) { KeepGift(); });
 
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 40, [](MainController&) {

@@ -80,7 +80,7 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
   TellOfRewardAsNoted();
 }
 
-// An earlier version noted that the server had not heard of it.
+// Until 1.0.0 it was noted that the server had not heard of it.
 void LeaderboardEventHandler::TellOfRewardAsNoted() {
   constexpr std::string_view kNoted = "lbd_rw_untold";
   if (Prefs::HasKey(kNoted)) UpdateProgressionToServer(0, true);

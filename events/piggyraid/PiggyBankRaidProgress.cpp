@@ -77,5 +77,5 @@ void PiggyBankRaidProgress::Report() const {
 
 void PiggyBankRaidProgress::LoadFromJSON() {
   EventProgression::LoadFromJSON();
-  if (Prefs::GetJson(Key())["unsent"].Bool()) Report();  // as an earlier version noted it
+  if (Prefs::GetJson(Key())["unsent"].Bool()) Report();  // as noted until 1.0.0
 }

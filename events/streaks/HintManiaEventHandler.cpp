@@ -74,7 +74,7 @@ void HintManiaEventHandler::ParseEventData(const Json& data) {
 
 // ---- winning ----
 
-// Earlier versions know only the first.
+// Until 1.0.0 there was only the first.
 void HintManiaEventHandler::ReadWon() {
   const auto add = [this](int kind) {
     const auto type = static_cast<GameEventRewardType>(kind);

@@ -1,6 +1,5 @@
 #include "features/daily/DailyChallengeProgress.h"
 
-#include "app/due/Paid.h"
 #include "app/due/Price.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
@@ -49,19 +48,13 @@ std::string DailyChallengeGameLevel::ChallengeOf(int day, bool morning) {
   return Concat(ThisMonth(), day, morning ? " morning" : " evening");
 }
 
-// An earlier version noted only that a challenge was paid for, and not its level.
-static Paid NoteOf(std::string_view challenge) {
-  return Paid(Concat("daily challenge ", challenge));
-}
-
 bool DailyChallengeGameLevel::IsKept(std::string_view challenge) {
-  return KeptLevels().Has(challenge) || NoteOf(challenge).held();
+  return KeptLevels().Has(challenge);
 }
 
 bool DailyChallengeGameLevel::LoadKept() {
   const Json kept = KeptLevels()[challenge];
   const auto level = std::make_shared<GameLevel>();
-  isPaid = NoteOf(challenge).held();
   if (!level->FromJSON(kept["level"].Text())) return false;
   gameLevel = level;
   isPaid = true;
@@ -79,7 +72,6 @@ static void Keep(const DailyChallengeGameLevel& level) {
                   .Set("extra_words", Join(extra, "|"));
   level.EncodeIntoDictionary(kept, EncodableModel::TemplateModel::Keystash);
   paidLevels.Keep(KeptLevels().Set(level.challenge, kept).Write());
-  if (NoteOf(level.challenge).held()) NoteOf(level.challenge).Had();
 }
 
 void DailyChallengeGameLevel::EndOtherMonths() {

@@ -32,7 +32,7 @@ static DailyChallengeReward Read(const Json& stored) {
   return {stored["coins"].Decimal(), stored["golden"].Int()};
 }
 
-static const FormerKey rewardOwed(kWordGames, "dc_reward_owed", [](std::string_view key) {
+static const FormerKey rewardOwed("1.0.0", kWordGames, "dc_reward_owed", [](std::string_view key) {
   const Json stored = Prefs::GetJson(key);
   Read(stored).Owe();
   Winnings::KeepNext(PrizeOf(Read(stored["gala"]), kGalaPrize));

@@ -126,7 +126,7 @@ bool WGDailyChallengeManager::IsOpenChallengeFinished() const {
           TodaysChallenge(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow())))
     return true;
   if (IsDayRollover() || IsChallengeDifferent()) return false;
-  // Earlier versions of the game noted it under a key of its own.
+  // Until 1.0.0 it may stand under a key of its own.
   return DailyChallengeLastPlayedLevel::Stored(true).done ||
          Prefs::GetInt("DailyChallengeFinished") == 1;
 }

@@ -137,7 +137,7 @@ void WGDailyChallengeManager::UpdateToSever(const Json& parameters) {
   Tell(parameters, PlayingMorning ? "m" : "e", LocalDate());
 }
 
-static const FormerKey unsent(kWordGames, "dc_unsent", [](std::string_view key) {
+static const FormerKey unsent("1.0.0", kWordGames, "dc_unsent", [](std::string_view key) {
   for (const Json& update : Prefs::GetJson(key))
     Tell(update["entries"], update["period"].Text(),
          KVQDateTime::Parse(update["month"].Text(), DateTimeCheat::Today()).Format("yyyy-MM-dd"));

@@ -29,7 +29,7 @@ DESCRIBE(WGChallengeController, Component) {
   FUNCTIONS(OnServerDataReceived, OnServerSync);
 }
 
-static constexpr std::string_view prefkey = "ChallengeTrackerData";  // of older versions
+static constexpr std::string_view prefkey = "ChallengeTrackerData";  // until 1.0.0
 static constexpr std::string_view kLastReminder = "lastChallengeReminder";
 static constexpr std::string_view initialReqLookup = "init", incrementLookup = "inc",
                                   maxRequirementLookup = "max";

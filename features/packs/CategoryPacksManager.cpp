@@ -344,7 +344,7 @@ static void KeepBonusGame(const EventReward& game) {
   Winnings::KeepNext(prize);
 }
 
-static const FormerKey bonusGameOwed(kPackGames, "catpak_bonus", [](std::string_view key) {
+static const FormerKey bonusGameOwed("1.0.0", kPackGames, "catpak_bonus", [](std::string_view key) {
   const std::string bundle = CKeystash::GetJson(key)["bundle"].Text();
   for (const CategoryCompletionReward& reward : CategoryPacksManager::RewardBundleEcon())
     if (reward.bundleId == bundle) KeepBonusGame(reward.rewards[0]);

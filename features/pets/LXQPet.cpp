@@ -83,7 +83,7 @@ void LXQPet::Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUp
 void LXQPet::LoadFromJSON() {
   EventProgression::LoadFromJSON();
   Cards = std::clamp(Cards, 0, LXQPetsManager::kMostCards);
-  // Records from before there were cards count levels from 0.
+  // Until 1.0.0 there may be records without cards, which count levels from 0.
   const int most = LXQPetsManager::GetMaxLevel(),
             first = Prefs::GetJson(Key()).Has("cards") ? 0 : 1;
   LevelIndex = IsUnlocked ? std::clamp(std::min(LevelIndex, most) + first, 1, most) : 0;

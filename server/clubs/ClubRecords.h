@@ -56,10 +56,6 @@ struct Member {
   int64_t pastPoints = 0, lastPoints = 0, bestPoints = 0;
   int lastRank = -1;
   int64_t rewardedDay = 0;
-  Json rewardsOwed;  // the second in which each came; see TakePoints
-  // The last report of points, which comes again when its answer got lost.
-  std::string report;
-  int64_t reportPoints = 0;
 
   const Person* seeded = nullptr;  // none for a real player
 
@@ -68,8 +64,7 @@ struct Member {
   auto Columns() {
     return std::tie(id, player, name, avatar, club, role, joined, coins, gaveAt, level, golden,
                     socialId, showsSocialPicture, hasFirstReward, firstJoined, points, earnedAt,
-                    pastPoints, lastPoints, bestPoints, lastRank, rewardedDay, report, reportPoints,
-                    rewardsOwed);
+                    pastPoints, lastPoints, bestPoints, lastRank, rewardedDay);
   }
 };
 

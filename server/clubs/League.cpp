@@ -29,7 +29,10 @@ const Tables kLeagueTables(
      // What all members of a club have in common. A prize then names the club as its result.
      "CREATE TABLE club_results (game TEXT, season INTEGER, club INTEGER, result TEXT,"
      " PRIMARY KEY (game, season, club));"
-     "CREATE INDEX club_prizes_by_season ON club_prizes (game, season, result)"});
+     "CREATE INDEX club_prizes_by_season ON club_prizes (game, season, result)",
+     "ALTER TABLE club_members DROP COLUMN report;"
+     "ALTER TABLE club_members DROP COLUMN report_points;"
+     "ALTER TABLE club_members DROP COLUMN report_reward"});
 
 constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
 constexpr int kWallLines = 50;

@@ -88,37 +88,19 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 
 // They count for the club that the player is in, whichever the game believes that to be. The first
 // of a day bring a member a reward.
-//
-// An older game has no orders. Its points come again under one "report", with more beside them, and
-// the reward is offered until a report names it in "had_rewards". One that is older still names
-// none: it has what came with the report before.
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);
   if (sent < 1) return MemberError("Invalid amount");
-  const std::string report = PlainText(asked["report"].Text(), 40);
-  const bool comesAgain = !report.empty() && report == me.report;
-  if (!comesAgain) {
-    me.report = report;
-    me.reportPoints = 0;
-  }
-  const int most = std::max<int64_t>(sent - me.reportPoints, 0);
-  me.reportPoints += most;
-  const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", most);
-  const Json& had = asked["had_rewards"];
-  Json owed = Json::EmptyArray();
-  for (const Json& reward : me.rewardsOwed)
-    if (had.IsArray() ? std::ranges::count(had, reward) == 0 : comesAgain) owed.Add(reward);
-  const int64_t today = asked.league.now() / League::kDay;
-  if (fresh > 0 && me.club != Club::kNone && me.rewardedDay != today) {
-    me.rewardedDay = today;
-    owed.Add(asked.league.now());
-  }
-  me.rewardsOwed = owed;
+  const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", sent);
   asked.league.Earn(me, fresh);
   if (fresh > 0) TellOfPoints(asked.call, fresh);
-  if (owed.size() == 0) return {};
-  return Json().Set("reward", asked.league.economy.dailyReward()).Set("rewards", owed);
+  const int64_t today = asked.league.now() / League::kDay;
+  if (fresh == 0 || me.club == Club::kNone || me.rewardedDay == today) return {};
+  me.rewardedDay = today;
+  return Json()
+      .Set("reward", asked.league.economy.dailyReward())
+      .Set("rewards", Json().Add(asked.league.now()));
 }
 const Route kClubPoints("POST", "/api/league/clubs/*/points", For<kAnybody, TakePoints>);
 const Route kOwnPoints("POST", "/api/league/clubs/non_club_points", For<kAnybody, TakePoints>);

@@ -102,7 +102,7 @@ std::vector<EventRun> RunsWhere(ServerCall& call, std::string_view condition,
   return runs;
 }
 
-// Of runs from before they were kept only the ids are known.
+// Until 1.0.0 the runs of the calendar were not kept: only their ids are known.
 void RecallEarlier(ServerCall& call) {
   for (const auto& row :
        call.database.Run("SELECT id FROM event_runs WHERE game = ? AND type IS NULL", call.game)) {
@@ -126,7 +126,8 @@ void BeginWhatIsDue(ServerCall& call) {
     if (!stop.empty() && run.start > Time(stop[0][0])) continue;
     const auto ofItsTime = RunsWhere(call, "type = ? AND start < ? AND expire > ?", run.type,
                                      run.expire.unixSeconds(), run.start.unixSeconds());
-    // One that always runs comes late when the last one was made longer; others wait for their turn.
+    // One that always runs comes late when the last one was made longer; others wait for their
+    // turn.
     const bool always = call.Settings("events")[run.type]["always"].Bool();
     if (std::ranges::any_of(ofItsTime, [&](const EventRun& other) {
           return other.id == run.id || AsCut(call, other).expire > (always ? call.now : run.start);
@@ -350,10 +351,8 @@ const Route kPlan("GET", "/local/calendar", [](ServerCall& call) {
   const Calendar calendar = CalendarOf(call);
   Json runs = Json::EmptyArray();
   const auto add = [&](const EventRun& run) {
-    runs.Add(Json()
-                 .Set("type", run.type)
-                 .Set("start", ToText(run.start))
-                 .Set("end", ToText(run.end)));
+    runs.Add(
+        Json().Set("type", run.type).Set("start", ToText(run.start)).Set("end", ToText(run.end)));
   };
   std::ranges::for_each(LiveEvents::Current(call), add);
   for (int day = 1; day < 56; ++day) {

@@ -119,7 +119,8 @@ Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
 }
 
 // Who has signed out is out. Whoever signs in there with a new account begins a game of his own, or
-// shares that one because he wants to. An older game knows only the latter, and names no device.
+// shares that one because he wants to. Until 1.0.0 the game knows only the latter, and names no
+// device.
 bool IsAnothersGame(ServerCall& call, const Account& account) {
   return call.body.Has("device") && PlayerOf(call, account) != call.player &&
          !AccountsOf(call, call.player).empty();

@@ -40,8 +40,8 @@ struct Subscription {
   bool IsTrial(int64_t now) const { return ExpiresAt(now) <= trialEnds; }
 };
 
-// An order that names nobody, as those of older games, is his who plays on that device when it is
-// first asked for. One that names a player whose game he has given up for this one was paid late.
+// An order that names nobody, as until 1.0.0, is his who plays on that device when it is first
+// asked for. One that names a player whose game he has given up for this one was paid late.
 void TakeOthers(ServerCall& call) {
   call.database.Run(
       Concat("UPDATE subscriptions SET player = ? WHERE game = ? AND player = '' AND ",

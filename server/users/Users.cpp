@@ -130,7 +130,7 @@ void KeepFacts(ServerCall& call) {
 }
 
 bool IsSetHere(const Json& record, std::string_view name) {
-  const Json& names = record[kOverrideNames];  // absent: all, as it once was
+  const Json& names = record[kOverrideNames];  // absent: all, as until 1.0.0
   return record[kOverrides].Bool() && (names.IsNull() || names.Has(name));
 }
 

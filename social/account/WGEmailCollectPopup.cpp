@@ -33,9 +33,10 @@ static void OweForEmail() {
                   .source = "Email Collection",
                   .things = {{"credits", App::getGameEcon()->emailCollectReward}}});
 }
-static const FormerKey emailOwed(kAllGames, "wg_email_reward_owed", [](std::string_view key) {
-  if (CKeystash::GetBool(key)) OweForEmail();
-});
+static const FormerKey emailOwed("1.0.0", kAllGames, "wg_email_reward_owed",
+                                 [](std::string_view key) {
+                                   if (CKeystash::GetBool(key)) OweForEmail();
+                                 });
 
 void WGEmailCollectPopup::OnCreated() {
   input->changed.Add(this, &WGEmailCollectPopup::OnValueChanged_Input);

@@ -303,12 +303,6 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 
 // ---- prizes ----
 
-// An older server gives its rewards no names. It has one a day.
-static Json NamesOfRewards(const Json& answer) {
-  if (answer["rewards"].IsArray() || !answer.Has("reward")) return answer["rewards"];
-  return Json().Add(ToText(Clock::utcNow().date()));
-}
-
 // The button in the levels offers it for a day.
 static void KeepDailyReward(const Decimal& more) {
   WonPrize prize{.id = std::string(kDailyReward),
@@ -322,14 +316,14 @@ static void KeepDailyReward(const Decimal& more) {
   if (!prize.things.empty()) Winnings::Keep(prize);
 }
 
-static const FormerKey dailyRewardOwed(kAllGames, "leagues_daily_reward", [](std::string_view key) {
-  KeepDailyReward(Json(CKeystash::GetString(key)).Decimal());
-});
+static const FormerKey dailyRewardOwed("1.0.0", kAllGames, "leagues_daily_reward",
+                                       [](std::string_view key) {
+                                         KeepDailyReward(Json(CKeystash::GetString(key)).Decimal());
+                                       });
 
 void LeaguesDataController::TakeDailyReward(const Json& answer) {
-  const Json names = NamesOfRewards(answer);
-  const auto count =
-      std::ranges::count_if(names, [](const Json& name) { return dailyRewards.Add(name.Text()); });
+  const auto count = std::ranges::count_if(
+      answer["rewards"], [](const Json& name) { return dailyRewards.Add(name.Text()); });
   if (count == 0) return;
   KeepDailyReward(answer["reward"].Decimal() * Decimal(count));
   RecallDailyReward();

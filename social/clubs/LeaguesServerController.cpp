@@ -196,24 +196,15 @@ void LeaguesServerController::CollectProMembershipBonus(const Profile& myself, s
 
 // ---- contributions ----
 
-// What an earlier version has sent without hearing the answer goes on under its report, by which
-// the server knows how much of it has counted.
-static Json WithPoints(Json request, int points) {
-  constexpr std::string_view kFormerReport = "leagues_points_report";
-  if (Prefs::HasKey(kFormerReport)) request.Set("report", Prefs::GetString(kFormerReport));
-  Prefs::DeleteKey(kFormerReport);
-  return request.Set("points", points);
-}
-
 void LeaguesServerController::ContributePoints(const Profile& myself, const Guild& myGuild,
                                                int pointsToContribute, Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, points_index),
-            WithPoints(From(myself), pointsToContribute), reply);
+            From(myself).Set("points", pointsToContribute), reply);
 }
 
 void LeaguesServerController::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
                                                       Reply reply) {
-  DoRequest(POST, Concat(api_ns, no_club_points), WithPoints(From(myself), pointsToContribute),
+  DoRequest(POST, Concat(api_ns, no_club_points), From(myself).Set("points", pointsToContribute),
             reply);
 }
 

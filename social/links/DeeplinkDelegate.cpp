@@ -238,14 +238,15 @@ static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards,
   return prize;
 }
 
-static const FormerKey linksOwed(kAllGames, "deeplink_rewards_owed", [](std::string_view key) {
-  std::vector<ConsumableAmountPair> rewards;
-  const Json owed = CKeystash::GetJson(key);
-  for (const auto& [link, amounts] : owed.Members())
-    for (const auto& [kind, amount] : amounts.Members())
-      rewards.push_back({{kind, amount.Decimal()}});
-  Winnings::KeepNext(PrizeOf(rewards, ReceiptOf(Orders::NewId())));
-});
+static const FormerKey linksOwed("1.0.0", kAllGames, "deeplink_rewards_owed",
+                                 [](std::string_view key) {
+                                   std::vector<ConsumableAmountPair> rewards;
+                                   const Json owed = CKeystash::GetJson(key);
+                                   for (const auto& [link, amounts] : owed.Members())
+                                     for (const auto& [kind, amount] : amounts.Members())
+                                       rewards.push_back({{kind, amount.Decimal()}});
+                                   Winnings::KeepNext(PrizeOf(rewards, ReceiptOf(Orders::NewId())));
+                                 });
 
 // Won in the same frame in which the link's one-time key is used up, so a kill costs neither or
 // both. Its own message follows. What came along may have been had on the other device, or wait.

@@ -59,7 +59,7 @@ static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](J
 static constexpr std::string_view kTaken = "lst_tnmt_taken";
 
 // Who plays takes part without asking for it: he has seen the standings once before he is told of a
-// place that won him nothing. Earlier versions told everybody, and kept no such note.
+// place that won him nothing. Until 1.0.0 everybody was told, and no such note kept.
 static constexpr std::string_view kKnown = "tnmt_known";
 
 bool TournamentsManager::IsKnown() {

@@ -44,7 +44,7 @@ GameInPlay Kept() {
   return GameInPlay(Gameplay().GetCurrentLevelPlayerPrefKey());
 }
 
-// From older versions, which had one normal level for all languages.
+// Until 1.0.0 there was one normal level for all languages.
 const Answer languageInPlay(kWordGames, PlayerHooks::Get().languageInPlay, [] {
   const Json text = Kept().Read()[NameOf(GameplayMode::NormalProgression)];
   return Json::Parse(text.Text()).value_or(Json())["language"].Text();

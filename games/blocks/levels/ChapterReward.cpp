@@ -9,7 +9,7 @@ namespace Tessarock::ChapterReward {
 
 static constexpr std::string_view kChapterPrize = "chapter";
 
-static const FormerKey chapterOwed(kTimberlyn, "tkq_chapter_reward_owed",
+static const FormerKey chapterOwed("1.0.0", kTimberlyn, "tkq_chapter_reward_owed",
                                    [](std::string_view) { Owe(); });
 
 void Owe() {

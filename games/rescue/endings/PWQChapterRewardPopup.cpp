@@ -24,7 +24,7 @@ DESCRIBE(PWQChapterRewardPopup, Component) {
 
 static constexpr std::string_view kChapterPrize = "chapter";
 
-static const FormerKey chapterOwed(kPawlexa, "pwq_chapter_reward_owed",
+static const FormerKey chapterOwed("1.0.0", kPawlexa, "pwq_chapter_reward_owed",
                                    [](std::string_view) { PWQChapterRewardPopup::Owe(); });
 
 static const Step giftInLobby(kPawlexa, WGLaunchSceneManager::LobbyStarts(), 20,

@@ -110,7 +110,7 @@ void LDQToggleRaidNotifications::OnToggleChange(bool state) {
 
 // ---- the rating ----
 
-static const FormerKey ratingOwed(kRestaurantGame, "prefs_review_reward_waits",
+static const FormerKey ratingOwed("1.0.0", kRestaurantGame, "prefs_review_reward_waits",
                                   [](std::string_view key) {
                                     if (CKeystash::GetBool(key)) WGReviewPopup::Owe("spins");
                                   });

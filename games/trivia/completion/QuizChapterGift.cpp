@@ -30,7 +30,7 @@ static const Rewards::Game chapterGift(kTrivia, kGift,
                                        [](std::string_view, Action paid) { return Open(paid, {}); },
                                        {"qzr_won_gifts", "{0} gift boxes", "A gift box"});
 
-static const FormerKey chapterGiftOwed(kTrivia, "qzrChapterGift",
+static const FormerKey chapterGiftOwed("1.0.0", kTrivia, "qzrChapterGift",
                                        [](std::string_view) { QuizChapterGift::Win(); });
 
 // Who has left one closed has two.

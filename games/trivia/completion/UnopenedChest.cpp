@@ -51,7 +51,7 @@ static WonPrize Holding(int stars, int coins) {
   return prize;
 }
 
-static const FormerKey chestLeft(kTrivia, "qzrChestStars", [](std::string_view stars) {
+static const FormerKey chestLeft("1.0.0", kTrivia, "qzrChestStars", [](std::string_view stars) {
   constexpr std::string_view kCoins = "qzrChestCoins";
   Winnings::KeepNext(Holding(CKeystash::GetInt(stars), CKeystash::GetInt(kCoins)));
   CKeystash::DeleteKey(kCoins);

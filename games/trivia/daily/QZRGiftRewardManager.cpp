@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/econ/GiftRewardData.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/LXQGiftRewardManager.h"
@@ -43,21 +42,9 @@ Gift QZRGiftRewardManager::GetRewards(GiftRewardSource rewardsSource, bool& expe
   return gift;
 }
 
-// Earlier versions kept a closed box here.
-static Gift TakeOldBox(GiftRewardSource source) {
-  const std::string key = Concat("qzr_unopened_gift_", static_cast<int>(source));
-  const Json kept = CKeystash::GetJson(key);
-  CKeystash::DeleteKey(key);
-  Gift gift;
-  if (kept.Has("coins")) gift.push_back({COINS, kept["coins"].Decimal()});
-  for (const Json& expert : kept["cards"]) gift.push_back({COLLECTABLE_CARD, 1, expert.Text()});
-  return gift;
-}
-
 Gift QZRGiftRewardManager::GetUnopenedRewards(GiftRewardSource rewardsSource) const {
   bool ready = false;
   Gift gift = DrawnGift(rewardsSource);
-  if (gift.empty()) gift = TakeOldBox(rewardsSource);
   if (gift.empty()) gift = GetRewards(rewardsSource, ready);
   KeepDrawn(rewardsSource, gift);
   return gift;

@@ -31,7 +31,7 @@ static const Step facts(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Jso
     facts.Set("EA Question of the Day", QZRQuestionOfTheDayManager::Instance()->IsPlaying());
 });
 
-static const FormerKey questionOfTheDayOwed(kTrivia, "qzr_qotd_owed", [](std::string_view key) {
+static const FormerKey qotdOwed("1.0.0", kTrivia, "qzr_qotd_owed", [](std::string_view key) {
   QZRQuestionOfTheDayManager::Owe(CKeystash::GetBool(key));
 });
 

@@ -131,7 +131,7 @@ static auto Reader(bool event = false) {
 std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   const GameInPlay place = PlaceOf(event);
   if (!place.Waits()) return nullptr;
-  if (!place.Read().Has("entered")) EntryTo(event).Had();  // older versions held it to the end
+  if (!place.Read().Has("entered")) EntryTo(event).Had();  // held to the end until 1.0.0
   const auto quiz = place.Resume(Reader(event));
   if (!quiz)
     Enter(event, 0, {});  // what was paid for it is good for another one

@@ -67,11 +67,12 @@ TEST_F(DueTest, WhatIsPaidForStaysUntilThePlayerHasHadIt) {
   EXPECT_EQ(Me().credits(), 20);
 }
 
-static const FormerKey chestsOwed(kAllGames, "chest_of_due_test", [](std::string_view key) {
-  WonPrize prize{.id = "old chest"};
-  prize.Add("credits", Prefs::GetInt(key));
-  Winnings::KeepNext(prize);
-});
+static const FormerKey chestsOwed("1.0.0", kAllGames, "chest_of_due_test",
+                                  [](std::string_view key) {
+                                    WonPrize prize{.id = "old chest"};
+                                    prize.Add("credits", Prefs::GetInt(key));
+                                    Winnings::KeepNext(prize);
+                                  });
 
 TEST_F(DueTest, WhatAnEarlierVersionNotedComesOnceBesideWhatIsThere) {
   const Decimal before = Me().credits();
@@ -104,9 +105,7 @@ TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
   EXPECT_EQ(Me().credits(), before + 5);
   EXPECT_TRUE(Winnings::Abandoned().empty());
 
-  EXPECT_TRUE(CKeystash::GetJson("won_and_not_taken").empty())
-      << "the first versions would lose it";
-  constexpr std::string_view kWon = "won_of_newer_kinds";
+  constexpr std::string_view kWon = "won_and_not_taken";
   const std::string left = CKeystash::GetString(kWon);
   Choose(GameId::Pocketril);
   CKeystash::SetString(kWon, left);

@@ -167,15 +167,12 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
              there =
                  Save(R"({"player_level": 1})", none, R"({"orders_open": [{"id": "1"}, {"id": "3"}],
       "won_and_not_taken": [{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"},
-                            {"id": "run 8", "once": "run 8", "offered_until": 99}],
-      "won_of_newer_kinds": [{"id": "run 9", "once": "run 9"}]})");
+                            {"id": "run 8", "once": "run 8", "offered_until": 99}]})");
   const Json both = JoinedSave::Of(here, there);
   EXPECT_EQ(Parse(both["secrets"]["orders_open"].Text()), Parse(R"([{"id": "2"}, {"id": "3"}])"));
   EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()),
             Parse(R"([{"id": "chest", "once": ""}, {"id": "run 7", "once": "run 7"},
                       {"id": "run 8 left", "once": "run 8", "offered_until": 0}])"));
-  EXPECT_EQ(both["secrets"]["won_of_newer_kinds"].Text(),
-            there["secrets"]["won_of_newer_kinds"].Text());
   EXPECT_EQ(JoinedSave::Of(both, there), both);
 }
 

@@ -1,4 +1,3 @@
-#include "app/due/Paid.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Resources.h"
@@ -101,24 +100,6 @@ TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   Restart();
   Lobby();
   EXPECT_EQ(price(), "100");
-}
-
-TEST_F(DailyDayTest, WhatAnEarlierVersionNotedAsPaidIsFreeUntilItIsFinished) {
-  Paid("daily challenge 2027-3-4 evening").Buy({});
-  const int coins = Coins();
-  for (const size_t found : {0, 1}) {
-    Restart();
-    Lobby();
-    OpenCalendar();
-    TapDay(4);
-    Begin("Evening/Start");
-    EXPECT_EQ(board()->GetCompletedWords().size(), found);
-    Find(Marked());
-  }
-  EXPECT_EQ(Coins(), coins);
-  Finish(2);
-  Lobby();
-  EXPECT_EQ(daily().GetRetryCost(4, false), 100);
 }
 
 TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndAllComesBackWithTheMonthsEnd) {

@@ -50,11 +50,8 @@ class ClubsTest : public ServerTest {
     const Json club = Json().Set("name", name).Set("private", closed);
     return As(gamer, "POST", "clubs/", Json().Set("guild", club))["guild"]["id"].Int();
   }
-  // `had`: the rewards that the game has; an older one doesn't tell.
-  Json Earn(const Gamer& gamer, int points, std::string_view report = {}, const Json& had = {}) {
-    Json values = Json().Set("points", points).Set("report", report);
-    if (!had.IsNull()) values.Set("had_rewards", had);
-    return As(gamer, "POST", "clubs/non_club_points", values);
+  Json Earn(const Gamer& gamer, int points) {
+    return As(gamer, "POST", "clubs/non_club_points", Json().Set("points", points));
   }
   std::vector<std::string> Wall(const Gamer& gamer, int club, const char* which = "chat") {
     const Json answer = InClub(gamer, "GET", club, "chat/");
@@ -185,33 +182,18 @@ TEST_F(ClubsTest, GiftsComeInTheirSizesOnceADayAndBuySeats) {
   EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points_multiplier"].Text(), "1.0");
 }
 
-TEST_F(ClubsTest, AReportThatComesAgainCountsOnce) {
+TEST_F(ClubsTest, TheFirstPointsOfADayBringAMemberAReward) {
   const Gamer ann = Arrive("Ann");
-  const Json none = Json::EmptyArray();
-  EXPECT_FALSE(Earn(ann, 3, "first", none).Has("reward"));
+  EXPECT_FALSE(Earn(ann, 3).Has("reward"));
   const int club = Found(ann, "Alone");
-  const int reward = Earn(ann, 5, "lost", none)["reward"].Int();
-  EXPECT_GT(reward, 0);
-  EXPECT_EQ(Earn(ann, 12, "lost", none)["reward"].Int(), reward) << "the game has not heard of it";
-  Earn(ann, 5, "lost", none);
-  const Json next = Earn(ann, 4, "next", none);
-  EXPECT_EQ(next["reward"].Int(), reward) << "it may have gone with another device";
-  EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points"].Int(), 16);
-
-  EXPECT_EQ(InClub(ann, "POST", kOpenClub, "join/")["myself"]["points"].Int(), 0);
-  EXPECT_FALSE(Earn(ann, 1, "elsewhere", next["rewards"]).Has("reward"));
-  Pass(kDay);
-  EXPECT_EQ(Earn(ann, 1, "tomorrow", next["rewards"])["reward"].Int(), reward);
-}
-
-TEST_F(ClubsTest, AnOlderGameHasItsDailyRewardOnce) {
-  const Gamer ann = Arrive("Ann");
-  InClub(ann, "POST", kOpenClub, "join/");
-  EXPECT_TRUE(Earn(ann, 5, "lost").Has("reward"));
-  EXPECT_TRUE(Earn(ann, 5, "lost").Has("reward"));
-  for (const char* report : {"next", "and next"}) EXPECT_FALSE(Earn(ann, 1, report).Has("reward"));
-  Pass(kDay);
-  EXPECT_TRUE(Earn(ann, 1, "tomorrow").Has("reward"));
+  for (int day = 1; day <= 2; ++day) {
+    EXPECT_GT(Earn(ann, 5)["reward"].Int(), 0);
+    EXPECT_FALSE(Earn(ann, 4).Has("reward"));
+    if (day == 1) EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points"].Int(), 9);
+    Pass(kDay);
+  }
+  EXPECT_EQ(InClub(ann, "POST", kOpenClub, "join/")["myself"]["points"].Int(), 0)
+      << "those of before stay with their club";
 }
 
 TEST_F(ClubsTest, SeasonsMoveClubsAndOfferEachPrizeUntilItIsPaid) {

@@ -231,23 +231,6 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
   EXPECT_EQ(player().credits(), coins + 45);
 }
 
-TEST_F(ClubsTest, AnOlderServerThatDoesNotNameItsDailyRewardGivesOneADay) {
-  Begin();
-  Join(kOpenClub);
-  const auto earn = [this] {
-    server().Next(R"({"path": "/api/league/clubs/1/points",
-                      "merge": {"reward": 15, "rewards": null}})");
-    Earn(1);
-    Wait(31);
-    Settle();
-    return store().CollectDailyReward();
-  };
-  EXPECT_EQ(earn(), 15);
-  EXPECT_EQ(earn(), 0);
-  Do("clock +1d");
-  EXPECT_EQ(earn(), 15);
-}
-
 TEST_F(ClubsTest, TheApplesOfALevelBecomePoints) {
   Begin();
   Join(kOpenClub);

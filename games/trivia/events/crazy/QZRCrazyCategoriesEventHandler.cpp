@@ -108,7 +108,7 @@ static void KeepCrazyStars(int stars) {
                       .things = {{"crazy_stars", stars}}});
 }
 
-static const FormerKey crazyStarsOwed(kTrivia, "crazyCategoriesOwed", [](std::string_view key) {
+static const FormerKey crazyOwed("1.0.0", kTrivia, "crazyCategoriesOwed", [](std::string_view key) {
   KeepCrazyStars(CKeystash::GetInt(key));
 });
 

@@ -72,19 +72,6 @@ TEST_F(QuizDailyTest, ADailyBoxIsDealtOnceAndItsVideoPaysTheCoinsAgain) {
   EXPECT_EQ(Coins(), coins + 2 * gift);
 }
 
-TEST_F(QuizDailyTest, ABoxThatAnEarlierVersionKeptClosedIsStillThere) {
-  Begin(19);
-  CKeystash::SetString("qzr_unopened_gift_3", R"({"ready": false, "coins": 77, "cards": []})");
-  for (const int coins : {1000, 1077}) {
-    EXPECT_EQ(Coins(), coins);
-    QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward);
-    OpenBox();
-    Tap("Rewards/NoThanks");
-    Do("gone QZRGiftRewardPopup");
-  }
-  EXPECT_NE(Coins(), 1077 + 77);
-}
-
 TEST_F(QuizDailyTest, AChapterGiftLeadsBackToTheEndOfItsQuiz) {
   Begin(19);
   ReachOffer();
