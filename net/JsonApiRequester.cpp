@@ -91,26 +91,6 @@ JsonApiRequester::JsonApiRequester(std::string_view serverURL, std::string_view 
                                    bool throwExceptions)
     : throwExceptions(throwExceptions), ServerURL_(serverURL), adminServerURL_(adminServerURL) {}
 
-void JsonApiRequester::DoGet(std::string_view path, OnComplete onComplete, const Json& params,
-                             const RequestOptions& options) {
-  Do("GET", path, params, std::move(onComplete), options);
-}
-
-void JsonApiRequester::DoDelete(std::string_view path, OnComplete onComplete, const Json& params,
-                                const RequestOptions& options) {
-  Do("DELETE", path, params, std::move(onComplete), options);
-}
-
-void JsonApiRequester::DoPost(std::string_view path, const Json& body, OnComplete onComplete,
-                              const RequestOptions& options) {
-  Do("POST", path, body, std::move(onComplete), options);
-}
-
-void JsonApiRequester::DoPut(std::string_view path, const Json& body, OnComplete onComplete,
-                             const RequestOptions& options) {
-  Do("PUT", path, body, std::move(onComplete), options);
-}
-
 // Empty when nothing may be sent there.
 std::string_view JsonApiRequester::AddressOf(ServerType server) const {
   if (!ServerHandler::AllowServerConnection()) return {};

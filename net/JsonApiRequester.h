@@ -41,18 +41,26 @@ class JsonApiRequester {
   explicit JsonApiRequester(std::string_view serverURL, std::string_view adminServerURL = {},
                             bool throwExceptions = true);
 
-  // Without params (null) the path goes out as it stands; an empty object still adds the "?".
-  void DoGet(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
-             const RequestOptions& options = {});
-  void DoDelete(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
-                const RequestOptions& options = {});
-  void DoPost(std::string_view path, const Json& body, OnComplete onComplete = {},
-              const RequestOptions& options = {});
-  void DoPut(std::string_view path, const Json& body, OnComplete onComplete = {},
-             const RequestOptions& options = {});
-  // One of these, by its verb: "GET". The values become params or the body.
+  // By its verb, such as "GET". The values become params or the body. Without params (null) the
+  // path goes out as it stands; an empty object still adds the "?".
   void Do(std::string_view verb, std::string_view path, const Json& values,
           OnComplete onComplete = {}, const RequestOptions& options = {});
+  void DoGet(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
+             const RequestOptions& options = {}) {
+    Do("GET", path, params, std::move(onComplete), options);
+  }
+  void DoDelete(std::string_view path, OnComplete onComplete = {}, const Json& params = {},
+                const RequestOptions& options = {}) {
+    Do("DELETE", path, params, std::move(onComplete), options);
+  }
+  void DoPost(std::string_view path, const Json& body, OnComplete onComplete = {},
+              const RequestOptions& options = {}) {
+    Do("POST", path, body, std::move(onComplete), options);
+  }
+  void DoPut(std::string_view path, const Json& body, OnComplete onComplete = {},
+             const RequestOptions& options = {}) {
+    Do("PUT", path, body, std::move(onComplete), options);
+  }
 
   // Whether a request has any chance: false without a network or a server address. Quick to
   // ask, and no promise that the server answers.

@@ -6,10 +6,6 @@ JsonDictionary::JsonDictionary(Json data) : data_(std::move(data)) {
   if (data_.IsNull()) data_ = Json::EmptyObject();
 }
 
-void JsonDictionary::Add(std::string_view key, Json value) {
-  data_.Set(key, std::move(value));
-}
-
 std::string JsonDictionary::ToString() const {
   return data_.IsNull() ? "{empty}" : data_.Write();
 }
@@ -67,10 +63,6 @@ DateTime JsonDictionary::getDate(std::string_view key) const {
   return Read(key, DateTime());
 }
 
-DateTime JsonDictionary::getEpochInUTC(std::string_view key) const {
-  return DateTime::FromUnixSeconds(getInt(key));
-}
-
 Json JsonDictionary::getList(std::string_view key) const {
   return data_[key].IsArray() ? data_[key] : Json();
 }
@@ -84,20 +76,4 @@ Json JsonDictionary::getDictionary(std::string_view key) const {
 std::optional<JsonDictionary> JsonDictionary::getJsonDictionary(std::string_view key) const {
   if (!Contains(key)) return std::nullopt;
   return JsonDictionary(getDictionary(key));
-}
-
-DateTime JsonDictionary::UnixTimeZero() {
-  return DateTime::FromUnixSeconds(0);
-}
-
-DateTime JsonDictionary::ConvertToUTC(const Decimal& unixSeconds) {
-  return ConvertToUTCMilliseconds(unixSeconds * 1000);
-}
-
-DateTime JsonDictionary::ConvertToUTCMilliseconds(const Decimal& unixMilliseconds) {
-  return DateTime::FromUnixMilliseconds(unixMilliseconds.ToLong());
-}
-
-int64_t JsonDictionary::TotalSeconds(DateTime utc) {
-  return utc.unixSeconds();
 }

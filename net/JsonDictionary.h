@@ -18,7 +18,7 @@ class JsonDictionary {
 
   const Json& getData() const { return data_; }
   void setData(Json data) { data_ = std::move(data); }  // Nothing calls this yet.
-  void Add(std::string_view key, Json value);
+  void Add(std::string_view key, Json value) { data_.Set(key, std::move(value)); }
   bool Contains(std::string_view key) const { return data_.Has(key); }  // also for a null
   std::string ToString() const;                                         // "{empty}" for null data
 
@@ -32,7 +32,9 @@ class JsonDictionary {
   // Nothing calls this yet. A date as text; the earliest when there is none.
   DateTime getDate(std::string_view key) const;
   // Nothing calls this yet. Whole Unix seconds.
-  DateTime getEpochInUTC(std::string_view key) const;
+  DateTime getEpochInUTC(std::string_view key) const {
+    return DateTime::FromUnixSeconds(getInt(key));
+  }
 
   // Null when there is no such array or object.
   Json getList(std::string_view key) const;  // Nothing calls this yet.
@@ -41,11 +43,15 @@ class JsonDictionary {
   // empty one.
   std::optional<JsonDictionary> getJsonDictionary(std::string_view key) const;
 
-  static DateTime UnixTimeZero();  // Nothing calls this yet.
-  static DateTime ConvertToUTC(const Decimal& unixSeconds);
-  static DateTime ConvertToUTCMilliseconds(const Decimal& unixMilliseconds);
-  // Nothing calls this yet. Since UnixTimeZero, without the fraction.
-  static int64_t TotalSeconds(DateTime utc);
+  static DateTime ConvertToUTC(const Decimal& unixSeconds) {
+    return ConvertToUTCMilliseconds(unixSeconds * 1000);
+  }
+  static DateTime ConvertToUTCMilliseconds(const Decimal& unixMilliseconds) {
+    return DateTime::FromUnixMilliseconds(unixMilliseconds.ToLong());
+  }
+  // Nothing calls these yet. The second counts from the first, without the fraction.
+  static DateTime UnixTimeZero() { return DateTime::FromUnixSeconds(0); }
+  static int64_t TotalSeconds(DateTime utc) { return utc.unixSeconds(); }
 
  private:
   template <class T>

@@ -3,8 +3,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 
-bool Logger::Leagues, Logger::GameEvents, Logger::Machines, Logger::Profile, Logger::Store,
-    Logger::EncodableModel;
 static bool enabled = true;
 
 static const ResetWith resetLogger([] {

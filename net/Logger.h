@@ -4,7 +4,7 @@
 #include <string_view>
 
 struct Logger {
-  static bool Leagues, GameEvents, Machines, Profile, Store, EncodableModel;
+  static inline bool Leagues, GameEvents, Machines, Profile, Store, EncodableModel;
 
   static void Setup(bool enabled);
   static void Log(std::string_view message);

@@ -11,7 +11,6 @@ static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerMa
     kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
 
 static bool lastPingSuccess = false;
-std::string NetworkConnectivityPinger::probeUrl;
 static const ResetWith resetNetworkConnectivityPinger([] {
   lastPingSuccess = false;
   NetworkConnectivityPinger::probeUrl.clear();

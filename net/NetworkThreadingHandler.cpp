@@ -8,7 +8,6 @@
 
 #include <future>
 
-bool NetworkThreadingHandler::HackThrottle = false;
 static const ResetWith resetNetworkThreading([] { NetworkThreadingHandler::HackThrottle = false; });
 
 static const DriverAwaits requests([] {

@@ -13,7 +13,6 @@ DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
   FUNCTIONS(CheckConnectivity);
 }
 
-Ref<PanelryNetworkedButton> PanelryNetworkedButton::told;
 static Ref<PanelryNetworkedButton> asking;  // what the player has tapped last
 static const ResetWith resetNetworkedButton([] {
   PanelryNetworkedButton::told = nullptr;

@@ -20,7 +20,7 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   void WaitingStatus(bool waiting);
 
   // Whose listeners run just now. What they set off may go on with its wheel.
-  static Ref<PanelryNetworkedButton> told;
+  static inline Ref<PanelryNetworkedButton> told;
 
   void OnStart() override;
   void OnDisabled() override;

@@ -10,11 +10,6 @@
 #include "net/JsonApiRequester.h"
 #include "net/ServerHandler.h"
 
-Steps<Json&>& ServerCommands::Balances() {
-  static auto& steps = *new Steps<Json&>;
-  return steps;
-}
-
 DriverAnswer ServerCommands::Synchronise(Driver& driver) {
   driver.Idle();  // there is only one synchronisation at a time
   if (!ServerHandler::Instance() || !App::ApiRequester()->Reachable() ||

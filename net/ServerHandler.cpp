@@ -6,7 +6,6 @@
 #include "app/due/SettledIds.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
-#include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -117,33 +116,11 @@ MessageParams ToMessage(const Json& notice) {
 
 }  // namespace
 
-Steps<Json&>& ServerHandler::PlayerUploads() {
-  static auto& steps = *new Steps<Json&>;
-  return steps;
-}
-
-Steps<>& ServerHandler::AwardsArrived() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
-Steps<>& ServerHandler::PurchasesRestored() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
-Steps<>& ServerHandler::PurchasesSynchronised() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void ServerHandler::AwakeLogic() {
   object()->Survive();
   for (const Json& award : Prefs::GetJson(awardKey))
     currentAwards_.push_back({award["id"].Text(), award["kind"].Text(), award["amount"].Decimal(),
                               award["text"].Text()});
-  for (const Json& notice : Prefs::GetJson(missed_msgs_key))
-    parsedMessages_.push_back(ToMessage(notice));
 }
 
 bool ServerHandler::AllowServerConnection() {
@@ -244,7 +221,7 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   const bool isBack = !forceUpdate && !Player()->IsKnownToServer() && user.Has("level");
   if (isBack && user["level"].Int() < Player()->level()) user.Set("level", Player()->level());
   Player()->forceUpdateFromServer = forceUpdate || isBack;
-  LostSave::Release();
+  if (WholePlayer::isAwaited) WholePlayer::isAwaited = 0;
   if (user.IsObject()) {
     Player()->UpdateData(user);
     ProcessAwards(user["awards"]);
@@ -290,15 +267,32 @@ void ServerHandler::ProcessAward(const Json& sent) {
   currentAwards_.push_back(award);
 }
 
+// ---- awards and notices that wait ----
+
 void ServerHandler::ProcessMessages(const Json& notices) {
   if (notices.empty()) return;
-  for (const Json& notice : notices) parsedMessages_.push_back(ToMessage(notice));
-  if (parsedMessages_.size() > kMostMessages)
-    parsedMessages_.erase(parsedMessages_.begin(), parsedMessages_.end() - kMostMessages);
-  SaveMessages();
+  Json waiting = Prefs::GetJson(missed_msgs_key);
+  for (const Json& notice : notices) {
+    const MessageParams message = ToMessage(notice);
+    waiting.Add(Json()
+                    .Set("msg", message.Message)
+                    .Set("ack", ToText(message.Prompt))
+                    .Set("loc", message.Localize));
+  }
+  while (waiting.size() > kMostMessages) waiting.Remove(size_t{0});
+  Prefs::SetJson(missed_msgs_key, waiting);
 }
 
-// ---- awards and notices that wait ----
+std::vector<MessageParams> ServerHandler::ParsedMessages() {
+  std::vector<MessageParams> messages;
+  for (const Json& notice : Prefs::GetJson(missed_msgs_key)) messages.push_back(ToMessage(notice));
+  return messages;
+}
+
+void ServerHandler::PopFirstMessage() {
+  Json waiting = Prefs::GetJson(missed_msgs_key);
+  if (waiting.Remove(size_t{0})) Prefs::SetJson(missed_msgs_key, waiting);
+}
 
 void ServerHandler::AddAward(const Award& award) {
   currentAwards_.push_back(award);
@@ -324,22 +318,6 @@ void ServerHandler::SaveAwards() {
     stored.Add(one);
   }
   Prefs::SetJson(awardKey, stored);
-}
-
-void ServerHandler::PopFirstMessage() {
-  if (parsedMessages_.empty()) return;
-  parsedMessages_.erase(parsedMessages_.begin());
-  SaveMessages();
-}
-
-void ServerHandler::SaveMessages() {
-  Json stored = Json::EmptyArray();
-  for (const MessageParams& message : parsedMessages_)
-    stored.Add(Json()
-                   .Set("msg", message.Message)
-                   .Set("ack", ToText(message.Prompt))
-                   .Set("loc", message.Localize));
-  Prefs::SetJson(missed_msgs_key, stored);
 }
 
 void ServerHandler::HackMultipleAwards(const std::vector<Award>& awards) {

@@ -4,6 +4,7 @@
 // set on the server, awards, notices, knobs and the time. Also knows whether the server may be
 // contacted at all, and keeps awards and notices until they were shown.
 
+#include "app/Steps.h"
 #include "app/support/DefaultHandler.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
@@ -61,22 +62,22 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   const std::vector<Award>& Awards() const { return currentAwards_; }
   void AddAward(const Award& award);
   void CashOutAward(std::string_view id);
-  // Nothing calls this yet.
-  const std::vector<MessageParams>& ParsedMessages() const { return parsedMessages_; }
-  void PopFirstMessage();  // Nothing calls this yet.
+  // Nothing calls these yet.
+  static std::vector<MessageParams> ParsedMessages();
+  static void PopFirstMessage();
 
   // As if the server had sent them. Only on test devices.
   void HackAnAward(const Award& award) { HackMultipleAwards({award}); }
   void HackMultipleAwards(const std::vector<Award>& awards);
 
   // Features add what they upload with the player ("pets").
-  static Steps<Json&>& PlayerUploads();
+  static constinit inline Lasting<Steps<Json&>> PlayerUploads;
   // New awards are pending: time to show them.
-  static Steps<>& AwardsArrived();
+  static constinit inline Lasting<Steps<>> AwardsArrived;
   // The server's record of all purchases came in.
-  static Steps<>& PurchasesRestored();
+  static constinit inline Lasting<Steps<>> PurchasesRestored;
   // It has kept this save, with what was bought here.
-  static Steps<>& PurchasesSynchronised();
+  static constinit inline Lasting<Steps<>> PurchasesSynchronised;
 
   void AwakeLogic() override;
 
@@ -89,9 +90,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void ProcessAward(const Json& sent);
   void ProcessMessages(const Json& notices);
   void SaveAwards();
-  void SaveMessages();
 
   bool inRequest_ = false, inStep_ = false;
   std::vector<Award> currentAwards_;
-  std::vector<MessageParams> parsedMessages_;
 };

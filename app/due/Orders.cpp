@@ -19,11 +19,6 @@ static const SceneManager<Orders> ordersManager(kAllGames, "Orders", SceneType::
 static constexpr std::string_view kOpenOrdersKey = "orders_open";
 static constexpr std::string_view kNews = "news";  // a timer, until what is only told goes out
 
-Steps<const Orders::Order&, const Json&>& Orders::SettledLate() {
-  static auto& steps = *new Steps<const Order&, const Json&>;
-  return steps;
-}
-
 std::string Orders::NewId() {
   static int number = 0;  // of several in one moment
   return Concat(Clock::utcNow().unixMilliseconds(), "-", ++number);

@@ -5,19 +5,35 @@
 //   const SettledIds received("awards_received");
 //   if (received.Add(award.id)) Give(award);
 
-#include "engine/data/Json.h"
+#include "app/player/Prefs.h"
 
-#include <string>
-#include <string_view>
+#include <algorithm>
 
+template <class Keystash = Prefs>
 class SettledIds {
  public:
   explicit SettledIds(std::string_view key, size_t most = 200) : key_(key), most_(most) {}
 
-  bool Add(std::string_view id) const;  // false: it is there already
-  bool Has(std::string_view id) const;
-  void Forget(std::string_view id) const;
-  Json All() const;
+  bool Add(std::string_view id) const {  // false: it is there already
+    if (Has(id)) return false;
+    Json ids = All().Add(id);
+    while (ids.size() > most_) ids.Remove(size_t{0});
+    Keystash::SetJson(key_, ids);
+    return true;
+  }
+  bool Has(std::string_view id) const {
+    const Json ids = All();
+    return std::ranges::find(ids, Json(id)) != ids.end();
+  }
+  void Forget(std::string_view id) const {
+    Json ids = All();
+    const auto found = std::ranges::find(ids, Json(id));
+    if (ids.Remove(static_cast<size_t>(found - ids.begin()))) Keystash::SetJson(key_, ids);
+  }
+  Json All() const {
+    const Json ids = Keystash::GetJson(key_);
+    return ids.IsArray() ? ids : Json::EmptyArray();
+  }
 
  private:
   std::string key_;

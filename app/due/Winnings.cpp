@@ -15,10 +15,7 @@
 static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes("won_and_taken");
 
-static std::map<std::string, Ref<Object>>& Offerers() {
-  static auto& offerers = *new std::map<std::string, Ref<Object>>;
-  return offerers;
-}
+static constinit Lasting<std::map<std::string, Ref<Object>>> Offerers;
 static const ResetWith resetWinnings([] { Offerers().clear(); });
 
 // ---- in the settings ----

@@ -5,6 +5,7 @@
 #include "app/Steps.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 
@@ -42,8 +43,8 @@ const std::string& GameEcon::titleFormat() {
 }
 
 int GameEcon::ExtraWordsTarget() const {
-  if (Prefs::extraTarget() == 0) Prefs::SetExtraTarget(InitialExtraWordsReq);
-  return Prefs::extraTarget();
+  if (Prefs::extraTarget == 0) Prefs::extraTarget = InitialExtraWordsReq;
+  return Prefs::extraTarget;
 }
 
 std::optional<ReturnGameGiftReward> GameEcon::GetReturnReward(int, float) const {

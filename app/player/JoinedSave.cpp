@@ -186,16 +186,13 @@ void TakeHigher(Json& joined, const Json& other, std::string_view kind, std::str
 
 bool JoinedSave::IsBehind(const Json& own, const Json& other) {
   const auto done = [](const Json& save) {
-    const Json& numbers = save[kWhole];
+    const Json &numbers = save[kWhole], &device = save[kTexts]["save_deeds_device"];
     return std::tuple(!IsNewcomer(save), numbers["save_set_back"].Int(),
                       numbers["player_level"].Int(), numbers["save_deeds"].Int(),
-                      numbers["save_blows"].Int());
+                      numbers["save_blows"].Int(),
+                      device.Text(save[kTexts]["save_goes_on"].Text()));  // until 1.0.0
   };
-  // Until 1.0.0 it had another name.
-  const auto device = [](const Json& save) {
-    return save[kTexts]["save_deeds_device"].Text(save[kTexts]["save_goes_on"].Text());
-  };
-  return done(own) < done(other) || (done(own) == done(other) && device(own) != device(other));
+  return done(own) < done(other);
 }
 
 Json JoinedSave::Gains(const Json& before, const Json& joined) {

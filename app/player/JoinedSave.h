@@ -22,7 +22,7 @@ class JoinedSave {
   // the one that doesn't count is gone. So of those balances only gains come along.
   using Names = std::span<const std::string_view>;
   static Json Of(const Json& own, const Json& other, Names buildsWith = {});
-  // Whether the other one counts. Of two equal ones it does if another device wrote it.
+  // Whether the other one counts. Of two equal ones both devices take the same.
   static bool IsBehind(const Json& own, const Json& other);
   static Json Gains(const Json& before, const Json& joined);  // {balance: amount}
 };

@@ -1,7 +1,5 @@
 #include "app/player/KeystashX.h"
 
-#include "app/player/Prefs.h"
-#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 
 #include <algorithm>
@@ -26,15 +24,6 @@ static std::optional<std::string> Unpack(std::string_view packed, char type, std
     return bytes->substr(1);
   }
   return std::nullopt;
-}
-
-bool KeystashX::GetBool(std::string_view key, bool fallback) {
-  return Prefs::GetInt(key, fallback) == 1;
-}
-
-bool KeystashX::SetBool(std::string_view key, bool value) {
-  Prefs::SetInt(key, value);
-  return true;
 }
 
 std::vector<std::string> KeystashX::GetStringArray(std::string_view key) {

@@ -2,15 +2,15 @@
 // Truth values and lists in the plain settings, each class in a form of its own; a list is read
 // with the class that wrote it.
 
-#include <string>
-#include <string_view>
-#include <vector>
+#include "app/player/Prefs.h"
 
 // Packed: a header of types and lengths in front of the contents.
 class KeystashX {
  public:
-  static bool GetBool(std::string_view key, bool fallback = false);
-  static bool SetBool(std::string_view key, bool value);
+  static bool GetBool(std::string_view key, bool fallback = false) {
+    return Prefs::GetInt(key, fallback) == 1;
+  }
+  static bool SetBool(std::string_view key, bool value) { return Prefs::SetInt(key, value), true; }
   static std::vector<std::string> GetStringArray(std::string_view key);
   // False, and nothing is stored, when a text has more than 255 bytes.
   static bool SetStringArray(std::string_view key, const std::vector<std::string>& values);

@@ -14,7 +14,7 @@
 class Json;
 
 struct PlayerHooks {
-  static PlayerHooks& Get();
+  static constinit inline Lasting<PlayerHooks> Get;
 
   Question<int> chapter{"PlayerHooks.chapter"};
   Question<int> levelWithinChapter{

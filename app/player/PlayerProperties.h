@@ -7,6 +7,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <string_view>
@@ -75,7 +76,9 @@ class PlayerProperties {
   int LifetimeDefinitionsViewed = 0;
   bool FTUXWasBlockedByKnob = false;
   int LifetimeLargestStreak() const { return lifetimeLargestStreak_; }
-  void SetLifetimeLargestStreak(int streak);  // keeps the larger one
+  void SetLifetimeLargestStreak(int streak) {  // keeps the larger one
+    lifetimeLargestStreak_ = std::max(lifetimeLargestStreak_, streak);
+  }
   int LifetimeApplesEarnedFromExtraWords = 0;
   float PlayerIQ = 0;
   float GoldenMultiplier = -1;
@@ -93,9 +96,11 @@ class PlayerProperties {
   std::string ads_segment;
   // Coins bought and not yet spent; never below 0.
   const Decimal& CreditsPurchased() const { return creditsPurchased_; }
-  void SetCreditsPurchased(const Decimal& amount);
+  void SetCreditsPurchased(const Decimal& amount) {
+    creditsPurchased_ = std::max(amount, Decimal());
+  }
   int GemsSpent() const { return gemsSpent_; }
-  void SetGemsSpent(int amount);
+  void SetGemsSpent(int amount) { gemsSpent_ = std::max(amount, 0); }
   DateTime LastCoinSpent;
   DateTime LastGemSpent;
   bool has_Active_Subscription = false;

@@ -1,7 +1,5 @@
 #include "app/player/Prefs.h"
 
-#include "app/support/KVQDateTime.h"
-#include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
 int Prefs::GetInt(std::string_view key, int fallback) {
@@ -21,21 +19,6 @@ std::string Prefs::GetString(std::string_view key, std::string_view fallback) {
 }
 void Prefs::SetString(std::string_view key, std::string_view value) {
   Settings::store().SetText(key, value);
-}
-Json Prefs::GetJson(std::string_view key) {
-  return Json::Parse(GetString(key)).value_or(Json());
-}
-void Prefs::SetJson(std::string_view key, const Json& value) {
-  SetString(key, value.Write());
-}
-DateTime Prefs::GetTime(std::string_view key) {
-  return GetTime(key, DateTime::Earliest());
-}
-DateTime Prefs::GetTime(std::string_view key, DateTime fallback) {
-  return KVQDateTime::ParseInvariant(GetString(key), fallback);
-}
-void Prefs::SetTime(std::string_view key, DateTime time) {
-  SetString(key, KVQDateTime::SerializeInvariant(time));
 }
 bool Prefs::HasKey(std::string_view key) {
   return Settings::store().Has(key);

@@ -4,12 +4,63 @@
 // frame. Also the word game's own values that many parts read: extra words, hints, the game mode.
 // What players should not edit by hand goes through CKeystash instead, lists through KeystashX.
 
+#include "app/support/KVQDateTime.h"
+#include "engine/data/Json.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
 
-class DateTime;
-class Json;
+class CKeystash;
+class Prefs;
+
+// What both keep in their texts.
+template <class Keystash>
+class TextSettings {
+ public:
+  static Json GetJson(std::string_view key) {  // null when there is none
+    return Json::Parse(Keystash::GetString(key)).value_or(Json());
+  }
+  static void SetJson(std::string_view key, const Json& value) {
+    Keystash::SetString(key, value.Write());
+  }
+  static DateTime GetTime(std::string_view key, DateTime fallback = DateTime::Earliest()) {
+    return KVQDateTime::ParseInvariant(Keystash::GetString(key), fallback);
+  }
+  static void SetTime(std::string_view key, DateTime time) {
+    Keystash::SetString(key, KVQDateTime::SerializeInvariant(time));
+  }
+};
+
+// A whole number, yes or no, a text or a date that lives in the settings and reads like a variable.
+template <class T, class Keystash = Prefs>
+class StoredSetting {
+ public:
+  constexpr StoredSetting(std::string_view key, T fallback = {}) : key_(key), fallback_(fallback) {}
+
+  T get() const {
+    if constexpr (std::is_same_v<T, int>) {
+      return Keystash::GetInt(key_, fallback_);
+    } else {
+      T value = fallback_;
+      FromText(Keystash::GetString(key_, ToText(fallback_)), value);
+      return value;
+    }
+  }
+  operator T() const { return get(); }
+
+  void operator=(const T& value) {
+    if constexpr (std::is_same_v<T, int>) {
+      Keystash::SetInt(key_, value);
+    } else {
+      Keystash::SetString(key_, ToText(value));
+    }
+  }
+
+ private:
+  std::string_view key_;
+  T fallback_;
+};
 
 // Nothing uses this yet.
 struct PrefKeys {
@@ -18,7 +69,7 @@ struct PrefKeys {
   static constexpr std::string_view CURRENT_LEVEL = "current_level";
 };
 
-class Prefs {
+class Prefs : public TextSettings<Prefs> {
  public:
   static int GetInt(std::string_view key, int fallback = 0);
   static void SetInt(std::string_view key, int value);
@@ -26,11 +77,6 @@ class Prefs {
   static void SetFloat(std::string_view key, float value);
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
-  static Json GetJson(std::string_view key);  // null when there is none
-  static void SetJson(std::string_view key, const Json& value);
-  static DateTime GetTime(std::string_view key);  // the earliest when there is none
-  static DateTime GetTime(std::string_view key, DateTime fallback);
-  static void SetTime(std::string_view key, DateTime time);
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
 
@@ -46,12 +92,9 @@ class Prefs {
   static void SetExtraWords(int world, int subWorld, int level, const Words& words);
   static Words GetExtraWordsEvents(std::string_view gameType);
   static void SetExtraWordsEvents(std::string_view gameType, const Words& words);
-  static int extraProgress();
-  static void SetExtraProgress(int value);
-  static int extraTarget();
-  static void SetExtraTarget(int value);
-  static int totalExtraAdded();
-  static void SetTotalExtraAdded(int value);
+  using Number = StoredSetting<int, CKeystash>;
+  static inline Number extraProgress{"extra_progress"}, extraTarget{"extra_target"},
+      totalExtraAdded{"total_extra_added"};
 
   // ---- hints ----
   static int GetNumHint(int world, int subWorld, int level);
@@ -65,9 +108,6 @@ class Prefs {
   static bool HasUsedHintCheck();              // Nothing calls this yet.
   static void SetHasUsedHintCheck(bool used);  // Nothing calls this yet.
 
-  // Nothing calls these yet.
-  static int currentGameMode();
-  static void SetCurrentGameMode(int mode);
-  static int freePlayLevel();  // -1: none yet
-  static void SetFreePlayLevel(int level);
+  // Nothing reads these yet. -1: none.
+  static inline Number currentGameMode{"current_game_mode"}, freePlayLevel{"free_play_level", -1};
 };

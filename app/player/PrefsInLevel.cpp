@@ -44,25 +44,6 @@ void Prefs::SetExtraWordsEvents(std::string_view gameType, const Words& words) {
   CryptoKeystashX::SetStringArray(Concat("extra_words_", gameType), words);
 }
 
-int Prefs::extraProgress() {
-  return CKeystash::GetInt("extra_progress");
-}
-void Prefs::SetExtraProgress(int value) {
-  CKeystash::SetInt("extra_progress", value);
-}
-int Prefs::extraTarget() {
-  return CKeystash::GetInt("extra_target");
-}
-void Prefs::SetExtraTarget(int value) {
-  CKeystash::SetInt("extra_target", value);
-}
-int Prefs::totalExtraAdded() {
-  return CKeystash::GetInt("total_extra_added");
-}
-void Prefs::SetTotalExtraAdded(int value) {
-  CKeystash::SetInt("total_extra_added", value);
-}
-
 // ---- hints ----
 
 int Prefs::GetNumHint(int world, int subWorld, int level) {
@@ -108,19 +89,4 @@ bool Prefs::HasUsedHintCheck() {
 }
 void Prefs::SetHasUsedHintCheck(bool used) {
   Count(Properties().LifetimeCheckHints, used);
-}
-
-// ---- game mode ----
-
-int Prefs::currentGameMode() {
-  return CKeystash::GetInt("current_game_mode");
-}
-void Prefs::SetCurrentGameMode(int mode) {
-  CKeystash::SetInt("current_game_mode", mode);
-}
-int Prefs::freePlayLevel() {
-  return CKeystash::GetInt("free_play_level", -1);
-}
-void Prefs::SetFreePlayLevel(int level) {
-  CKeystash::SetInt("free_play_level", level);
 }

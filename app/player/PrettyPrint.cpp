@@ -12,6 +12,19 @@ struct Printer {
   // A new line, indented; in a single line just the blanks.
   void Break(size_t level) { out += separator + std::string(level, '\t'); }
 
+  template <class Items, class PrintItem>
+  void PrintAll(const Items& items, std::string_view brackets, size_t level, PrintItem print) {
+    char lead = brackets[0];
+    if (items.empty()) out += lead;
+    for (const auto& item : items) {
+      out += std::exchange(lead, ',');
+      Break(level + 1);
+      print(item);
+    }
+    Break(level);
+    out += brackets[1];
+  }
+
   void Print(const Json& value, size_t level) {
     switch (value.kind()) {
       case Json::Kind::Null:
@@ -25,33 +38,13 @@ struct Printer {
         out += value.Text();
         if (types) out += value.kind() == Json::Kind::Bool ? " (bool)" : " (number)";
         break;
-      case Json::Kind::Array: {
-        const char* lead = "[";
-        if (value.empty()) out += lead;
-        for (const Json& item : value) {
-          out += lead;
-          Break(level + 1);
-          Print(item, level + 1);
-          lead = ",";
-        }
-        Break(level);
-        out += ']';
-        break;
-      }
-      case Json::Kind::Object: {
-        const char* lead = "{";
-        if (value.empty()) out += lead;
-        for (const auto& [name, member] : value.Members()) {
-          out += lead;
-          Break(level + 1);
-          out += '"' + name + "\" : ";
-          Print(member, level + 1);
-          lead = ",";
-        }
-        Break(level);
-        out += '}';
-        break;
-      }
+      case Json::Kind::Array:
+        return PrintAll(value, "[]", level, [&](const Json& item) { Print(item, level + 1); });
+      case Json::Kind::Object:
+        return PrintAll(value.Members(), "{}", level, [&](const JsonMember& member) {
+          out += '"' + member.name + "\" : ";
+          Print(member.value, level + 1);
+        });
     }
   }
 };

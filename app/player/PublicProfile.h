@@ -6,8 +6,5 @@
 
 struct PublicProfile {
   // True: surely. False: perhaps, so compare first.
-  static Steps<bool>& Changed() {
-    static auto& steps = *new Steps<bool>;
-    return steps;
-  }
+  static constinit inline Lasting<Steps<bool>> Changed;
 };

@@ -7,7 +7,6 @@
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
-#include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
@@ -176,7 +175,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool hasDoneSomething = Deeds::hasTouchedAnything() || !toTell.cameAlong.empty();
   // What a kill has left only with the server was done here.
   const bool isNews = !name.starts_with(App::Player()->uuid + " ");
-  if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !LostSave::holdsStart())
+  if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)
     beginAnew = begin;
   else
     begin();

@@ -16,10 +16,14 @@
 // server takes one that builds on its own. Otherwise another device was faster: the game gets that
 // save, joins its own with it (JoinedSave.h), and starts anew with what comes of it.
 
-#include "engine/data/Json.h"
+#include "app/player/Prefs.h"
 
 class WholePlayer {
  public:
+  // After a damaged save the first scene waits for him, also when the game is killed. Without a
+  // connection he may choose to play from the beginning meanwhile.
+  static inline StoredSetting<int> isAwaited{"save_lost"};
+
   // The save, by kind of value. What it enciphers is plain here.
   static Json Save();
   static bool IsOfDevice(std::string_view key);  // a setting that is not in it

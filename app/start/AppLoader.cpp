@@ -3,7 +3,9 @@
 #include "app/GameTypes.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
-#include "app/player/LostSave.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/scenes/GameScene.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/start/Bootstrapper.h"
@@ -33,7 +35,7 @@ static const GameScene boot(kAllGames, AppLoader::kScene, [] {
   if (Settings::unopened()) {
     AppLoader::CannotStart().Run();
   } else {
-    LostSave::Notice();
+    if (Settings::store().lost() && !Prefs::HasKey(Player::key_created)) WholePlayer::isAwaited = 1;
     TrueTime::Recall();
     SceneObject::Make("AppLoader")->Add<AppLoader>();
     SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();

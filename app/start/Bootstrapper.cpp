@@ -7,9 +7,9 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
-#include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/scenes/WGManagerLoader.h"
 #include "engine/scene/World.h"
@@ -183,7 +183,7 @@ static Wait NobodyComesBack() {
 }
 
 Routine Bootstrapper::Load(SceneType scene) {
-  if (LostSave::holdsStart()) co_await Until([] { return !LostSave::holdsStart(); });
+  if (WholePlayer::isAwaited) co_await Until([] { return !WholePlayer::isAwaited; });
   const SceneType last = Standing();
   if (last == SceneType::Bootstrap && MayComeBack()) co_await NobodyComesBack();
   MetaGame().LoadScene(scene, last == SceneType::Bootstrap);  // nothing is there yet to fade from

@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -118,7 +119,7 @@ static auto SetBucket(const char* bucket) {
 
 static void GrantAllExtraWords() {
   if (!DebugOptions_Player::hooks().completeExtraWordsGoal())
-    Prefs::SetExtraProgress(App::getGameEcon()->ExtraWordsTarget());
+    Prefs::extraProgress = App::getGameEcon()->ExtraWordsTarget();
 }
 
 void DebugOptions_Player::ResetPlayer() {

@@ -7,6 +7,8 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 
+struct PurchaseModel;
+
 struct PiggyBankRaidPlayerProfile : EncodableModel {
   std::string userId;
   int avatarId = 0;

@@ -6,7 +6,7 @@
 #include "app/Games.h"
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
-#include "app/player/StoredSetting.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"

@@ -8,6 +8,7 @@
 #include "app/due/Price.h"
 #include "app/due/Winnings.h"
 #include "app/econ/FeatureEcon.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"

@@ -18,7 +18,6 @@ static constexpr std::string_view PP_SavedDLC = "PP_SavedDLC";
 static constexpr std::string_view kBundlePath = "word_games";
 
 static std::map<std::string, BundleRef, std::less<>> loadedAssets;
-std::string DLCManager::contentUrl;
 static const ResetWith resetDLC([] {
   loadedAssets.clear();
   DLCManager::contentUrl.clear();

@@ -28,7 +28,8 @@ class DLCManager : public Component {
   // Nothing calls this yet.
   bool dlc_loaded() const;  // all those of the configuration
 
-  static std::string contentUrl;  // where "/word_games/v130/NAME" lies; empty: the game server's
+  static inline std::string
+      contentUrl;  // where "/word_games/v130/NAME" lies; empty: the game server's
 
   void OnCreated() override;
 

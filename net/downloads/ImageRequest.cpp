@@ -21,7 +21,7 @@ static std::string PictureFolder() {
 
 std::shared_ptr<ImageRequest> ImageRequest::Load(std::string_view url, std::string_view filename,
                                                  ImgComplete imgComplete, Action imgError,
-                                                 const Settings& settings) {
+                                                 const ImageSettings& settings) {
   const auto request = std::make_shared<ImageRequest>();
   if (!App::ApiRequester()->Reachable()) {
     request->error = true;

@@ -10,25 +10,22 @@
 #include <string>
 #include <string_view>
 
+struct ImageSettings {
+  bool destroy = false;  // no callback any more once another scene has taken over
+  bool cached = true;    // imageTexture keeps the picture after the callback
+  bool save = true;      // a copy goes to the device
+};
+
 class ImageRequest : public NetworkRequest {
  public:
-  struct Settings {
-    bool destroy = false;  // no callback any more once another scene has taken over
-    bool cached = true;    // imageTexture keeps the picture after the callback
-    bool save = true;      // a copy goes to the device
-  };
   // The name under which the picture is saved, and the picture: none when that failed. Then
   // imgError follows.
   using ImgComplete = Callback<void(const std::string& filename, const TextureRef&)>;
 
   // Nobody needs to keep the request. Without a network only imgError is called, at once.
   static std::shared_ptr<ImageRequest> Load(std::string_view url, std::string_view filename,
-                                            ImgComplete imgComplete, Action imgError,
-                                            const Settings& settings);
-  static std::shared_ptr<ImageRequest> Load(std::string_view url, std::string_view filename,
-                                            ImgComplete imgComplete, Action imgError = {}) {
-    return Load(url, filename, std::move(imgComplete), std::move(imgError), Settings());
-  }
+                                            ImgComplete imgComplete, Action imgError = {},
+                                            const ImageSettings& settings = {});
 
   static bool ImageInLocal(std::string_view filename);
   static TextureRef LoadLocally(std::string_view filename);  // none when it is not there
@@ -46,6 +43,6 @@ class ImageRequest : public NetworkRequest {
   std::string filename_;
   ImgComplete imgOnComplete_;
   Action onImageError_;
-  Settings settings_;
+  ImageSettings settings_;
   std::optional<Picture> picture_;  // between the two threads
 };

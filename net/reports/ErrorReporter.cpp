@@ -23,19 +23,9 @@ static const SceneManager<ErrorReporter> errorReporterManager(kAllGames, "ErrorR
 static constexpr int maxSent = 5;
 static constexpr std::string_view kAddress = "/api/errors";
 
-static std::string lastError, lastStackTrace;
 static const ResetWith resetErrorReporter([] {
-  lastError.clear();
-  lastStackTrace.clear();
+  ErrorReporter::LastError = ErrorReporter::LastStackTrace = {};
 });
-
-const std::string& ErrorReporter::LastError() {
-  return lastError;
-}
-
-const std::string& ErrorReporter::LastStackTrace() {
-  return lastStackTrace;
-}
 
 void ErrorReporter::InitKestrelSingleton() {
   object()->Survive();
@@ -86,13 +76,13 @@ void ErrorReporter::HandleLog(const std::string& logString, const std::string& s
   ++timesSent_;
   Prefs::SetInt("runkit_crashed", 1);
   const Json entry = ErrorEntry(logString, stackTrace);
-  lastError = entry["exception"].Text();
-  lastStackTrace = stackTrace;
+  LastError = entry["exception"].Text();
+  LastStackTrace = stackTrace;
   errorLog_.Add(entry);
   App::ApiRequester()->DoPost(kAddress, ErrorDefinition(),
                               {this, [this](const Json&) { errorLog_ = Json::EmptyArray(); }},
                               {.destroy = true});
-  KVQDebug::Log(lastError, "#FF0000", true);
+  KVQDebug::Log(LastError, "#FF0000", true);
 }
 
 // The same by the same way, while its report is under way. All traces begin in the log.

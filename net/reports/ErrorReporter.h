@@ -14,9 +14,7 @@ class ErrorReporter : public KestrelSingleton<ErrorReporter>, private LogListene
  public:
   void HandleLog(const std::string& logString, const std::string& stackTrace);
 
-  // Nothing calls these yet. Of the last report.
-  static const std::string& LastError();
-  static const std::string& LastStackTrace();
+  static inline std::string LastError, LastStackTrace;  // Nothing reads these yet.
 
   bool enableMockErrors = false;  // for tests of the reporting: an error every three seconds
 

@@ -5,10 +5,8 @@
 #include "engine/data/Log.h"
 
 AggregateEventCalculator::AggregateEventCalculator(std::string_view name)
-    : name_(Concat("aggregate_event_calculator_", name)) {
-  if (const auto stored = Json::Parse(Prefs::GetString(name_)))
-    aggregate_ = (*stored)["aggregate"].Decimal();
-}
+    : name_(Concat("aggregate_event_calculator_", name)),
+      aggregate_(Prefs::GetJson(name_)["aggregate"].Decimal()) {}
 
 void AggregateEventCalculator::Store() const {
   Prefs::SetJson(name_, Json().Set("name", name_).Set("aggregate", aggregate_));

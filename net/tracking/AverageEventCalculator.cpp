@@ -7,10 +7,9 @@
 
 AverageEventCalculator::AverageEventCalculator(std::string_view name)
     : name_(Concat("average_event_calculator_", name)) {
-  if (const auto stored = Json::Parse(Prefs::GetString(name_))) {
-    average_ = static_cast<float>((*stored)["average"].Double());
-    total_ = (*stored)["total"].Int();
-  }
+  const Json stored = Prefs::GetJson(name_);
+  average_ = static_cast<float>(stored["average"].Double());
+  total_ = stored["total"].Int();
 }
 
 float AverageEventCalculator::CalculateCurrent(float value) {

@@ -10,7 +10,6 @@ DESCRIBE(PurchasePointTracker, Component) {
   FIELDS(currentPoint);
 }
 
-TrackerPurchasePoints PurchasePoint::current = TrackerPurchasePoints::Unknown;
 static const ResetWith resetPurchasePointTracker([] {
   PurchasePoint::current = TrackerPurchasePoints::Unknown;
 });

@@ -35,7 +35,13 @@ struct TimelineEvent : EncodableModel {
   double delta = 0;  // milliseconds since the step before; 0 for the first
   bool isLevelWord = false;
 
-  friend std::string ToText(const TimelineEvent& event);
+  friend std::string ToText(const TimelineEvent& event) {
+    return Format(
+        "[TimelineEvent: type: {0} gameMode: {1} word: {2} levelWord: {3} isLevelword: {4} "
+        "levelWords: {5} language: {6} stamp: {7} delta: {8}]",
+        event.type, event.gameMode, event.word, event.levelWord, event.isLevelWord,
+        event.levelWords, event.language, event.stamp, event.delta);
+  }
 };
 ENUM_NAMES(TimelineEvent::Type, LevelStart, SpellWord, SpellLevelWord, SpellExtraWord,
            LevelComplete, UseHint, Dropoff)

@@ -4,7 +4,6 @@
 #include "engine/data/Log.h"
 #include "net/reports/LogStash.h"
 
-#include <algorithm>
 #include <regex.h>
 
 class Tracker::Pattern {
@@ -39,17 +38,15 @@ void Tracker::AddPattern(std::string_view pattern, std::string_view propertyName
 }
 
 Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
-  const auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
-    return !entry.pattern && entry.name == eventName;
-  });
-  return found == entries_.end() ? nullptr : &*found;
+  for (Entry& entry : entries_)
+    if (!entry.pattern && entry.name == eventName) return &entry;
+  return nullptr;
 }
 
 Tracker::Entry* Tracker::FindPattern(std::string_view eventName) {
-  const auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
-    return entry.pattern && entry.pattern->IsIn(eventName);
-  });
-  return found == entries_.end() ? nullptr : &*found;
+  for (Entry& entry : entries_)
+    if (entry.pattern && entry.pattern->IsIn(eventName)) return &entry;
+  return nullptr;
 }
 
 bool Tracker::listens(std::string_view eventName) {

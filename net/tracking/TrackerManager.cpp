@@ -28,8 +28,7 @@ static void Note(std::string_view eventName, const Json& data) {
 }
 
 void TrackerManager::addTracker(const std::shared_ptr<Tracker>& tracker) {
-  if (std::find(trackers_.begin(), trackers_.end(), tracker) == trackers_.end())
-    trackers_.push_back(tracker);
+  if (std::ranges::count(trackers_, tracker) == 0) trackers_.push_back(tracker);
 }
 
 void TrackerManager::removeTracker(const std::shared_ptr<Tracker>& tracker) {
@@ -108,10 +107,8 @@ void TrackerManager::trackCharge(std::string_view amount, const Json& data) {
 }
 
 bool TrackerManager::find(std::string_view eventName) const {
-  for (const auto& tracker : trackers_) {
-    for (const Tracker::Entry& entry : tracker->entries()) {
+  for (const auto& tracker : trackers_)
+    for (const Tracker::Entry& entry : tracker->entries())
       if (entry.name == eventName && entry.count > 0) return true;
-    }
-  }
   return false;
 }

@@ -52,5 +52,5 @@ ENUM_NAMES(TrackerPurchasePoints, TRACKER_PURCHASE_POINTS)
 
 struct PurchasePoint {
   // Where the next purchase starts. Stays until somebody sets another one.
-  static TrackerPurchasePoints current;
+  static inline TrackerPurchasePoints current = TrackerPurchasePoints::Unknown;
 };

@@ -32,16 +32,8 @@ struct TrackingState {
   AppPauseIntent lastIntent = AppPauseIntent::None;
 };
 }  // namespace
-static TrackingState& State() {
-  static auto& state = *new TrackingState;
-  return state;
-}
+static constinit Lasting<TrackingState> State;
 static const ResetWith resetTracking([] { State() = {}; });
-
-TrackingComponent::Hooks& TrackingComponent::hooks() {
-  static auto& hooks = *new Hooks;
-  return hooks;
-}
 
 TrackingComponent::TrackingComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {

@@ -17,11 +17,6 @@
 
 DESCRIBE(TrackingHandler, Component) {}
 
-Steps<Json&, const TrackedPurchase&>& TrackingHandler::TransactionFacts() {
-  static auto& steps = *new Steps<Json&, const TrackedPurchase&>;
-  return steps;
-}
-
 void TrackingHandler::ProcessPurchase(const TrackedPurchase& purchase) {
   CheckPurchaseForAnomalies(purchase);
   DoTrackPurchase(purchase);
@@ -145,8 +140,7 @@ static int64_t Cents(float dollars) {
 static void TrackPrice(float price) {
   const int64_t cents = Cents(price);
   const std::string event = Concat("purchase_", cents < 100 ? "0" : "", cents);
-  const std::vector<std::string>& known = Events::Milestones();
-  if (std::find(known.begin(), known.end(), event) != known.end())
+  if (std::ranges::count(Events::Milestones(), event) > 0)
     App::Tracker()->track(event);
   else
     Log::Warning("No adjust purchase event found containing purchase price of ", price);

@@ -2,6 +2,7 @@
 // Reports purchases: what was bought, from where, for how much, and what that says about the
 // player. The store calls it once the goods are given and the purchase is counted.
 
+#include "app/Steps.h"
 #include "app/support/DefaultHandler.h"
 
 class Json;
@@ -17,7 +18,7 @@ class TrackingHandler : public DefaultHandler<TrackingHandler> {
                            std::string_view errorRaw, std::string_view errorString);
 
   // Further facts for "Transaction", from features that sell.
-  static Steps<Json&, const TrackedPurchase&>& TransactionFacts();
+  static constinit inline Lasting<Steps<Json&, const TrackedPurchase&>> TransactionFacts;
 
  private:
   void CheckPurchaseForAnomalies(const TrackedPurchase& purchase);

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
-#include "app/player/LostSave.h"
 #include "app/player/WholePlayer.h"
 #include "app/start/AppLoader.h"
 #include "common/AmountText.h"
@@ -63,7 +62,7 @@ static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
 });
 
 bool SaveNotice::IsDue() {
-  return Settings::store().trouble() != Trouble::kNone || LostSave::holdsStart() ||
+  return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
          WholePlayer::waits();
 }
 
@@ -79,7 +78,7 @@ SaveNotice::Reason SaveNotice::CurrentReason() const {
       break;
   }
   if (WholePlayer::waits()) return Reason::kElsewhere;
-  if (!LostSave::holdsStart()) return Reason::kNone;
+  if (!WholePlayer::isAwaited) return Reason::kNone;
   const bool hopeful =
       Time::realNow() < since_ + kServerPatience && App::ApiRequester()->Reachable();
   return hopeful ? Reason::kFetching : Reason::kNoServer;
@@ -188,7 +187,7 @@ void SaveNotice::Show(Reason reason) {
 void SaveNotice::TryAgain() {
   nextTry_ = Time::realNow() + kBetweenTries;
   Settings::store().Retry();
-  if (LostSave::holdsStart()) ServerHandler::Instance()->RequestDataFlush();
+  if (WholePlayer::isAwaited) ServerHandler::Instance()->RequestDataFlush();
 }
 
 void SaveNotice::Close() {
@@ -202,7 +201,7 @@ void SaveNotice::Quit() {
 }
 
 void SaveNotice::PlayMeanwhile() {
-  LostSave::Release();
+  WholePlayer::isAwaited = 0;
 }
 
 void SaveNotice::GoOn() {

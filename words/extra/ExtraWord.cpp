@@ -5,6 +5,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/CUtils.h"
@@ -172,8 +173,8 @@ void ExtraWord::AddNewExtraWord(const std::string& word) {
     Log::Error("ExtraWord: currentLevel is null somehow");
   }
   Store();
-  Prefs::SetExtraProgress(Prefs::extraProgress() + 1);
-  Prefs::SetTotalExtraAdded(Prefs::totalExtraAdded() + 1);
+  Prefs::extraProgress = Prefs::extraProgress + 1;
+  Prefs::totalExtraAdded = Prefs::totalExtraAdded + 1;
   OnExtraWordAdded(count);
 }
 
@@ -228,8 +229,8 @@ void ExtraWord::OnTextMoveToComplete() {
 
 void ExtraWord::UpdateUI() {
   if (PaysApples() || !lightOpenEffect) return;
-  const int target = Prefs::extraTarget();
-  lightOpenEffect->SetActive(target > 0 && Prefs::extraProgress() >= target);
+  const int target = Prefs::extraTarget;
+  lightOpenEffect->SetActive(target > 0 && Prefs::extraProgress >= target);
 }
 
 // ---- the level ----

@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -32,7 +33,7 @@ void WGExtraWordsPopup::OnCreated() {
 
 void WGExtraWordsPopup::UpdateUI() {
   const GameEcon& econ = *App::getGameEcon();
-  const int found = Prefs::extraProgress(), target = econ.ExtraWordsTarget();
+  const int found = Prefs::extraProgress, target = econ.ExtraWordsTarget();
   const bool collectable = found >= target;
   curr_reward = econ.ExtraWordsReward;
   button_collect->SetInteractable(true);
@@ -53,7 +54,7 @@ void WGExtraWordsPopup::UpdateUI() {
 
 void WGExtraWordsPopup::OnClick_Collect() {
   MainController* const flow = MainController::instance();
-  if (!flow || Prefs::extraProgress() < App::getGameEcon()->ExtraWordsTarget()) return;
+  if (!flow || Prefs::extraProgress < App::getGameEcon()->ExtraWordsTarget()) return;
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
   Rewards::Give("credits", curr_reward, {"Extra Words"});

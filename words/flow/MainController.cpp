@@ -315,9 +315,9 @@ void MainController::SaveLevelTrackingProgress() const {
 
 void MainController::UpdateExtraWordProgress() {
   const GameEcon& econ = *App::getGameEcon();
-  const int target = Prefs::extraTarget();
-  Prefs::SetExtraProgress(Prefs::extraProgress() - target);
-  Prefs::SetExtraTarget(std::min(econ.ExtraWordsMaxReq, target + econ.ExtraWordsIncrement));
+  const int target = Prefs::extraTarget;
+  Prefs::extraProgress = Prefs::extraProgress - target;
+  Prefs::extraTarget = std::min(econ.ExtraWordsMaxReq, target + econ.ExtraWordsIncrement);
   onExtraWordsClaimed();
 }
 

@@ -8,7 +8,6 @@
 #include "app/player/GameInPlay.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/StoredSetting.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"

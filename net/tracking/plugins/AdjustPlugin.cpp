@@ -5,12 +5,6 @@
 #include "engine/scene/World.h"
 #include "platform/Attribution.h"
 
-std::string AdjustPlugin::clickLabelInstall;
-std::string AdjustPlugin::Attribution_network, AdjustPlugin::Attribution_adgroup;
-std::string AdjustPlugin::Attribution_campaign, AdjustPlugin::Attribution_trackerName;
-std::string AdjustPlugin::Attribution_trackerToken, AdjustPlugin::Attribution_latestMessage;
-std::string AdjustPlugin::REVENUE_TOKEN;
-
 static const ResetWith resetAdjust([] {
   for (std::string* text :
        {&AdjustPlugin::clickLabelInstall, &AdjustPlugin::Attribution_network,
@@ -19,11 +13,6 @@ static const ResetWith resetAdjust([] {
         &AdjustPlugin::Attribution_latestMessage, &AdjustPlugin::REVENUE_TOKEN})
     text->clear();
 });
-
-Steps<const std::string&>& AdjustPlugin::DeeplinkArrived() {
-  static auto& steps = *new Steps<const std::string&>;
-  return steps;
-}
 
 AttributionConfig AdjustPlugin::BuildAdjustConfig(std::string_view appToken) {
   AttributionConfig config;

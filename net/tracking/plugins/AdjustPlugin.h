@@ -15,17 +15,17 @@ class AdjustPlugin {
  public:
   static constexpr std::string_view CURRENCY = "USD";
 
-  static std::string clickLabelInstall;  // the invite code of the link
-  static std::string Attribution_network, Attribution_adgroup, Attribution_campaign;
-  static std::string Attribution_trackerName, Attribution_trackerToken;
-  static std::string Attribution_latestMessage;  // the last line of the service's log
+  static inline std::string clickLabelInstall;  // the invite code of the link
+  static inline std::string Attribution_network, Attribution_adgroup, Attribution_campaign;
+  static inline std::string Attribution_trackerName, Attribution_trackerToken;
+  static inline std::string Attribution_latestMessage;  // the last line of the service's log
 
-  static std::string REVENUE_TOKEN;  // of every purchase
+  static inline std::string REVENUE_TOKEN;  // of every purchase
 
   static AttributionConfig BuildAdjustConfig(std::string_view appToken);
   static AttributionEvent BuildTrackChargeEvent(double amount);
   static void attributionChangedDelegate(const InstallReport& report);
 
   // A link that the player followed before the game was installed; the links' feature opens it.
-  static Steps<const std::string&>& DeeplinkArrived();
+  static constinit inline Lasting<Steps<const std::string&>> DeeplinkArrived;
 };

@@ -5,8 +5,6 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/Analytics.h"
 
-bool AmplitudePlugin::initialized_ = false;
-
 AmplitudePlugin::AmplitudePlugin(std::string_view apiKey, std::string_view deviceId) {
   Analytics::Start(apiKey, deviceId);
   initialized_ = true;

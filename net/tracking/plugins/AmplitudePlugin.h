@@ -23,5 +23,5 @@ class AmplitudePlugin : public PluginTracker {
   bool isInitialized() const override { return initialized_; }
 
  private:
-  static bool initialized_;
+  static inline bool initialized_ = false;
 };

@@ -11,16 +11,9 @@
 #include "engine/scene/World.h"
 #include "platform/DeviceIdPlugin.h"
 
-AmplitudePluginHelper::FeatureAccessPoints AmplitudePluginHelper::lastFeatureAccessPoint =
-    AmplitudePluginHelper::FeatureAccessPoints::EMPTY;
 static const ResetWith resetAmplitudePluginHelper([] {
   AmplitudePluginHelper::lastFeatureAccessPoint = AmplitudePluginHelper::FeatureAccessPoints::EMPTY;
 });
-
-Steps<Json&>& AmplitudePluginHelper::PlayerFacts() {
-  static auto& steps = *new Steps<Json&>;
-  return steps;
-}
 
 static void AddIdentity(Json& facts, const Player& player) {
   const PlayerProperties& properties = *player.properties;

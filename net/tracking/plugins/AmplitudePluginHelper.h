@@ -60,9 +60,9 @@ class AmplitudePluginHelper {
   // The buttons and popups by which players reach a feature, as tracked.
   enum class FeatureAccessPoints { FEATURE_ACCESS_POINTS };
   // Set just before the feature opens. The next event reports it, once.
-  static FeatureAccessPoints lastFeatureAccessPoint;
+  static inline FeatureAccessPoints lastFeatureAccessPoint = FeatureAccessPoints::EMPTY;
 
-  static Steps<Json&>& PlayerFacts();
+  static constinit inline Lasting<Steps<Json&>> PlayerFacts;
 
   static void InjectRegularGlobals(Json& playerFacts);
   static void InjectFeatureGlobals(std::string_view eventName, Json& playerFacts);

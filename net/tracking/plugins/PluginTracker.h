@@ -9,6 +9,10 @@ class PluginTracker : public Tracker, public PluginObserver {
   PluginObserverManager::ObserverType getType() const override {
     return PluginObserverManager::ObserverType::Tracker;
   }
-  std::string errorMessage() const override;
+  std::string errorMessage() const override {
+    if (!isInitialized()) return "Not initialized!";
+    return isWorking() ? "Plugin initialized. Event Tracking is working correctly. "
+                       : "Plugin initialized. Event Tracking is not being used. ";
+  }
   bool isWorking() const override { return isEventTrackingWorking; }
 };

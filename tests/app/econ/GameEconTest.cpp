@@ -2,6 +2,7 @@
 #include "app/AppConfigs.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
@@ -37,9 +38,9 @@ TEST_F(GameEconTest, StartsFromTheConfiguration) {
   econ.hintDiscountSizePercent = 0;
   EXPECT_EQ(econ.HintPickerCostDiscounted(), Decimal(0));
 
-  Prefs::SetExtraTarget(0);
+  Prefs::extraTarget = 0;
   EXPECT_EQ(econ.ExtraWordsTarget(), 10);
-  Prefs::SetExtraTarget(37);
+  Prefs::extraTarget = 37;
   EXPECT_EQ(econ.ExtraWordsTarget(), 37);
 }
 

@@ -61,7 +61,7 @@ TEST_F(ReportsTest, AFailedReportIsNoNewError) {
   Log::Error("Something");
   EXPECT_TRUE(Until([&] { return Logged("WebException"); }));
   Frames(2);
-  EXPECT_TRUE(ErrorReporter::LastError().ends_with("Something"));
+  EXPECT_TRUE(ErrorReporter::LastError.ends_with("Something"));
   EXPECT_TRUE(Logged("Something"));
 }
 

@@ -1,6 +1,7 @@
 // Extra words: which count, how often, and what they bring.
 
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "economy/golden/GoldenHooks.h"
 #include "tests/words/FakeGame.h"
@@ -37,7 +38,7 @@ TEST_F(ExtraWordTest, EachCountsOnceAlsoAfterARestart) {
   EXPECT_EQ(Message(), "You already found this extra word!");
   Submit("ELK");
   EXPECT_THAT(Found(), ElementsAre("LEA", "ELK"));
-  EXPECT_EQ(Prefs::totalExtraAdded(), 2);
+  EXPECT_EQ(Prefs::totalExtraAdded, 2);
   EXPECT_EQ(Apples(), 0);
 
   Solve();  // two answers: one apple for the streak
@@ -75,8 +76,8 @@ TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
   FakeGame::Set({.list = false});
   App::Player()->SetCredits(0);
   Play("ALE|LEAK", "ELK|LEA");
-  Prefs::SetExtraTarget(10);
-  Prefs::SetExtraProgress(8);
+  Prefs::extraTarget = 10;
+  Prefs::extraProgress = 8;
   SceneObject* const light = Scenes::FindObject("ExtraWords")->Find("Ready");
   Submit("LEA");
   Wait(1);
@@ -92,7 +93,7 @@ TEST_F(ExtraWordTest, FillsAChestWhereItPaysCoins) {
   TapOn("Collect");
   TapOn("Collect");
   EXPECT_EQ(CurrencyController::GetBalance(), reward);
-  EXPECT_EQ(Prefs::extraProgress(), 0);
+  EXPECT_EQ(Prefs::extraProgress, 0);
   EXPECT_FALSE(light->active());
   Wait(5);
   EXPECT_EQ(TextOf("Bar"), Concat("0/", 10 + App::getGameEcon()->ExtraWordsIncrement));

@@ -1,4 +1,3 @@
-#include "app/player/CKeystash.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
