@@ -84,7 +84,7 @@ void AddNewPurchases(Json& user) {
 void TakeOverride(Json& user) {
   const std::string id = user["override_id"].Text();
   if (id.empty()) return;
-  const bool isLast = id == Prefs::GetString(kOverrideTaken);  // perhaps by an older game
+  const bool isLast = id == Prefs::GetString(kOverrideTaken);  // all that was noted until 1.0.0
   Prefs::SetString(kOverrideTaken, id);
   if (!takenOverrides.Add(id) || isLast) {
     user.Remove("override_user_data");

@@ -283,7 +283,7 @@ static const PurchaseExtra runOfStarter(kWordGames, kRunOfStarter,
 
 bool SnakesAndLaddersEventHandler::IsEligibleToShowStarterPack() {
   auto& status = eventProgress.StarterPackStatus;
-  TrueTime::MendKept(status.StartTime);  // older games kept local time
+  TrueTime::MendKept(status.StartTime);  // local, until 1.0.0
   if (std::exchange(status.IsShown, true)) return false;
   status.StartTime = DateTimeCheat::UtcNow();
   eventProgress.SaveToJSON();

@@ -1,6 +1,7 @@
 #pragma once
 // Something that happened, with its time, for features that keep a log of their own and send it.
 
+#include "engine/data/Clock.h"
 #include "engine/data/Json.h"
 
 #include <optional>
@@ -12,8 +13,14 @@ class AnalyticsEvent {
  public:
   using Parameters = std::optional<std::vector<std::string>>;
 
-  explicit AnalyticsEvent(std::string_view eventName, Parameters parameters = {});
-  Json ToDictionary() const;
+  explicit AnalyticsEvent(std::string_view eventName, Parameters parameters = {})
+      : eventName(eventName),
+        timestamp(static_cast<double>(Clock::utcNow().unixMilliseconds()) / 1000),
+        parameters(std::move(parameters)) {}
+  Json ToDictionary() const {
+    Json json = Json().Set("eventName", eventName).Set("timestamp", timestamp);
+    return parameters ? json.Set("parameters", JsonList(*parameters)) : json;
+  }
 
   const std::string eventName;
   const double timestamp;  // seconds since 1970

@@ -21,7 +21,5 @@ float AverageEventCalculator::CalculateCurrent(float value) {
 void AverageEventCalculator::Calculate(float value) {
   average_ = CalculateCurrent(value);
   ++total_;
-  Json json;
-  json.Set("name", name_).Set("average", average_).Set("total", total_);
-  Prefs::SetJson(name_, json);
+  Prefs::SetJson(name_, Json().Set("name", name_).Set("average", average_).Set("total", total_));
 }

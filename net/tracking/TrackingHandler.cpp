@@ -19,11 +19,7 @@ DESCRIBE(TrackingHandler, Component) {}
 
 void TrackingHandler::ProcessPurchase(const TrackedPurchase& purchase) {
   CheckPurchaseForAnomalies(purchase);
-  DoTrackPurchase(purchase);
-}
-
-void TrackingHandler::TrackSubscriptionPurchase(const TrackedPurchase& purchase) {
-  DoTrackPurchase(purchase);
+  TrackSubscriptionPurchase(purchase);
 }
 
 void TrackingHandler::CheckPurchaseForAnomalies(const TrackedPurchase& purchase) {
@@ -108,7 +104,7 @@ static void TrackRevenue(const TrackedPurchase& purchase) {
   tracker.trackCharge(price, facts.Set("Purchase_Info", purchase.nativePurchase));
 }
 
-void TrackingHandler::DoTrackPurchase(const TrackedPurchase& purchase) {
+void TrackingHandler::TrackSubscriptionPurchase(const TrackedPurchase& purchase) {
   if (TrackerManager::StaysOnDevice()) return;
   TrackRevenue(purchase);
   PlayerProperties& player = *Player()->properties;

@@ -22,6 +22,5 @@ class TrackingHandler : public DefaultHandler<TrackingHandler> {
 
  private:
   void CheckPurchaseForAnomalies(const TrackedPurchase& purchase);
-  void DoTrackPurchase(const TrackedPurchase& purchase);
   void TrackAdjustPurchaseEvents(const TrackedPurchase& purchase);
 };
