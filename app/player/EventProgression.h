@@ -8,32 +8,70 @@
 //   };
 //
 //   DESCRIBE(LanternsProgress) {
-//     FIELDS(run);
+//     Field("run", &LanternsProgress::run).Mark("run");
 //     Field("lit_lanterns", &LanternsProgress::lit).Mark("least", "0");
 //   }
 //
-// What is absent, damaged or out of bounds when it is loaded leaves the member as it was. For what
-// else members can be, see EncodableModel.h.
+// What is absent, damaged or out of bounds when it is loaded leaves the member as it was. That of
+// an event marks the member that holds the id of its run, or with "timestamp" the server's stamp:
+// LoadFor goes by it. For what else members can be, see EncodableModel.h.
 
 #include "app/support/EncodableModel.h"
 
 #include <string_view>
+
+struct RunId;
 
 class EventProgression : public EncodableModel {
  public:
   virtual std::string_view Key() const { return {}; }
   virtual bool IsEnciphered() const { return false; }  // for what is worth coins, as in CKeystash
 
+  // Goes on with what is kept of that run. False when there is nothing, or only another run's: then
+  // a record that is new stays so, and is that run's from now on.
+  bool LoadFor(const RunId& run);
   virtual void LoadFromJSON();
   virtual void SaveToJSON();
   virtual void Delete();
+
+ protected:
+  virtual Json Stored() const;
+  virtual bool TakeRun(const RunId& run, const Json& stored);  // whether that is its record
+};
+
+// What a component keeps without a record: those of its own members that are marked "kept".
+class OwnProgression : public EventProgression {
+ public:
+  struct Place {
+    std::string_view key, run = "id";  // the name of the run's id there
+    bool isEnciphered = true;
+  };
+  OwnProgression(Component& owner, const Place& place) : owner_(owner), place_(place) {}
+
+  std::string_view Key() const override { return place_.key; }
+  bool IsEnciphered() const override { return place_.isEnciphered; }
+  Json Encode(TemplateModel destination = TemplateModel::Keystash) const override;
+  bool Decode(const Json& map, TemplateModel source = TemplateModel::Keystash) override;
+
+ protected:
+  bool TakeRun(const RunId& run, const Json& stored) override;
+
+ private:
+  Component& owner_;
+  const Place place_;
+  int run_ = 0;
 };
 
 // Each member under a settings key of its own: truth values and enumerations marked "number" as
 // whole numbers, too. New records are rather an EventProgression.
-class Progression : public EncodableModel {
+class Progression : public EventProgression {
  public:
   virtual void Load();
   virtual void Save();
-  virtual void Delete();
+  void Delete() override;
+  void LoadFromJSON() override { Load(); }
+  void SaveToJSON() override { Save(); }
+
+ protected:
+  Json Stored() const override;
 };

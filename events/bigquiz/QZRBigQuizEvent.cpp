@@ -16,7 +16,12 @@ namespace {
 class EventListItemContentBigQuiz : public EventListItemContentProgressbar {};
 }  // namespace
 
-DESCRIBE(QZRBigQuizEvent, RecordedEventHandler) {}
+DESCRIBE(QZRBigQuizEvent, WGEventHandler) {
+  Field("prog", &Described::startLevel).Mark("kept");
+  Field("reached", &Described::reachedLevel).Mark("kept");
+  Field("rew", &Described::rewarded).Mark("kept");
+  Field("shown", &Described::isShown).Mark("kept").Mark("if any");
+}
 DESCRIBE(EventListItemContentBigQuiz, EventListItemContentProgressbar) {}
 static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Saywheel},
                                              {.type = QZRBigQuizEvent::BIG_HINT_ID,
@@ -24,15 +29,13 @@ static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Say
                                               .picture = "events/bigquiz/brain",
                                               .color = "#3f8fe0"});
 
-Ref<QZRBigQuizEvent> QZRBigQuizEvent::Instance;
-
 // ---- its life ----
 
 void QZRBigQuizEvent::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
+  startLevel = reachedLevel = App::Player()->level();
+  if (!kept_.LoadFor(*record)) kept_.SaveToJSON();
   ParseEventData();
-  Instance = this;
-  OpenRecord();
 }
 
 void QZRBigQuizEvent::ParseEventData() {
@@ -41,23 +44,7 @@ void QZRBigQuizEvent::ParseEventData() {
   reward = levelsNeeded = 100;
   economy.Read("g_rew", reward, 0, 1'000'000);
   economy.Read("lvls", levelsNeeded, 1, Player::kLastLevel);
-  EventData::Progress(*myEvent).Read("rewarded", rewarded);
-}
-
-void QZRBigQuizEvent::GenerateNewData() {
-  const int level = App::Player()->level();
-  myEventData.Set("prog", level).Set("reached", level).Set("rew", false);
-}
-
-void QZRBigQuizEvent::LoadPersistantData() {
-  const int level = App::Player()->level();
-  startLevel = myEventData["prog"].Int(level);
-  reachedLevel = myEventData["reached"].Int(level);
-  rewarded |= myEventData["rew"].Bool();
-}
-
-void QZRBigQuizEvent::StoreFields() {
-  myEventData.Set("prog", startLevel).Set("reached", reachedLevel).Set("rew", rewarded);
+  rewarded |= myEvent->IsRewarded();
 }
 
 bool QZRBigQuizEvent::IsEventValid() {
@@ -78,7 +65,7 @@ bool QZRBigQuizEvent::IsRewardReadyToCollect() {
 void QZRBigQuizEvent::OnCategoryComplete() {
   if (!IsEventExpired()) {
     reachedLevel = App::Player()->level();
-    SaveData();
+    kept_.SaveToJSON();
   }
   UpdateProgress();
   if (IsRewardReadyToCollect()) ShowPopup();
@@ -94,7 +81,7 @@ void QZRBigQuizEvent::OnCollect() {
   if (!IsRewardReadyToCollect()) return;
   Winnings::Pay(Owes());
   rewarded = true;
-  SaveData();
+  kept_.SaveToJSON();
   ReportRewarded();
 }
 
@@ -107,10 +94,10 @@ void QZRBigQuizEvent::ShowPopup() {
 void QZRBigQuizEvent::OnGameSceneBegan() {
   if (rewarded) return;
   if (IsRewardReadyToCollect()) return ShowPopup();
-  if (myEventData["shown"].Bool() || !IsItsDay()) return;
+  if (isShown || !IsItsDay()) return;
   ShowPopup();
-  myEventData.Set("shown", true);
-  SaveData();
+  isShown = true;
+  kept_.SaveToJSON();
 }
 
 std::string QZRBigQuizEvent::GetEventDisplayName() {

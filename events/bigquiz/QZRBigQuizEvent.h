@@ -2,22 +2,23 @@
 // The Big Quiz, in the trivia and the phrase game: so many levels before its end, counted from the
 // one at which it reached the device, bring gems once.
 
-#include "events/frame/kit/RecordedEventHandler.h"
+#include "app/player/EventProgression.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/QuizListener.h"
 
 #include <climits>
 
-class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
+class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
  public:
   static constexpr std::string_view BIG_HINT_ID = "BigQuiz";
   static constexpr std::string_view EVENT_TRACKING_ID = "Big Quiz Event";
-  static Ref<QZRBigQuizEvent> Instance;
+  static inline Ref<QZRBigQuizEvent> Instance;
 
   int startLevel = INT_MAX;
   int reachedLevel = 0;  // while it ran
   int levelsNeeded = 0;  // 0: the data name no goal
   int reward = 0;
-  bool rewarded = false;
+  bool rewarded = false, isShown = false;
 
   int eventProgress() const;
   void OnCollect();  // pays once
@@ -43,8 +44,7 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
 
  private:
   void ParseEventData();
-  void GenerateNewData() override;
-  void LoadPersistantData() override;
-  void StoreFields() override;
   static void ShowPopup();
+
+  OwnProgression kept_{*this, {BIG_HINT_ID}};
 };

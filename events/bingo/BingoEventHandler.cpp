@@ -52,7 +52,7 @@ static constexpr int kPlaces = BingoEventHandler::CardSize * BingoEventHandler::
 // ---- what is kept ----
 
 DESCRIBE(BingoEventProgression) {
-  Field("event", &BingoEventProgression::currentEventId);
+  Field("event", &BingoEventProgression::currentEventId).Mark("run");
   Field("card", &BingoEventProgression::currentCard);
   FIELDS(balls);
   Field("ballsCount", &BingoEventProgression::ballsCount)
@@ -64,7 +64,7 @@ DESCRIBE(BingoEventProgression) {
 
 void BingoEventProgression::LoadFromJSON() {
   EventProgression::LoadFromJSON();
-  if (currentCard.size() != kPlaces || std::ranges::count(currentCard, 0) != 1) currentEventId = -1;
+  if (currentCard.size() != kPlaces || std::ranges::count(currentCard, 0) != 1) currentCard.clear();
 }
 
 bool BingoEventProgression::IsCalled(int number) const {
@@ -75,7 +75,6 @@ bool BingoEventProgression::IsCalled(int number) const {
 
 void BingoEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   const EventData economy = EventData::Economy(*record);
   economy.Read("b_c", econ.maxBingoCalls, 0, INT_MAX);
   economy.Read("bb_cl_pl", econ.maxBallsPerLevel, 0, MAX_BALL_PER_LVL_ALLOWED);
@@ -83,10 +82,8 @@ void BingoEventHandler::Init(const EventRecord& record) {
   economy.Read("p_only", econ.purchasersOnly);
   economy.Read("b_bp", econ.basePrize, 0, 1'000'000);
 
-  progression.LoadFromJSON();
-  if (progression.currentEventId == record->id) return;
-  progression.currentEventId = record->id;
-  progression.bingoCalls = 0;
+  progression.LoadFor(*record);
+  if (!progression.currentCard.empty()) return;
   GenerateCard();
   progression.SaveToJSON();
 }

@@ -16,7 +16,7 @@ class BingoEventProgression : public EventProgression {
   static constexpr std::string_view BingoEventPrefKey = "BINGO_EVENT_PROGRESSION";
 
   std::string_view Key() const override { return BingoEventPrefKey; }
-  void LoadFromJSON() override;     // a damaged card belongs to no event
+  void LoadFromJSON() override;     // without a damaged card
   bool IsCalled(int number) const;  // the free centre always is
 
   int currentEventId = -1;

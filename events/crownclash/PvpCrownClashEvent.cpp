@@ -43,7 +43,6 @@ void PvpCrownClashEvent::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
   CheckData();
-  Instance = this;
   hasInit = true;
   hasInitLevel = SceneDictator::IsInGameScene();
 }

@@ -25,7 +25,7 @@ DESCRIBE_AS("SnakesAndLadders.Progress", EventProgress) {
   Field("dice_rolled", &EventProgress::DiceRolled);
   Field("dice_bought", &EventProgress::DiceBought).Mark("least", "0");
   Field("gift_due", &EventProgress::GiftDue);
-  Field("timestamp", &EventProgress::Timestamp);
+  Field("timestamp", &EventProgress::Timestamp).Mark("run", "timestamp");
   Field("last_prg_timestamp", &EventProgress::LastProgressTimestamp);
   Field("boards", &EventProgress::Boards);
   Field("starter_pack_status", &EventProgress::StarterPackStatus).Mark("folded");
@@ -59,7 +59,7 @@ bool FromText(std::string_view text, BoardList& boards) {
   return list.IsArray();
 }
 
-EventProgress::EventProgress(int timestamp) : Timestamp(timestamp) {
+EventProgress::EventProgress() {
   for (const BoardDefinition& definition : Econ::BoardDefinitions) Boards.push_back({&definition});
 }
 

@@ -53,7 +53,7 @@ struct MovingDiceRollProgress : EncodableModel {
 
 class EventProgress : public EventProgression {
  public:
-  explicit EventProgress(int timestamp = 0);
+  EventProgress();
 
   std::string_view Key() const override { return "snl_evt_prg"; }
   bool IsEnciphered() const override { return true; }
@@ -61,7 +61,7 @@ class EventProgress : public EventProgression {
   int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;
   int DiceBought = 0;  // or given from elsewhere: what is left of them goes on to the next run
   int GiftDue = 0;     // the number of a finished board, from 1; 0: none
-  int Timestamp;       // of the run
+  int Timestamp = 0;   // of the run
   int LastProgressTimestamp = 0;
   BoardList Boards;
   StarterDicePackStatus StarterPackStatus;

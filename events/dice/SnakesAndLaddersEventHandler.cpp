@@ -16,7 +16,6 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/purchases/PurchaseExtra.h"
-#include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
@@ -105,26 +104,16 @@ static const Step rolled(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](
 
 void SnakesAndLaddersEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   ReadEconomy();
-  eventProgress = SnakesAndLaddersEvent::EventProgress();
-  eventProgress.LoadFromJSON();
+  SnakesAndLaddersEvent::EventProgress last;
+  last.LoadFromJSON();
+  eventProgress = {};  // with the dice of these data
   int owed = CKeystash::GetInt(kDiceOwed);
   CKeystash::DeleteKey(kDiceOwed);
-  if (eventProgress.Timestamp != record->serverTimestamp) {
-    owed += std::min(eventProgress.DiceBalance, eventProgress.DiceBought);
-    eventProgress = SnakesAndLaddersEvent::EventProgress(record->serverTimestamp);
-  }
+  if (!eventProgress.LoadFor(*record)) owed += std::min(last.DiceBalance, last.DiceBought);
   eventProgress.DiceBalance += owed;
   eventProgress.DiceBought += owed;
   eventProgress.SaveToJSON();
-}
-
-// A new run gets a new handler, so only the economy can have changed.
-void SnakesAndLaddersEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->type != SNAKES_AND_LADDERS_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
-  ReadEconomy();
 }
 
 // What is not mentioned stays as the last run had it; what cannot be read does not.

@@ -73,7 +73,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   void Hack_ShowBoard(int boardIndex);
 
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord&) override { ReadEconomy(); }
   WonPrize Owes() override;
   bool EventCompleted() override { return IsEventEndedOffline(); }
   bool IsRewardReadyToCollect() override { return GiftDue().has_value(); }

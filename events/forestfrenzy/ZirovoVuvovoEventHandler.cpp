@@ -27,7 +27,6 @@ static ZirovoVuvovoManager& Forest() {
 
 void ZirovoVuvovoEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   ZirovoVuvovoEventProgress::Init(*record);
   ParseEventData(*record);
 }

@@ -1,5 +1,6 @@
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 
+#include "app/player/EventProgression.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
 #include "engine/scene/World.h"
@@ -8,37 +9,50 @@
 
 #include <algorithm>
 
+namespace {
+struct FrenzyRun : Progression {
+  int id = 0, currency = 0;
+  bool rewarded = false;
+};
+}  // namespace
+
+DESCRIBE(FrenzyRun) {
+  Field(ZirovoVuvovoEventProgress::PREFKEY_EVENT_ID, &FrenzyRun::id).Mark("run");
+  Field(ZirovoVuvovoEventProgress::PREFKEY_CURRENCY, &FrenzyRun::currency);
+  Field(ZirovoVuvovoEventProgress::PREFKEY_REWARDED, &FrenzyRun::rewarded);
+}
+
+static FrenzyRun frenzyRun;
 static const ResetWith resetZirovoVuvovoEventProgress([] {
+  frenzyRun = {};
   ZirovoVuvovoEventProgress::forestMapData = {};
 });
 
 void ZirovoVuvovoEventProgress::LoadFromLocal(const GameEventV2& event) {
   forestMapData = ZirovoVuvovoEcon::CreateStartingMap();
-  if (Prefs::GetInt(PREFKEY_EVENT_ID) != event.id) {
-    Prefs::SetInt(PREFKEY_EVENT_ID, event.id);
-    Prefs::SetInt(PREFKEY_CURRENCY, 0);
-    SetHasRewarded(false);
-    return UpdateForestMapData();
-  }
+  frenzyRun = {};
+  if (!frenzyRun.LoadFor(event)) return frenzyRun.Save(), UpdateForestMapData();
   const auto stored = ForestMap::Map::Decode(Prefs::GetJson(PREFKEY_FOREST_MAPDATA));
   if (stored && stored->GetForestData()->size() == forestMapData.GetForestData()->size())
     forestMapData = *stored;
 }
 
 int ZirovoVuvovoEventProgress::AccumulatedCurrency() {
-  return Prefs::GetInt(PREFKEY_CURRENCY);
+  return frenzyRun.currency;
 }
 
 void ZirovoVuvovoEventProgress::AddCurrency(int amount) {
-  Prefs::SetInt(PREFKEY_CURRENCY, std::max(AccumulatedCurrency() + amount, 0));
+  frenzyRun.currency = std::max(frenzyRun.currency + amount, 0);
+  frenzyRun.Save();
 }
 
 bool ZirovoVuvovoEventProgress::HasRewarded() {
-  return Prefs::GetInt(PREFKEY_REWARDED) == 1;
+  return frenzyRun.rewarded;
 }
 
 void ZirovoVuvovoEventProgress::SetHasRewarded(bool rewarded) {
-  Prefs::SetInt(PREFKEY_REWARDED, rewarded);
+  frenzyRun.rewarded = rewarded;
+  frenzyRun.Save();
 }
 
 std::string ZirovoVuvovoEventProgress::forestMapDataJson() {

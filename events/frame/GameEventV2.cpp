@@ -99,6 +99,10 @@ bool GameEventV2::IsRewarded() const {
   return eventData["rewarded"].Bool() || eventData["progress"]["rewarded"].Bool();
 }
 
+std::string GameEventV2::RunName() const {
+  return Concat(type, " ", id, " ", serverTimestamp);
+}
+
 void GameEventV2::CheckDownloadDLC() {
   if (dlcJson.empty())
     isDownloaded = true;

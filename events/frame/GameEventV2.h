@@ -2,6 +2,7 @@
 // One run of a live event, as the server describes it. The feed makes and refreshes these; the
 // event's handler shares its record with the feed, and so always sees the latest times and data.
 
+#include "app/player/RunId.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 
@@ -10,7 +11,7 @@
 
 class ContentBundle;
 
-class GameEventV2 {
+class GameEventV2 : public RunId {
  public:
   enum class Phase { None, Advertised, Running, Ended, Remove };
 
@@ -23,16 +24,16 @@ class GameEventV2 {
 
   Phase GetPhase() const;
   bool IsOver() const;  // from its end on, for good; what was won may still wait until it expires
-  bool IsRewarded()
-      const;  // the server knows that its prize is paid: WGEventHandler::ReportRewarded
+  // The server knows that its prize is paid: WGEventHandler::ReportRewarded.
+  bool IsRewarded() const;
+  // By which the game knows this run, and keeps its prize: the type, the id and the timestamp.
+  std::string RunName() const;
 
   void CheckDownloadDLC();
   void OnDownloaded(std::shared_ptr<ContentBundle> package);
 
-  int id = 0;  // each run has its own
   std::string type, name;
-  int serverTimestamp = 0;  // another one: the event has begun anew
-  DateTime lastTimestamp;   // of the last description
+  DateTime lastTimestamp;  // of the last description
   DateTime timeStart, timeEnd;
   DateTime timeExpire;  // the feed forgets it then
   bool masterEnable = false;

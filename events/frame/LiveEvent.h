@@ -4,7 +4,8 @@
 //   static const LiveEvent<PiggyBankHandler> piggy(
 //       kWordGames, {.type = "PiggyBank", .picture = "events/piggy/bank", .color = "#ee6f95"});
 //
-// A game with a subclass of its own says InPlaceOf<PiggyBankHandler, ItsOwn>.
+// A game with a subclass of its own says InPlaceOf<PiggyBankHandler, ItsOwn>. A handler to which
+// others speak declares a static Ref, Instance, and finds itself in it.
 
 #include "app/Features.h"
 #include "events/frame/WGEventHandler.h"
@@ -45,7 +46,11 @@ template <class Handler>
 struct LiveEvent {
   LiveEvent(Games games, EventKind kind,
             std::source_location from = std::source_location::current()) {
-    kind.addHandler = [](SceneObject& to) -> WGEventHandler* { return to.Add<Handler>(); };
+    kind.addHandler = [](SceneObject& to) -> WGEventHandler* {
+      Handler* const handler = to.Add<Handler>();
+      if constexpr (requires { Handler::Instance = handler; }) Handler::Instance = handler;
+      return handler;
+    };
     kind.mayOwe = !std::is_same_v<decltype(&Handler::Owes), decltype(&WGEventHandler::Owes)>;
     EventKinds::Registered().Add({games, 0, std::string(kind.type), from}, kind);
   }

@@ -33,6 +33,12 @@ std::string WGEventHandler::CleanTrackingName(std::string_view eventName) {
   return std::string(kind && !kind->trackingName.empty() ? kind->trackingName : eventName);
 }
 
+void WGEventHandler::Refresh(const EventRecord& record) {
+  if (record->RunName() != run) return;
+  myEvent = record;  // the feed may have a new one
+  OnDataUpdated(record);
+}
+
 int WGEventHandler::UnlockLevel() {
   return std::max(myEvent->minPlayerLevel, App::getGameEcon()->events_unlockLevel);
 }
@@ -64,7 +70,7 @@ WonPrize WGEventHandler::Owes() {
 }
 
 std::string WGEventHandler::OnceInRun() const {
-  return prizeId;
+  return run;
 }
 
 // A kept prize goes only because it was given: here, or on another device. That an event knows of
@@ -74,12 +80,12 @@ void WGEventHandler::KeepWhatItOwes() {
   const bool owedBefore = std::exchange(owed_, !prize.things.empty());
   if (!owed_) {
     if (owedBefore || myEvent->IsRewarded())
-      Winnings::Remove(prizeId);
-    else if (const std::optional<WonPrize> kept = Winnings::Find(prizeId))
+      Winnings::Remove(run);
+    else if (const std::optional<WonPrize> kept = Winnings::Find(run))
       Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it
     return;
   }
-  prize.id = prizeId;
+  prize.id = run;
   prize.wonIn = GetEventDisplayName();
   prize.offeredUntil = myEvent->timeExpire;
   Winnings::Keep(prize, this);
@@ -87,7 +93,7 @@ void WGEventHandler::KeepWhatItOwes() {
 
 void WGEventHandler::HandOverWhatItOwes() {
   KeepWhatItOwes();
-  Winnings::KeepNext({.id = prizeId});
+  Winnings::KeepNext({.id = run});
   owed_ = false;
 }
 

@@ -60,18 +60,19 @@ class WGEventHandler : public Component {
   virtual void Init(const EventRecord& record) { myEvent = record; }
   // Before Init: what it owed was handed over, though the run is not over. True when it has marked
   // that as taken, and there is more to win.
-  virtual bool GoesOnWithoutPrize(int /*run*/) { return false; }
+  virtual bool GoesOnWithoutPrize(const RunId&) { return false; }
   // Asked after Init and at each answer of the feed; one that says no is dropped.
   virtual bool IsEventValid() { return true; }
-  // After each answer of the feed or to any upload, with each record of its type.
+  // After each answer of the feed or to any upload, with the record of its own run.
   virtual void OnDataUpdated(const EventRecord&) {}
+  void Refresh(const EventRecord& record);  // with any record: that of another run is not for it
   // What the player has won here and not taken, or would get if he never came back to this run.
   // It is kept apart from the event with every save, and handed over once the run has ended.
   virtual WonPrize Owes();
   // The server has some of it as taken on another device. For who uses ReportRewarded, it says so
   // by itself.
   void WasTakenElsewhere() { owed_ = true; }
-  std::string prizeId;  // of what is kept; the controller's, like the next
+  std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
   void HandOverWhatItOwes();  // now; for who then clears it from his own record
   // WonPrize::once of a run with a single prize, which is had once on all his devices.

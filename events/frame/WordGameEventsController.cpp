@@ -83,10 +83,6 @@ static std::vector<EventRecord> Records() {
   return records;
 }
 
-static std::string PrizeId(const GameEventV2& run) {
-  return Concat(run.type, " ", run.id, " ", run.serverTimestamp);
-}
-
 // So that a prize outlives its run, also one that ends while the game is closed.
 static void KeepWhatIsOwed(WGEventHandler* handler) {
   Guard::Run(handler, [handler] { handler->KeepWhatItOwes(); });
@@ -100,12 +96,8 @@ void WordGameEventsController::KeepAllThatIsOwed() {
 void WordGameEventsController::OnGameEventDataReceived() {
   if (!Open()) return;
   EndFinishedRuns();
-  for (const EventRecord& record : Records()) {
-    if (WGEventHandler* const handler = Find(record->type))
-      Refresh(handler, record);
-    else
-      Create(record);
-  }
+  for (const EventRecord& record : Records())
+    if (!Refresh(record)) Create(record);
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
     if (Ask(handler, &WGEventHandler::IsEventValid)) continue;
     KeepWhatIsOwed(handler);
@@ -118,10 +110,7 @@ void WordGameEventsController::OnGameEventDataReceived() {
 }
 
 bool WordGameEventsController::IsListed(const WGEventHandler& handler) const {
-  return std::ranges::any_of(Records(), [&](const EventRecord& record) {
-    return record->id == handler.myEvent->id && record->type == handler.name() &&
-           record->serverTimestamp == stamps_.at(record->type);
-  });
+  return std::ranges::count(Records(), handler.run, &GameEventV2::RunName) > 0;
 }
 
 // Before any is made, so that the next run of a type gets a new handler at once.
@@ -139,12 +128,10 @@ void WordGameEventsController::EndFinishedRuns() {
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
   }
-  for (const EventRecord& run : AllRecords()) {
-    const std::string prize = PrizeId(*run);
-    if (GivesWay(run) &&
-        std::ranges::count(_currentEventHandlers, prize, &WGEventHandler::prizeId) == 0)
-      Winnings::HandOverLast(prize);  // the next run began while the game was closed
-  }
+  for (const EventRecord& record : AllRecords())
+    if (GivesWay(record) &&
+        std::ranges::count(_currentEventHandlers, record->RunName(), &WGEventHandler::run) == 0)
+      Winnings::HandOverLast(record->RunName());  // the next began while the game was closed
 }
 
 // The player collects where he sees his prize, and then the next run may begin.
@@ -158,13 +145,18 @@ void WordGameEventsController::AwaitOffers() {
 }
 
 // A clock that was wrong may have ended the run, and its prize was handed over then.
-static bool GoesOn(WGEventHandler* handler, const GameEventV2& run) {
-  const std::string prize = PrizeId(run);
-  if (!Winnings::WasGiven(prize)) return true;
+static bool GoesOn(WGEventHandler* handler, const RunId& run) {
+  if (!Winnings::WasGiven(handler->run)) return true;
   bool goesOn = false;
-  Guard::Run(handler, [&] { goesOn = handler->GoesOnWithoutPrize(run.id); });
-  if (goesOn) Winnings::MayComeAgain(prize);
+  Guard::Run(handler, [&] { goesOn = handler->GoesOnWithoutPrize(run); });
+  if (goesOn) Winnings::MayComeAgain(handler->run);
   return goesOn;
+}
+
+static WGEventHandler* Make(const EventKind& kind, const EventRecord& record, SceneObject* owner) {
+  WGEventHandler* const handler = kind.addHandler(*SceneObject::Make(record->type, owner));
+  handler->run = record->RunName();
+  return handler;
 }
 
 void WordGameEventsController::Create(const EventRecord& record) {
@@ -173,9 +165,7 @@ void WordGameEventsController::Create(const EventRecord& record) {
   if (!GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), record->minPlayerLevel))
     return Log::Warning("player level not met for event: " + record->type);
 
-  WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
-  stamps_[record->type] = record->serverTimestamp;
-  handler->prizeId = PrizeId(*record);
+  WGEventHandler* const handler = Make(*kind, record, object());
   const bool began = GoesOn(handler, *record) && Guard::Run(handler, [&] {
                        handler->PreInit(record);
                        handler->Init(record);
@@ -203,17 +193,16 @@ void WordGameEventsController::Drop(WGEventHandler* handler) {
   QAHACK_SingleEventKeyIndex = -1;
 }
 
-void WordGameEventsController::Refresh(WGEventHandler* handler, const EventRecord& record) {
-  if (!IsListed(*handler)) return;  // it only waits for its prize to be taken
-  // The feed may have a new record of the same run.
-  if (record->id == handler->myEvent->id) handler->myEvent = record;
-  Guard::Run(handler, [&] { handler->OnDataUpdated(record); });
+// False when its type has no handler. That of another run waits until its prize is taken.
+bool WordGameEventsController::Refresh(const EventRecord& record) {
+  WGEventHandler* const handler = Find(record->type);
+  if (handler) Guard::Run(handler, [&] { handler->Refresh(record); });
+  return handler;
 }
 
 void WordGameEventsController::OnGameEventDataPutResponse() {
   if (!Open()) return;
-  for (const EventRecord& record : Records())
-    if (WGEventHandler* const handler = Find(record->type)) Refresh(handler, record);
+  for (const EventRecord& record : Records()) Refresh(record);
 }
 
 void WordGameEventsController::OnMyProfileUpdate() {
@@ -227,7 +216,7 @@ WGEventHandler* WordGameEventsController::ForceInitNewHandlerForEvent(const Even
                                                                       SceneObject* owner) {
   const EventKind* const kind = EventKinds::Find(eventV2->type);
   if (!kind) return nullptr;
-  WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(eventV2->type, owner));
+  WGEventHandler* const handler = Make(*kind, eventV2, owner);
   if (Guard::Run(handler, [&] { handler->Init(eventV2); })) return handler;
   handler->object()->DestroyNow();
   return nullptr;

@@ -8,8 +8,6 @@
 #include "events/frame/GameEventV2.h"
 #include "events/frame/listeners/QuizListener.h"
 
-#include <map>
-
 class Cell;
 class GameLevel;
 class LineWord;
@@ -136,7 +134,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   void KeepAllThatIsOwed();
   void Create(const EventRecord& record);
   void Drop(WGEventHandler* handler);
-  void Refresh(WGEventHandler* handler, const EventRecord& record);
+  bool Refresh(const EventRecord& record);
 
   // Those of the audience that are such a Listener, or a WGEventHandler for all.
   template <class Listener, class F>
@@ -147,8 +145,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   T AskUntilAnswered(T (Listener::*hook)(Takes...), Args&&... args);
 
   std::vector<Ref<WGEventHandler>> _currentEventHandlers;  // in the order of their making
-  std::map<std::string, int> stamps_;  // by type, of the run that its handler was made for
-  int earnedEarly_ = 0;                // golden currency that came before any event was known
+  int earnedEarly_ = 0;  // golden currency that came before any event was known
   bool isWordRegionLoaded = false;
   int QAHACK_SingleEventKeyIndex = -1;
 };

@@ -61,7 +61,7 @@ static const Alphabet2Manager* Tiles() {
 }
 
 DESCRIBE_AS("KeyToRiches.Progress", KeyToRichesEventHandler::EventProgress) {
-  FIELDS(id);
+  Field("id", &Described::id).Mark("run");
   Field("keyCount", &Described::keyCount).Mark("least", "0");
   Field("bought", &Described::bought).Mark("least", "0");
   FIELDS(entered);
@@ -93,28 +93,22 @@ KeyToRichesEventHandler::Econ::Econ()
 
 void KeyToRichesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   LoadOrGenerateNewData();
   ParseEventData();
   if (IsLevelInPlay() && App::Player()->level() >= UnlockLevel()) OnGameSceneInit();
 }
 
 void KeyToRichesEventHandler::LoadOrGenerateNewData() {
-  EventProgress kept;
-  kept.LoadFromJSON();
-  kept.bought = std::min(kept.bought, kept.keyCount);
-  if (kept.id == myEvent->id) {
-    eventProgress = std::move(kept);
-    return;
-  }
-  EventProgress& p = eventProgress = {};
-  p.id = myEvent->id;
-  p.keyCount = kept.keyCount;
-  p.bought = kept.bought;
-  p.entered = kept.entered;
-  p.letters = std::move(kept.letters);
-  if (!CanOpenChests()) p.keyCount = p.bought;
-  eventProgress.SaveToJSON();
+  EventProgress last, &p = eventProgress;
+  last.LoadFromJSON();
+  last.bought = std::min(last.bought, last.keyCount);
+  const bool goesOn = p.LoadFor(*myEvent);
+  p.keyCount = last.keyCount;
+  p.bought = last.bought;
+  p.entered = last.entered;
+  p.letters = std::move(last.letters);
+  if (!goesOn && !CanOpenChests()) p.keyCount = p.bought;
+  p.SaveToJSON();
 }
 
 static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {

@@ -52,7 +52,7 @@ static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0, [](bool&
 static const Step offline(
     kAllGames, EventHooks::Get().earnedBeforeHandler, 0, [](const GameEventV2& run, int apples) {
       if (run.type == LeaderboardEventHandler::LEADERBOARD_EVENT_ID)
-        ReportedPoints(LeaderboardEventHandler::kApplesKey).AddToRun(run.id, apples);
+        ReportedPoints(LeaderboardEventHandler::kApplesKey).AddToRun(run, apples);
     });
 
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
@@ -72,9 +72,8 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
     ClearEventData();
     if (InExpireSession()) Prefs::SetInt(kCameLate, 1);
   }
-  Instance = this;
   lastServerUpdate = Clock::realSeconds();
-  apples_.Begin(record->id);
+  apples_.Begin(*record);
   ParseEventData(record->eventData);
   dataInitialized = true;
   TellOfRewardAsNoted();
@@ -90,14 +89,9 @@ void LeaderboardEventHandler::TellOfRewardAsNoted() {
 void LeaderboardEventHandler::ClearEventData() {
   for (const std::string_view key : {kPulled, kFirstEntry, kCameLate}) Prefs::DeleteKey(key);
   LeaderboardPlayerInfo_Self::ClearData();
-  Instance = nullptr;
 }
 
 void LeaderboardEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (!myEvent) return;
-  if (record->type != LEADERBOARD_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
-  if (record->id != myEvent->id) return;
   // No report asks for the final standings, and an answer that was under way may have come in the
   // place of a report's own.
   const bool news = record->inExpireInterval != final_ ||

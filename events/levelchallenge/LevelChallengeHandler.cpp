@@ -3,13 +3,13 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/EventProgression.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -50,29 +50,25 @@ std::string LevelChallengeHandler::Number::Shown() const {
 
 // ---- the cycle ----
 
+namespace {
+struct LevelChallengeCycle : Progression {
+  int timestamp = 0;
+};
+}  // namespace
+
+DESCRIBE(LevelChallengeCycle) {
+  Field(LevelChallengeHandler::LevelChallengEventTimeStamp.key, &Described::timestamp)
+      .Mark("text")
+      .Mark("run", "timestamp");
+}
+
 void LevelChallengeHandler::Init(const EventRecord& record) {
-  Instance = this;
-  RefreshLevelChallengeInfo(record);
-}
-
-// The feed may list the next run beside this one.
-void LevelChallengeHandler::OnDataUpdated(const EventRecord& record) {
-  if (record && record->id == myEvent->id) RefreshLevelChallengeInfo(record);
-}
-
-void LevelChallengeHandler::RefreshLevelChallengeInfo(const EventRecord& record) {
-  myEvent = record;
-  if (!record) return;
-  if (record->type != LEVEL_CHALLENGE_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
-  if (!IsLastCycleEnded()) return;
+  WGEventHandler::Init(record);
+  LevelChallengeCycle cycle;
+  if (cycle.LoadFor(*record)) return;
   OnEventEnded();
   InitLevelChallengeInfo();
-  LevelChallengEventTimeStamp.Set(ToText(record->serverTimestamp));
-}
-
-bool LevelChallengeHandler::IsLastCycleEnded() const {
-  return LevelChallengEventTimeStamp() != ToText(myEvent->serverTimestamp);
+  cycle.Save();
 }
 
 void LevelChallengeHandler::InitLevelChallengeInfo() {

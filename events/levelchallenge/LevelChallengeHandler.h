@@ -51,7 +51,6 @@ class LevelChallengeHandler : public WGEventHandler {
   void ShowLevelChallengeCompletePopup();  // if the prize is due
 
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
   void OnEventEnded() override { DeleteKeystash(); }
   bool IsChallengeCompleted() override { return ChallengeCompleted() == 1; }
@@ -73,8 +72,6 @@ class LevelChallengeHandler : public WGEventHandler {
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
-  void RefreshLevelChallengeInfo(const EventRecord& record);
-  bool IsLastCycleEnded() const;
   void InitLevelChallengeInfo();
   static void DeleteKeystash();
   void EndIfLost();

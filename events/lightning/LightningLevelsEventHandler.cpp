@@ -6,15 +6,12 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
-#include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/lightning/LightningLevelsUIController.h"
 #include "words/board/WordRegion.h"
-
-#include <algorithm>
 
 DESCRIBE(LightningLevelsEventHandler, LightningHandlerBase) {}
 
@@ -58,8 +55,8 @@ LightningLevelsEcon LightningLevelsEventHandler::ParseEventEcon(const Json& data
 
 void LightningLevelsEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &LightningLevelsEventHandler::OnSceneLoaded);
+  if (eventProgress.LoadFor(*record)) levelProgress.LoadFromJSON();
   RefreshEventData(record->eventData);
   CacheOverallEventProgress = eventProgress.CompletedCount;
 }
@@ -70,32 +67,10 @@ void LightningLevelsEventHandler::OnDataUpdated(const EventRecord& record) {
 }
 
 void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
-  if (myEvent->type != LIGHTNING_LEVELS_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ", myEvent->name);
-  const int lastProgress = eventProgress.LastProgressTimeStamp;  // may be newer than what is saved
-  eventProgress.LoadFromJSON();
-  if (IsEventNewCycle()) {
-    ResetEventProgress();
-    eventProgress.Timestamp = myEvent->serverTimestamp;
-  } else {
-    eventProgress.LastProgressTimeStamp =
-        std::max(lastProgress, eventProgress.LastProgressTimeStamp);
-    levelProgress.LoadFromJSON();
-  }
   eventProgress.Rewarded |= myEvent->IsRewarded();
   Econ = ParseEventEcon(data);
   levelProgress.SaveToJSON();
   eventProgress.SaveToJSON();
-}
-
-bool LightningLevelsEventHandler::IsEventNewCycle() {
-  return eventProgress.Timestamp != myEvent->serverTimestamp;
-}
-
-void LightningLevelsEventHandler::ResetEventProgress() {
-  eventProgress = {};
-  levelProgress = {};
-  timerPaused_ = false;
 }
 
 void LightningLevelsEventHandler::OnEventEnded() {

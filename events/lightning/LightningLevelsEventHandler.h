@@ -36,7 +36,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   std::string_view RewardSource() const override { return "Lightning Levels Event Reward"; }
 
   // ---- the struck level ----
-  virtual bool IsReady();  // the next level to start is struck
+  virtual bool IsReady();   // the next level to start is struck
   bool HasNews() override;  // that it strikes for the first time, which explains itself
   virtual bool IsPlayingLightningLevel();
   virtual bool IsLightningValidAndSuccess();  // that, and time is left
@@ -86,8 +86,6 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
 
  protected:
   virtual void RefreshEventData(const Json& data);
-  virtual bool IsEventNewCycle();
-  virtual void ResetEventProgress();
   virtual void ResetInterval();
   virtual void ShowLightningUI();
   virtual void ExecuteLevelCompleteSuccessAction();

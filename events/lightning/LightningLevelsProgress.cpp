@@ -7,7 +7,7 @@ DESCRIBE(LightingEventProgress) {
       .Mark("most", "1000000");
   Field("rewarded", &LightingEventProgress::Rewarded);
   Field("last_prg_timestamp", &LightingEventProgress::LastProgressTimeStamp);
-  Field("timestamp", &LightingEventProgress::Timestamp);
+  Field("timestamp", &LightingEventProgress::Timestamp).Mark("run", "timestamp");
 }
 
 DESCRIBE(LightningLevelsEventPrgress, LightingEventProgress) {

@@ -6,7 +6,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -45,22 +44,17 @@ static const Step lightningWordsSpent(
 
 void LightningWordsHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
-  eventProgress.Load();
-  levelProgress.Load();
-  Refresh(record->eventData);
+  if (eventProgress.LoadFor(*record)) levelProgress.Load();
+  FollowData();
 }
 
-void LightningWordsHandler::OnDataUpdated(const EventRecord& record) {
-  if (myEvent->type != LIGHTNING_WORDS_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
-  Refresh(record->eventData);
+void LightningWordsHandler::OnDataUpdated(const EventRecord&) {
+  FollowData();
   if (IsRewardReadyToCollect() && !InExpireInterval()) ShowLightningWordsPopup();
 }
 
-void LightningWordsHandler::Refresh(const Json& data) {
-  ParseEventData(data);
-  if (IsEventNewCycle()) ResetLightningWordsEventProgress();
+void LightningWordsHandler::FollowData() {
+  ParseEventData(myEvent->eventData);
   eventProgress.rewarded |= myEvent->IsRewarded();
   SaveBoth();
 }
@@ -80,14 +74,10 @@ void LightningWordsHandler::ParseEventData(const Json& data) {
   economy.Read("mpl", econ.maxNumPerLvl, 1, 1000);
 }
 
-void LightningWordsHandler::ResetLightningWordsEventProgress() {
+void LightningWordsHandler::Hack_ResetLightningWordsEventProgress() {
   eventProgress = {};
   levelProgress = {};
   eventProgress.timestamp = myEvent->serverTimestamp;
-}
-
-void LightningWordsHandler::Hack_ResetLightningWordsEventProgress() {
-  ResetLightningWordsEventProgress();
   SaveBoth();
 }
 

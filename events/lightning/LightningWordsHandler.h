@@ -79,9 +79,7 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   void AppendLevelCompleteData(Json& facts) override;
 
  private:
-  void Refresh(const Json& data);
-  bool IsEventNewCycle() const { return eventProgress.timestamp != myEvent->serverTimestamp; }
-  void ResetLightningWordsEventProgress();
+  void FollowData();
   void UpdateProgressionToServer();
   void SaveBoth();
 

@@ -4,7 +4,7 @@
 
 DESCRIBE(LightningWordsEventProgress) {
   Field(Described::pref_lw_progress, &Described::completedWords);
-  Field("lw_timestamp", &Described::timestamp);
+  Field("lw_timestamp", &Described::timestamp).Mark("run", "timestamp");
   Field("lw_missed_lvl", &Described::missedLevels);
   Field("lw_ftux", &Described::isFTUX);
   Field("lw_rewarded", &Described::rewarded);

@@ -33,7 +33,6 @@ DESCRIBE(EventListItemContentGoldenGala, EventListItemContent) {}
 
 void GoldenGalaHandler::Init(const EventRecord& event) {
   WGEventHandler::Init(event);
-  Instance = this;
   ParseEventData();
 }
 

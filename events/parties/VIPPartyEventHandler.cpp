@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/CompanyDevices.h"
@@ -23,7 +22,9 @@
 #include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
 
-DESCRIBE(VIPPartyEventHandler, WGEventHandler) {}
+DESCRIBE(VIPPartyEventHandler, WGEventHandler) {
+  Field("owed", &Described::isShareOwed).Mark("kept").Mark("if any");
+}
 static const LiveEvent<VIPPartyEventHandler> party(
     kWordGames, {.type = VIPPartyEventHandler::VIP_PARTY_EVENT_ID,
                  .picture = "events/parties/vip",
@@ -43,23 +44,19 @@ DESCRIBE(EventListItemContentVipParty, EventListItemContent) {
   REQUIRED(vipStatus);
 }
 
-static constexpr std::string_view kKey = "vip_party_state";
-
 // ---- its data ----
 
 void VIPPartyEventHandler::Init(const EventRecord& event) {
   WGEventHandler::Init(event);
-  Instance = this;
   if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
   GameStoreUI::OnRewardAnimationsComplete.Add(
       this, &VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete);
 
   // What was bought counts even if the game was killed before the server heard of it.
-  const Json kept = CKeystash::GetJson(kKey);
-  const bool known = kept["id"].Int(-1) == event->id;
+  const bool known = kept_.LoadFor(*event);
   eventInfo.isVIP = known;
   ParseEventData(*event);
-  if (known && kept["owed"].Bool()) PayShareOfEarlierVersion();
+  if (std::exchange(isShareOwed, false)) PayShareOfEarlierVersion();
   // After a kill the store may report it before the feed brings the party.
   const Player& player = *App::Player();
   if (!known && player.last_purchase >= event->timeStart &&
@@ -67,21 +64,10 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
     OnPurchaseCompleted({});
 }
 
-void VIPPartyEventHandler::Remember() const {
-  CKeystash::SetJson(kKey, Json().Set("id", myEvent->id));
-}
-
 void VIPPartyEventHandler::PayShareOfEarlierVersion() {
   Rewards::Give("credits", eventInfo.reward,
                 {"Chapter Complete", {}, Json().Set("VIP Party Bonus", eventInfo.reward)});
-  Remember();
-}
-
-void VIPPartyEventHandler::OnDataUpdated(const EventRecord& event) {
-  if (event->type != VIP_PARTY_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ",
-                      event->Serialize());
-  ParseEventData(*event);
+  kept_.SaveToJSON();
 }
 
 void VIPPartyEventHandler::ParseEventData(const GameEventV2& event) {
@@ -109,7 +95,7 @@ void VIPPartyEventHandler::OnPurchaseCompleted(const PurchaseModel&) {
   ++player.LifetimeVipPartyPurchases;
   player.Save(true);
   eventInfo.isVIP = true;
-  Remember();
+  kept_.SaveToJSON();
   UpdateProgressionToServer();
   UpdateProgress();
   // Nobody hears this yet.

@@ -3,6 +3,7 @@
 // each chapter's reward; also of the one whose card led to the store. The server has the last word
 // on who is one.
 
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
 #include "net/tracking/TrackerPurchasePoints.h"
@@ -18,6 +19,7 @@ class VIPPartyEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view VIP_PARTY_EVENT_ID = "VipParty";
   static inline Ref<VIPPartyEventHandler> Instance;
+  bool isShareOwed = false;  // as an earlier version noted it
 
   const VIPPartyEventInfo& GetEventInfo() const { return eventInfo; }
   bool IsEventEnded() { return IsEventExpired(); }  // Nothing calls this yet.
@@ -28,7 +30,7 @@ class VIPPartyEventHandler : public WGEventHandler {
   static void TrackPurchase(TrackerPurchasePoints point) { PurchasePoint::current = point; }
 
   void Init(const EventRecord& event) override;
-  void OnDataUpdated(const EventRecord& event) override;
+  void OnDataUpdated(const EventRecord& event) override { ParseEventData(*event); }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
@@ -39,8 +41,8 @@ class VIPPartyEventHandler : public WGEventHandler {
 
  private:
   void ParseEventData(const GameEventV2& event);
-  void Remember() const;            // that he is a VIP
-  void PayShareOfEarlierVersion();  // which was noted there, too
+  void PayShareOfEarlierVersion();
 
   VIPPartyEventInfo eventInfo;
+  OwnProgression kept_{*this, {"vip_party_state"}};  // is there for a VIP
 };

@@ -36,12 +36,8 @@ static const Step fact(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Js
             PiggyBankHandler::Instance && !PiggyBankHandler::Instance->EventEnded);
 });
 
-Ref<PiggyBankHandler> PiggyBankHandler::Instance;
 bool PiggyBankHandler::hackIgnoreLastPurchase = false;
-static const ResetWith resetPiggyBank([] {
-  PiggyBankHandler::Instance = nullptr;
-  PiggyBankHandler::hackIgnoreLastPurchase = false;
-});
+static const ResetWith resetPiggyBank([] { PiggyBankHandler::hackIgnoreLastPurchase = false; });
 
 static constexpr PiggyKeys kPiggyBankKeys{"pbEventData", "pbNextReceive", "pbLastProgress"};
 static constexpr int kPiggyBankCooldownDays = 7;
@@ -64,11 +60,6 @@ static bool IsQuizGame() {
 }
 
 PiggyBankHandler::PiggyBankHandler() : PiggyHandlerBase(kPiggyBankKeys, kPiggyBankCooldownDays) {}
-
-void PiggyBankHandler::Init(const EventRecord& record) {
-  Instance = this;
-  PiggyHandlerBase::Init(record);
-}
 
 bool PiggyBankHandler::IsEventValid() {
   return App::Player()->level() >= unlockLevel && PiggyHandlerBase::IsEventValid();

@@ -10,7 +10,7 @@ class PiggyBankPopup;
 
 class PiggyBankHandler : public PiggyHandlerBase {
  public:
-  static Ref<PiggyBankHandler> Instance;
+  static inline Ref<PiggyBankHandler> Instance;
   static bool hackIgnoreLastPurchase;
 
   PiggyBankHandler();
@@ -33,7 +33,6 @@ class PiggyBankHandler : public PiggyHandlerBase {
   int bundleDurationMinutes = 240;
   int unlockLevel = -1;
 
-  void Init(const EventRecord& record) override;
   bool IsEventValid() override;
   void End() override;
   DateTime GetTimeEnd() override { return full() ? bundleExpireTime : DateTime::Latest(); }

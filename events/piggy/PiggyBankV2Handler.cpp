@@ -36,12 +36,8 @@ static const ShortOffer tierOffer(
     },
     StartPopups::InLobby());
 
-Ref<PiggyBankV2Handler> PiggyBankV2Handler::Instance;
 bool PiggyBankV2Handler::hackIgnoreLastPurchase = false;
-static const ResetWith resetPiggyBankV2([] {
-  PiggyBankV2Handler::Instance = nullptr;
-  PiggyBankV2Handler::hackIgnoreLastPurchase = false;
-});
+static const ResetWith resetPiggyBankV2([] { PiggyBankV2Handler::hackIgnoreLastPurchase = false; });
 
 static constexpr PiggyKeys kPiggyBankV2Keys{"pbv2EventData", "pbv2NextReceive", "pbv2LastProgress"};
 static constexpr std::string_view kNextTierKey = "pbv2NextPiggyTier";
@@ -49,11 +45,6 @@ static constexpr int kPiggyBankV2CooldownDays = 14;
 
 PiggyBankV2Handler::PiggyBankV2Handler()
     : PiggyHandlerBase(kPiggyBankV2Keys, kPiggyBankV2CooldownDays) {}
-
-void PiggyBankV2Handler::Init(const EventRecord& record) {
-  Instance = this;
-  PiggyHandlerBase::Init(record);
-}
 
 bool PiggyBankV2Handler::ParseEventData(const Json& json) {
   const EventData data(json);

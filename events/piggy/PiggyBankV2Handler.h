@@ -22,7 +22,7 @@ struct PiggyBankV2Econ {
 
 class PiggyBankV2Handler : public PiggyHandlerBase {
  public:
-  static Ref<PiggyBankV2Handler> Instance;
+  static inline Ref<PiggyBankV2Handler> Instance;
   static bool hackIgnoreLastPurchase;
 
   PiggyBankV2Handler();
@@ -36,7 +36,6 @@ class PiggyBankV2Handler : public PiggyHandlerBase {
 
   int longTermNonPayer = 30, eventDurationDays = 14;  // from the event's data
 
-  void Init(const EventRecord& record) override;
   bool IsEventHidden() override { return !isTriggered || HasExpired(); }
   bool OverrideEventButton() override { return true; }
   DateTime GetTimeEnd() override { return bundleExpireTime; }

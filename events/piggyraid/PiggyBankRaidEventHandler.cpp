@@ -46,23 +46,14 @@ static const ResetWith reset([] { isEventPopupQueued = false; });
 
 void PiggyBankRaidEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   SetUpEvent();
-}
-
-void PiggyBankRaidEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->type == PIGGY_BANK_RAID_EVENT_ID) SetUpEvent();
 }
 
 void PiggyBankRaidEventHandler::SetUpEvent() {
   econ = PiggyBankRaidEcon::Read(EventData::Economy(*myEvent));
-  progressData.LoadFromJSON();
-  if (IsEventExpired() || progressData.eventId != myEvent->id) StartAfresh();
-  if (IsEventExpired()) return;
-
+  if (IsEventExpired()) return StartAfresh();
+  progressData.LoadFor(*myEvent);
   const Decimal coinsBefore = PiggyBankCoins();
-  progressData.eventId = myEvent->id;
-  progressData.eventTimestamp = myEvent->serverTimestamp;
   ParsePlayerProgressFromServer(myEvent->eventData);
   progressData.SaveToJSON();
   if (PiggyBankCoins() != coinsBefore) UpdateProgress();

@@ -75,7 +75,7 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
   static std::string GetCoinLog();
 
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord&) override { SetUpEvent(); }
   void OnEventEnded() override { StartAfresh(); }
   bool EventCompleted() override { return IsEventCompleted(); }
   bool IsEventHidden() override { return !IsRunning(); }

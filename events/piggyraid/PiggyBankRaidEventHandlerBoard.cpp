@@ -23,7 +23,7 @@ static CellThingRules TileRules() {
 
 void PiggyBankRaidEventHandler::OnWordRegionLoaded() {
   if (!WordRegion::instance() || !PlayingLevel::IsRegular()) return;
-  if (!IsRunning() || progressData.eventId != myEvent->id || IsEventCompleted()) return;
+  if (!IsRunning() || IsEventCompleted()) return;
   LoadGameData();
   if (progressData.raidDue) OpenRaidPicker();  // the game was left in the middle of one
 }

@@ -21,7 +21,9 @@ DESCRIBE(PiggyBankRaidNewsArticle) {
   FIELDS(coins, time);
 }
 DESCRIBE(PiggyBankRaidProgress) {
-  FIELDS(eventId, eventTimestamp, isMaxPiggyPurchased, player);
+  Field("eventId", &Described::eventId).Mark("run");
+  Field("eventTimestamp", &Described::eventTimestamp).Mark("run", "timestamp");
+  FIELDS(isMaxPiggyPurchased, player);
   FIELDS(currentAssociatedLevel, currentLineWord, alternateLineWord, currentCell);
   Field("raidNewsList", &Described::raidNewsList).Mark("if any", "null");
   FIELDS(raidDue, opponent);

@@ -27,18 +27,12 @@ void PointEventHandler::Init(const EventRecord& record) {
   SetupEvent();
 }
 
-void PointEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->type == EventType()) SetupEvent();
-}
-
 void PointEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent) || !Econ().usable()) Econ().Build(myEvent->eventData);
   if (!Econ().usable()) return;
   PointEventProgress& progress = ProgressData();
-  if (!isEventInitialized) progress.LoadFromJSON();
-  if (IsEventExpired()) HandOverWhatItOwes();
-  if (IsEventExpired() || !IsCurrentEventInCycle()) ResetEventProgress();
-  if (IsEventExpired()) return;
+  if (!isEventInitialized && !progress.LoadFor(*myEvent)) ResetEventProgress();
+  if (IsEventExpired()) return HandOverWhatItOwes(), ResetEventProgress();
 
   TakeServerProgress();
   if (PlayerTier() < 1 && MetaGame().supportsSpins())

@@ -33,7 +33,7 @@ class PointEventHandler : public WGEventHandler {
 
   void PreInit(const EventRecord& record) override;
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
   WonPrize Owes() override;          // all rewards that are reached, or will be
   std::string RewardSource() const;  // for tracking
   std::string rewardSource;          // where it isn't the event's name and "Reward"

@@ -1,7 +1,8 @@
 #include "events/points/PointEventProgress.h"
 
 DESCRIBE(PointEventProgress) {
-  FIELDS(eventId, eventTimestamp, playerTierAtEventStart);
+  Field("eventId", &PointEventProgress::eventId).Mark("run");
+  FIELDS(eventTimestamp, playerTierAtEventStart);
   Field("rewardProgressLevel", &PointEventProgress::rewardProgressLevel).Mark("least", "0");
   Field("pointsCollected", &PointEventProgress::pointsCollected).Mark("least", "0");
   FIELDS(currentRewardData);

@@ -51,8 +51,7 @@ static const Step lifetime(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [
     facts.Set("Lifetime Puzzles Completed", PuzzleCollectionHandler::LifetimePuzzlesCompleted());
 });
 
-static const PuzzleSetting<std::string> kBaseUrl{"pzl_base_url"}, kNextName{"pzl_nxt_nm"},
-    kRunStamp{"pzl_evt_svr_tmstmp"};
+static const PuzzleSetting<std::string> kBaseUrl{"pzl_base_url"}, kNextName{"pzl_nxt_nm"};
 static const PuzzleSetting<PuzzleCollectionHandler::Names> kPool{"pzl_pzls"},
     kCompleted{"pzl_cmpltd_pzls"};
 static constexpr PuzzleSetting<bool> kLevelReset{"pzl_lvl_rst"};
@@ -62,29 +61,16 @@ static constexpr PuzzleSetting<int> kReady{"pzl_is_ready_rw"};
 
 void PuzzleCollectionHandler::Init(const EventRecord& event) {
   if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
-  Instance = this;
-  eventProgress.Load();
-  RefreshPuzzleCollectionInfo(event);
-}
-
-void PuzzleCollectionHandler::RefreshPuzzleCollectionInfo(const EventRecord& event) {
   WGEventHandler::Init(event);
-  if (event->type != PUZZLE_COLLECTION_EVENT_ID)
-    return Log::Error("Attempting to update Handler with non-matching event type: ",
-                      event->Serialize());
-  if (IsEventNewCycle()) {
+  if (!eventProgress.LoadFor(*event)) {
     ClearEventProgress();
-    kRunStamp.Set(ToText(event->serverTimestamp));
+    eventProgress.Save();
   }
   OfferWaitingReward();
   InitPuzzleCollectionInfo();
   RefreshCurrentPuzzleInfo();
   if (PuzzleCollectionUIController* const board = PuzzleCollectionUIController::Instance())
     board->UpdatePuzzleCollectionUI();
-}
-
-bool PuzzleCollectionHandler::IsEventNewCycle() const {
-  return kRunStamp() != ToText(myEvent->serverTimestamp);
 }
 
 void PuzzleCollectionHandler::ClearEventProgress() {
@@ -99,7 +85,6 @@ void PuzzleCollectionHandler::ClearEventProgress() {
                                    EarnedPuzzlePiece.key,
                                    kBaseUrl.key,
                                    kNextName.key,
-                                   kRunStamp.key,
                                    kPool.key,
                                    kCompleted.key,
                                    kLevelReset.key,

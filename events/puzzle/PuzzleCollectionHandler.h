@@ -91,8 +91,6 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   void AppendLevelCompleteData(Json& data) override;
 
  private:
-  void RefreshPuzzleCollectionInfo(const EventRecord& event);
-  bool IsEventNewCycle() const;
   static constexpr std::string_view kLastProgress = "pzl_lst_prog_ts";
   static void ClearEventProgress();
   void InitPuzzleCollectionInfo();

@@ -36,6 +36,7 @@ template struct PuzzleSetting<Names>;
 // ---- between two pieces ----
 
 DESCRIBE(PuzzleCollectionV2_EventProgress) {
+  Field("pzl_evt_svr_tmstmp", &Described::timestamp).Mark("text").Mark("run", "timestamp");
   Field("pc_last_lvl", &Described::lastLevel);
   Field("pc_lvl_lapsed", &Described::levelsLapsed);
   Field("pc_lvl_itvl", &Described::levelInterval);

@@ -23,6 +23,7 @@ struct PuzzleCollectionEcon {
 };
 
 struct PuzzleCollectionV2_EventProgress : Progression {
+  int timestamp = 0;      // of the run
   int lastLevel = 0;      // on which the last piece was placed
   int levelsLapsed = -1;  // since then; -1 before the first
   int levelInterval = 0;

@@ -44,7 +44,6 @@ static const SettledIds passesTold("season_passes_told", 20);
 
 void SeasonPassEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   econ = SeasonPassEcon::Load(PetCardRewards::OfThisGame());
   const EventData economy = EventData::Economy(*record);
   economy.Read("pp_hd", econ.PassHintDiscount);
@@ -52,18 +51,16 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
   economy.Read("s_name", _uniqueSeasonName);
   economy.Read("s_color", _color);
 
-  progression.LoadFromJSON();
-  if (progression.currentEventId != record->id)
-    progression.InitEvent(record->id, MetaGame().PlayerLevel());
+  progression.LoadFor(*record);
+  if (progression.initLevel < 1) progression.InitEvent(record->id, MetaGame().PlayerLevel());
   ReadServerProgress();
   UpdateProgress();
   UpdateHintDiscounts();
   WatchPassEnd();
 }
 
-bool SeasonPassEventHandler::GoesOnWithoutPrize(int run) {
-  progression.LoadFromJSON();
-  if (progression.currentEventId != run) return false;
+bool SeasonPassEventHandler::GoesOnWithoutPrize(const RunId& run) {
+  if (!progression.LoadFor(run) || progression.initLevel < 1) return false;
   for (int tier = 0; tier <= progression.currentTier; ++tier)
     for (const bool pass : {false, true})
       if (!pass || progression.hasPass) progression.Collect(tier, pass);

@@ -64,7 +64,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   void Hack_ResetProgress();
 
   void Init(const EventRecord& record) override;
-  bool GoesOnWithoutPrize(int run) override;
+  bool GoesOnWithoutPrize(const RunId& run) override;
   WonPrize Owes() override;  // every claim that is open
   void OnEventEnded() override;
   void UpdateProgress() override;

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 DESCRIBE(SeasonPassProgression) {
-  Field("eventId", &SeasonPassProgression::currentEventId);
+  Field("eventId", &SeasonPassProgression::currentEventId).Mark("run");
   Field("initLevel", &SeasonPassProgression::initLevel);
   Field("currTier", &SeasonPassProgression::currentTier);
   Field("hasPass", &SeasonPassProgression::hasPass);

@@ -8,7 +8,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/EncodableModel.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/ui/graphics/Label.h"
@@ -37,7 +36,7 @@ static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 45, [](Json
     facts.Set("Spin King Level", SpinKingEventHandler::Instance->isActive());
 });
 
-static constexpr std::string_view kKept = "spin_king_progress", kLastLevel = "spin_king_last_level",
+static constexpr std::string_view kLastLevel = "spin_king_last_level",
                                   kLastPopup = "last_popup_show_level", kSource = "Spin King";
 
 class EventListItemContentSpinKing : public EventListItemContentProgressbar {
@@ -58,7 +57,6 @@ DESCRIBE(EventListItemContentSpinKing, EventListItemContentProgressbar) {
 
 void SpinKingEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   ParseEventData();
   SpinKingSlotMachine::CreateSpinOutCome();  // for the reels to show
   After(0, "due", Action(this, [this] { PayPrize(); }));
@@ -73,20 +71,14 @@ void SpinKingEventHandler::ParseEventData() {
   const bool known = server.Read("spins", _bankedSpins, 0, 1000);
   server.Read("span", span, 0, 1'000'000);
 
-  const Json kept = Prefs::GetJson(kKept);
-  if (kept["run"].Int() == myEvent->id) {
-    const int serverSpins = _bankedSpins, serverSpan = span;
-    DecodeKept(kept, *this);
+  const int serverSpins = _bankedSpins, serverSpan = span;
+  if (kept_.LoadFor(*myEvent)) {
     if (span < serverSpan || span + _bankedSpins < serverSpan + serverSpins)
       _bankedSpins = serverSpins, span = serverSpan;
   } else if (!known && myEvent->eventData.Has("progress")) {
     _bankedSpins = econ.InitialBaseSpins;
     SendSpinsAmountToServer();
   }
-}
-
-void SpinKingEventHandler::Save() const {
-  Prefs::SetJson(kKept, EncodeKept(*this, Json().Set("run", myEvent->id)));
 }
 
 void SpinKingEventHandler::SendSpinsAmountToServer() {

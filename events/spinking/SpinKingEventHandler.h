@@ -2,6 +2,7 @@
 // Spin King: a piece on the board of each level banks a spin, and spins are played on the event's
 // slot machine. A spin's prize is due until it is paid, so no kill and no closing loses it.
 
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
 #include "events/spinking/SpinKingSlotMachine.h"
@@ -67,8 +68,10 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
 
  private:
   void ParseEventData();
-  void Save() const;
+  void Save() { kept_.SaveToJSON(); }
   void SendSpinsAmountToServer();
   void RemovePieceWhenExpired();
   int lastPopupShowLevel() const;
+
+  OwnProgression kept_{*this, {.key = "spin_king_progress", .run = "run", .isEnciphered = false}};
 };

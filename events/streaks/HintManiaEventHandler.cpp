@@ -40,7 +40,6 @@ static constexpr std::string_view kLastShown = "hint_mania_last_shown", kReward 
 
 void HintManiaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   ParseEventData(record->eventData);
   if (CKeystash::GetInt(kRewardRun) == record->id) ReadWon();
   if (IsLevelInPlay()) OnGameSceneBegan();

@@ -24,7 +24,6 @@ class HotStreakEventHandler : public StreakHandlerBase {
   void CollectReward();
   int DrawGoal() const;
 
-  void PreInit(const EventRecord&) override { Instance = this; }
   bool IsEventHidden() override { return IsEventExpired(); }
   bool CanEngageWithEvent() override;
   bool IsRewardReadyToCollect() override { return wonAt >= 0; }

@@ -1,8 +1,6 @@
 #include "events/streaks/StreakHandlerBase.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
-#include "app/support/EncodableModel.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
 #include "net/ServerHandler.h"
@@ -20,22 +18,11 @@ DESCRIBE(StreakHandlerBase, WGEventHandler) {
 void StreakHandlerBase::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData(record->eventData);
-  const Json saved = CKeystash::GetJson(keys_.record);
-  if (CheckNeedsNewData(saved)) {
+  if (!kept_.LoadFor(*record)) {
     GenerateNewData();
     SaveData();
-  } else {
-    DecodeKept(saved, *this);
   }
   if (IsLevelInPlay()) OnGameSceneInit();
-}
-
-bool StreakHandlerBase::CheckNeedsNewData(const Json& saved) const {
-  return saved["id"].Text() != ToText(myEvent->id);
-}
-
-void StreakHandlerBase::SaveData() {
-  CKeystash::SetJson(keys_.record, EncodeKept(*this, Json().Set("id", myEvent->id)));
 }
 
 void StreakHandlerBase::UpdateProgress() {

@@ -2,6 +2,7 @@
 // What super streaks and hot streaks have in common: every few levels one is singled out, in which
 // the player has to find answers in a row. The first of a row only begins it, and does not count.
 
+#include "app/player/EventProgression.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
@@ -23,7 +24,7 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   int getCurrentStreakGoal() const { return knobStreakGoal; }
   bool IsCurrentModeEqualsModeWithStreak() const { return PlayedMode{lastMode, lastPack}.IsNow(); }
-  void SaveData();
+  void SaveData() { kept_.SaveToJSON(); }
 
   void Init(const EventRecord& record) override;
   bool CanEngageWithEvent() override;
@@ -38,7 +39,7 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   struct Keys {
     std::string_view record, lastProgress, popup;
   };
-  explicit StreakHandlerBase(const Keys& keys) : keys_(keys) {}
+  explicit StreakHandlerBase(const Keys& keys) : keys_(keys), kept_(*this, {keys.record}) {}
 
   virtual void ParseEventData(const Json& data) = 0;
   virtual void GenerateNewData() = 0;
@@ -57,7 +58,6 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   int curPriorityOffset = 0;  // seconds, by which it claims the level's button or gives it up
 
  private:
-  bool CheckNeedsNewData(const Json& saved) const;
-
   const Keys keys_;
+  OwnProgression kept_;
 };

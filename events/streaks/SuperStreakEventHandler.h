@@ -31,7 +31,6 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   int GetCoinRewardForTier() const;  // Nothing calls this yet.
   void CollectReward();
 
-  void PreInit(const EventRecord&) override { Instance = this; }
   bool CanEngageWithEvent() override;
   bool EventCompleted() override { return currentTier >= std::ssize(tierData); }
   bool IsRewardReadyToCollect() override;

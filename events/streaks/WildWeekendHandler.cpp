@@ -9,7 +9,6 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "engine/data/Log.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -41,23 +40,10 @@ static PlayerProperties& Record() {
 
 // ---- the run ----
 
-// The feed may list the next weekend beside this one.
-void WildWeekendHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->id == myEvent->id) RefreshWeekendInfo(record);
-}
-
-void WildWeekendHandler::RefreshWeekendInfo(const EventRecord& record) {
-  myEvent = record;
-  if (record->type != WILD_WEEKEND_EVENT_ID)
-    return Log::Error("Attempting to update WildWeekendHandler with non-matching event type: ",
-                      record->name);
-  Instance = this;
-  InitWildWeekend(record->serverTimestamp != Record().WWWServerTimestamp);
-}
-
-void WildWeekendHandler::InitWildWeekend(bool clear) {
-  if (clear) {
-    Record().WWWServerTimestamp = myEvent->serverTimestamp;
+void WildWeekendHandler::Init(const EventRecord& record) {
+  WGEventHandler::Init(record);
+  if (std::exchange(Record().WWWServerTimestamp, record->serverTimestamp) !=
+      record->serverTimestamp) {
     Record().WWWEventProgress = 0;
     Record().SetWWWEventCollected(false);
     Record().Save(true);

@@ -27,8 +27,8 @@ class WildWeekendHandler : public WGEventHandler {
   DateTime GetEndDate() const { return myEvent->timeEnd; }
   std::string GetEventRemainingTime();
 
-  void Init(const EventRecord& record) override { RefreshWeekendInfo(record); }
-  void OnDataUpdated(const EventRecord& record) override;
+  void Init(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord& record) override { Init(record); }
   bool EventCompleted() override { return HasCollected(); }
   bool IsChallengeCompleted() override { return HasCollected(); }
   bool IsRewardReadyToCollect() override;
@@ -49,8 +49,6 @@ class WildWeekendHandler : public WGEventHandler {
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
-  void RefreshWeekendInfo(const EventRecord& record);
-  void InitWildWeekend(bool clear);
   void GainLevelComplete(int levels);
   void SetSavedCollected(bool collected);
   static void SetHasSeenFirstTime();

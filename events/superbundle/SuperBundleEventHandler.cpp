@@ -14,7 +14,6 @@
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/store/StoreHooks.h"
-#include "engine/scene/World.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -41,9 +40,6 @@ static const Answer outOfCoins(kGames, StoreHooks::Get().showSuperBundle, [] {
          SuperBundleEventHandler::Instance->CanShowSuperBundleOnStoreOOCFlow();
 });
 DESCRIBE(EventListItemContentSuperBundle, EventListItemContent) {}
-
-Ref<SuperBundleEventHandler> SuperBundleEventHandler::Instance;
-static const ResetWith reset([] { SuperBundleEventHandler::Instance = nullptr; });
 
 // By spend segment.
 static constexpr std::string_view kPackages[] = {"id_super_bundle_nonbuyer",
@@ -96,7 +92,6 @@ void SuperBundleEventHandler::SetNotification() {
 
 void SuperBundleEventHandler::Init(const EventRecord& record) {
   OfferHandler::Init(record);
-  Instance = this;
   const EventData economy = EventData::Economy(*record);
   economy["rew"].Read("low", playerSpendLow, 1, kMost);
   economy["rew"].Read("high", playerSpendHigh, 1, kMost);

@@ -9,7 +9,7 @@
 class SuperBundleEventHandler : public OfferHandler {
  public:
   static constexpr std::string_view EVENT_ID = "SuperBundle";
-  static Ref<SuperBundleEventHandler> Instance;
+  static inline Ref<SuperBundleEventHandler> Instance;
 
   // ---- the offer ----
   // Nothing calls this yet.

@@ -41,23 +41,20 @@ static int DaysBegun(TimeSpan span) {
 
 void OnTheTrailEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
+  eventProgress.LoadFor(*record);
   RefreshEventData(record->eventData);
 }
 
 void OnTheTrailEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->id == myEvent->id && !EventCompleted()) RefreshEventData(record->eventData);
+  if (!EventCompleted()) RefreshEventData(record->eventData);
 }
 
 void OnTheTrailEventHandler::RefreshEventData(const Json& json) {
-  if (myEvent->type != ON_THE_TRAIL_EVENT_ID) return;
   if (myEvent->IsRewarded()) {
     eventProgress.IsEventCompleted = true;
     return;
   }
   ParseEventEcon(EventData(json)["economy"]);
-  eventProgress.LoadFromJSON();
-  if (IsEventNewCycle()) ResetEventProgress();
   eventProgress.DaysRewarded.resize(GetEventDurationInDays());
   RefreshLatestProgress(GetCurrentDay());
 }
@@ -71,11 +68,6 @@ void OnTheTrailEventHandler::ParseEventEcon(const EventData& economy) {
   read("goal_levels", Econ.Goals);
   read("golden_rew", Econ.Rewards);
   economy.Read("fix_price", Econ.FixPrice, 1, 1'000'000);
-}
-
-void OnTheTrailEventHandler::ResetEventProgress() {
-  eventProgress = {};
-  eventProgress.Timestamp = myEvent->serverTimestamp;
 }
 
 bool OnTheTrailEventHandler::EventCompleted() {

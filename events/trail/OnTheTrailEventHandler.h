@@ -54,8 +54,6 @@ class OnTheTrailEventHandler : public WGEventHandler {
 
  private:
   void ParseEventEcon(const EventData& economy);
-  bool IsEventNewCycle() const { return eventProgress.Timestamp != myEvent->serverTimestamp; }
-  void ResetEventProgress();
   void UpdateRewardStatusToServer() { ReportRewarded(); }
   const OnTheTrailDayProgress& ShownDay() const;
   int GoalOf(const OnTheTrailDayProgress& day) const;

@@ -16,7 +16,7 @@ DESCRIBE(OnTheTrailEventProgress) {
   Field("days_rewarded", &Progress::DaysRewarded);
   Field("saved_day_progress", &Progress::SavedDayProgress).Mark("folded");
   Field("first_day", &Progress::FirstDayIndex).Mark("least", "0").Mark("most", "1000");
-  Field("timestamp", &Progress::Timestamp);
+  Field("timestamp", &Progress::Timestamp).Mark("run", "timestamp");
   Field("last_prog_timestamp", &Progress::LastProgressTimestamp);
   Field("is_ftux_seen", &Progress::IsFtuxSeen);
   Field("is_initialized", &Progress::IsInitialized);

@@ -26,7 +26,6 @@ DESCRIBE(EventListItemContentBAV, EventListItemContentProgressbar) {}
 
 void BuyAVowelEventHandler::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
-  Instance = this;
   EventData::Economy(*eventV2).Read("coins", vowelPrice, 1, 1'000'000);
 }
 

@@ -5,7 +5,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/CKeystash.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Json.h"
@@ -21,7 +20,12 @@
 
 #include <algorithm>
 
-DESCRIBE(WordHuntEvent, WGEventHandler) {}
+DESCRIBE(WordHuntEvent, WGEventHandler) {
+  Field("collected", &Described::collectedWords).Mark("kept");
+  Field("lastColAt", &Described::lastCollectedAt).Mark("kept");
+  Field("ftuxShown", &Described::isIntroduced).Mark("kept").Mark("if any");
+  Field("rewCollected", &Described::isRewarded).Mark("kept").Mark("if any");
+}
 static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
   return {.type = WordHuntEvent::WORD_HUNT_EVENT_ID,
           .trackingName = WordHuntEvent::EVENT_TRACKING_ID,
@@ -45,8 +49,6 @@ static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 90, [](Json
     facts.Set("Word Hunt Words", WordHuntEvent::Instance->IsLevelContainEventWord());
 });
 
-static constexpr std::string_view kDataKey = "wordHuntData";
-
 static constexpr float kTileAlpha = 225 / 255.f;
 const std::map<std::string, Color> WordHuntEvent::tileColorLookup = {
     {"RED", Color::Hex(0xff4f43, kTileAlpha)},
@@ -62,9 +64,10 @@ const std::map<std::string, Color> WordHuntEvent::tileColorLookup = {
 
 void WordHuntEvent::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
-  Instance = this;
   ReadEconomy();
-  LoadData();
+  lastCollectedAt = MetaGame().PlayerLevel() - 1;
+  kept_.LoadFor(*eventV2);
+  SaveData();
   if (IsEventValid() && SceneDictator::IsInGameScene() &&
       MetaGame().PlayerLevel() == App::getGameEcon()->events_unlockLevel)
     ShowFirstTimePopup();
@@ -111,30 +114,6 @@ std::string WordHuntEvent::currentColor() const {
   return tileColorLookup.contains(name) ? name : "RED";
 }
 
-// ---- what is kept ----
-
-void WordHuntEvent::LoadData() {
-  eventProgressData = CKeystash::GetJson(kDataKey);
-  if (eventProgressData["id"].Text() != ToText(myEvent->id))
-    eventProgressData = Json().Set("id", myEvent->id);
-  for (const Json& word : eventProgressData["collected"]) collectedWords.push_back(word.Text());
-  SetLastLevelCollectedWordAt(LastLevelCollectedWordAt());
-  SaveData();
-}
-
-void WordHuntEvent::SaveData() {
-  eventProgressData.Set("collected", JsonList(collectedWords));
-  CKeystash::SetJson(kDataKey, eventProgressData);
-}
-
-int WordHuntEvent::LastLevelCollectedWordAt() const {
-  return eventProgressData["lastColAt"].Int(MetaGame().PlayerLevel() - 1);
-}
-
-void WordHuntEvent::SetLastLevelCollectedWordAt(int level) {
-  eventProgressData.Set("lastColAt", level);
-}
-
 // ---- the words ----
 
 bool WordHuntEvent::IsCollected(Word word) const {
@@ -170,7 +149,7 @@ void WordHuntEvent::OnLevelComplete(int) {
 // ---- the prize ----
 
 bool WordHuntEvent::EventCompleted() {
-  return eventProgressData.Has("rewCollected");
+  return isRewarded;
 }
 
 static std::string_view SourceOf(const EventReward& prize) {
@@ -191,7 +170,7 @@ void WordHuntEvent::CollectReward() {
 }
 
 void WordHuntEvent::MarkEventRewarded() {
-  eventProgressData.Set("rewCollected", true);
+  isRewarded = true;
   SaveData();
   UpdateProgress();
 }

@@ -3,6 +3,7 @@
 // one prize for all of them. When none has turned up for some levels, the next level is made around
 // one. In English only.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/Geometry.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
@@ -29,9 +30,11 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
   bool IsCollected(Word word) const;
   bool eventComplete() const { return Uncollected().empty() && !eventRequiredWords.empty(); }
   std::optional<std::string> EventWordContainedInWord(Word wordFound) const;
-  int LastLevelCollectedWordAt() const;
-  void SetLastLevelCollectedWordAt(int level);
-  void SaveData();
+  int lastCollectedAt = 0;  // on that level
+  int LastLevelCollectedWordAt() const { return lastCollectedAt; }
+  void SetLastLevelCollectedWordAt(int level) { lastCollectedAt = level; }
+  bool isIntroduced = false, isRewarded = false;
+  void SaveData() { kept_.SaveToJSON(); }
 
   // ---- its settings ----
   int levelsBeforeGenerate() const;
@@ -107,7 +110,6 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
 
  private:
   void ReadEconomy();
-  void LoadData();
   Words Uncollected() const;
   void Collect(Word word);
   void OnWordFound(Word word);
@@ -122,6 +124,7 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
   Words eventRequiredWords = {"RAT",   "OXEN", "TIGER",  "RABBIT",  "DRAGON", "SNAKE",
                               "HORSE", "GOAT", "MONKEY", "ROOSTER", "DOG",    "PIG"};
   int _rewardCoins = 250;
-  Json eventProgressData, eventEconData;
+  Json eventEconData;
+  OwnProgression kept_{*this, {"wordHuntData"}};
   bool wordCollectedInDC = false;
 };

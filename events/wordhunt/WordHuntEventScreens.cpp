@@ -43,8 +43,8 @@ void WordHuntEvent::ShowPopupOnTop() {
 }
 
 void WordHuntEvent::ShowFirstTimePopup() {
-  if (eventProgressData.Has("ftuxShown") || !IsItsDay()) return;
-  eventProgressData.Set("ftuxShown", true);
+  if (isIntroduced || !IsItsDay()) return;
+  isIntroduced = true;
   SaveData();
   ShowPopup();
 }

@@ -35,7 +35,7 @@ static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
                           [](const GameEventV2& run, int apples) {
                             if (run.type == ClubClashEvent::kType &&
                                 MetaGame().PlayerLevel() >= ClubClashEvent::unlockLevel)
-                              ReportedPoints(ClubClashEvent::kCrownsKey).AddToRun(run.id, apples);
+                              ReportedPoints(ClubClashEvent::kCrownsKey).AddToRun(run, apples);
                           });
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
@@ -46,8 +46,7 @@ static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on 
 void ClubClashEvent::Init(const EventRecord& record) {
   if (hasInit) return;
   WGEventHandler::Init(record);
-  Instance = this;
-  crowns_.Begin(record->id);
+  crowns_.Begin(*record);
   CheckData();
   ParseEventData();
   hasInit = true;
@@ -69,10 +68,6 @@ void ClubClashEvent::ResetData() {
   Prefs::DeleteKey(kReward);
   hasInit = false;
   rewardEarnings.clear();
-}
-
-void ClubClashEvent::OnDataUpdated(const EventRecord& record) {
-  if (record->id == myEvent->id) ParseEventData();
 }
 
 // A club that was joined or left brings another match.

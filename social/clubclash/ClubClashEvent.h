@@ -47,7 +47,7 @@ class ClubClashEvent : public WGEventHandler {
   Earnings CollectReward();  // what it has paid
 
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord&) override { ParseEventData(); }
   WonPrize Owes() override;
   void OnEventEnded() override { ResetData(); }
   void OnProfileUpdated() override;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 DESCRIBE(PointsOfRun) {
-  FIELDS(run);
+  Field("run", &Described::run).Mark("run");
   Field("total", &Described::total).Mark("least", "0");
   Field("counted", &Described::counted).Mark("least", "0");
 }
@@ -12,12 +12,9 @@ static int InRange(int64_t points) {
   return static_cast<int>(std::clamp<int64_t>(points, 0, 999'999'999));
 }
 
-void ReportedPoints::Begin(int run) {
-  const PointsOfRun fresh(kept_.key);
-  kept_ = fresh;
-  kept_.LoadFromJSON();
-  if (kept_.run != run) kept_ = fresh;
-  kept_.run = run;
+void ReportedPoints::Begin(const RunId& run) {
+  kept_ = PointsOfRun(kept_.key);
+  kept_.LoadFor(run);
 }
 
 void ReportedPoints::Add(int points) {

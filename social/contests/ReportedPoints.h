@@ -18,9 +18,9 @@ class ReportedPoints {
  public:
   explicit ReportedPoints(std::string_view key) : kept_(key) {}  // of the settings
 
-  void Begin(int run);  // goes on with what is saved of that run; another one starts at 0
+  void Begin(const RunId& run);  // goes on with what is saved of that run; another one starts at 0
   void Add(int points);
-  void AddToRun(int run, int points) { Begin(run), Add(points); }
+  void AddToRun(const RunId& run, int points) { Begin(run), Add(points); }
   void ServerCounts(int points);
 
   int total() const { return kept_.total; }

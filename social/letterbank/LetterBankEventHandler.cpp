@@ -34,7 +34,7 @@ static const LiveEvent<LetterBankEventHandler> bank(kWordGames,
                                                      .textInLevel = false});
 
 DESCRIBE(LetterBankRun) {
-  FIELDS(id);
+  Field("id", &Described::id).Mark("run");
   Field("counted", &Described::_MyServerScore).Mark("least", "0").Mark("most", "999999999");
   Field("rewarded_1", &Described::_RewardedTier1);
   Field("rewarded_2", &Described::_RewardedTier2);
@@ -81,8 +81,7 @@ static std::string BoxOf(int tier) {
 
 void LetterBankEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
-  Load(record->id);
+  Load(*record);
   UpdateData();
 }
 
@@ -91,16 +90,11 @@ void LetterBankEventHandler::Forget() {
   for (int tier = 1; tier <= kTiers; ++tier) LetterBankEconomy::Tier(tier).reset();
 }
 
-void LetterBankEventHandler::Load(int id) {
+void LetterBankEventHandler::Load(const RunId& run) {
   Forget();
-  run_.LoadFromJSON();
-  if (run_.id != id) {
-    run_ = {};
-    run_.id = id;
-    for (int tier = 1; tier <= kTiers; ++tier) Winnings::KeepDrawn(BoxOf(tier), {});
-    return Save();
-  }
-  run_._CachedScore = Letters(Prefs::GetInt(kCached));
+  if (run_.LoadFor(run)) return (void)(run_._CachedScore = Letters(Prefs::GetInt(kCached)));
+  for (int tier = 1; tier <= kTiers; ++tier) Winnings::KeepDrawn(BoxOf(tier), {});
+  Save();
 }
 
 void LetterBankEventHandler::Save() {
@@ -114,8 +108,7 @@ bool LetterBankEventHandler::EventCompleted() {
 
 // ---- what the server says ----
 
-void LetterBankEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->id != myEvent->id) return;
+void LetterBankEventHandler::OnDataUpdated(const EventRecord&) {
   UpdateData();
   NotificationCenter::DefaultCenter()->PostNotification(this, kDataUpdated);
 }

@@ -124,7 +124,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
  private:
   static LetterBankRun run_;
 
-  static void Load(int id);
+  static void Load(const RunId& run);
   static void Save();
   static int OpenTier();         // the lowest that is not collected; 0: none
   static bool IsDue(int tier);   // the club has reached it, and it is not collected

@@ -1,8 +1,8 @@
 // What is won is kept with the Winnings, and what the server must hear is one of the Orders. Who
 // has a note or a queue of his own must give or send it somewhere. What follows the knobs stands in
 // a table of FeatureKnobs, and who follows them by himself must fetch them. Who can't pay is led to
-// the store by WGStoreProxy::Charge or Affords, and whatever the player gains comes by Rewards::Give.
-// That is what these look for in the sources.
+// the store by WGStoreProxy::Charge or Affords, and whatever the player gains comes by
+// Rewards::Give. That is what these look for in the sources.
 
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
@@ -104,6 +104,21 @@ TEST(SecondWayTest, NoEventSaysByItselfThatItIsOverOrThatItsPrizeIsPaid) {
       found += Concat(file, ": ", head, "\n");
   }
   EXPECT_EQ(found, "") << "This is for WGEventHandler::IsEventExpired and ReportRewarded";
+}
+
+// Those that are left keep their progress in settings of many kinds, or only note that something
+// has happened in that run.
+TEST(SecondWayTest, NoEventAsksByItselfWhoseRunItsProgressIs) {
+  constexpr int kStillAsking = 12;  // only ever lower it
+  static const std::regex kCompares(
+      R"([!=]=\s+(ToText\()?\w+->(id|serverTimestamp)\b|->(id|serverTimestamp) [!=]=)");
+  std::string found;
+  int count = 0;
+  for (const auto& [file, head, text] : FunctionsOfTheGame())
+    if (Contains(head, "Event") && !file.starts_with("events/frame/") &&
+        std::regex_search(text, kCompares))
+      found += Concat(++count, ". ", file, ": ", head, "\n");
+  EXPECT_LE(count, kStillAsking) << "This is for EventProgression::LoadFor:\n" << found;
 }
 
 TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {

@@ -41,7 +41,7 @@ void SkipToFinal(PointEventHandler& event) {
 
 void Reset(PointEventHandler& event) {
   event.ResetEventProgress();
-  event.ProgressData().eventId = event.myEvent->id;  // or the next answer would reset it again
+  event.ProgressData().eventId = event.myEvent->id;  // it goes on at once
   Publish(event);
 }
 

@@ -34,7 +34,6 @@ static const Step attackMadnessFacts(
     });
 
 void AttackMadnessEventHandler::Init(const EventRecord& record) {
-  Instance = this;
   if (auto* const goals = GoalsManager::Instance())
     goals->AddAttackCompletedListener({this, &AttackMadnessEventHandler::OnAttackCompleted});
   MadnessEventHandler::Init(record);

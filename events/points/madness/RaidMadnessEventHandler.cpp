@@ -38,7 +38,6 @@ static bool IsWindowShowing() {
 }
 
 void RaidMadnessEventHandler::Init(const EventRecord& record) {
-  Instance = this;
   if (auto* const goals = GoalsManager::Instance())
     goals->AddRaidCompletedListener({this, &RaidMadnessEventHandler::OnRaidCompleted});
   MadnessEventHandler::Init(record);

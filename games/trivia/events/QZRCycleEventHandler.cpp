@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
 #include "games/trivia/bank/QZRUtils.h"
@@ -18,25 +17,19 @@ int QZRCycleEventHandler::PlayerLevel() {
 
 void QZRCycleEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
+  progress().LoadFor(*record);
   OnDataUpdated(record);
 }
 
-void QZRCycleEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->type != name())
-    return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
-  progress().LoadFromJSON();
-  if (IsEventNewCycle()) ResetEventProgress();
+void QZRCycleEventHandler::OnDataUpdated(const EventRecord&) {
   FollowData();
   progress().SaveToJSON();
 }
 
-bool QZRCycleEventHandler::IsEventNewCycle() {
-  return progress().Timestamp != myEvent->serverTimestamp;
-}
-
 void QZRCycleEventHandler::ResetEventProgress() {
+  progress().Delete();
   ClearProgress();
-  progress().Timestamp = myEvent->serverTimestamp;
+  progress().LoadFor(*myEvent);
 }
 
 void QZRCycleEventHandler::ReadInterval(const EventData& economy, std::string_view minKey, int& min,

@@ -10,7 +10,6 @@ class QZREventProgression;
 
 class QZRCycleEventHandler : public WGEventHandler {
  public:
-  bool IsEventNewCycle();
   void ResetEventProgress();
 
   void Init(const EventRecord& record) override;
@@ -29,8 +28,8 @@ class QZRCycleEventHandler : public WGEventHandler {
 
  protected:
   virtual QZREventProgression& progress() = 0;
-  virtual void ClearProgress() = 0;
-  virtual void FollowData() = 0;  // the progress is loaded, and will be saved
+  virtual void ClearProgress() = 0;  // begins a fresh record
+  virtual void FollowData() = 0;     // the progress is loaded, and will be saved
   virtual void ShowEventWindow() = 0;
   virtual bool MayIntroduce() const { return true; }
 

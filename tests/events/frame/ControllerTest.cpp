@@ -13,13 +13,13 @@ TEST_F(ControllerTest, ARefusedEventIsTriedAgainAndEndsInOneOfTwoWays) {
   Begin();
   Answer(R"({"id": 1, "type": "Red", "unlock_level": 25}, {"id": 2, "type": "Green"},
             {"id": 3, "type": "Green"})");
-  EXPECT_EQ(Heard(), (Notes{"Green Init", "Green Updated"}));
+  EXPECT_EQ(Heard(), Notes{"Green Init"});
   EXPECT_EQ(Of("Green")->myEvent->id, 2);
 
   App::Player()->SetLevel(25);
   Of("Green")->valid = false;
   Answer("");
-  EXPECT_EQ(Heard(), (Notes{"Red Init", "Green Updated", "Green Updated", "Green Dispose"}));
+  EXPECT_EQ(Heard(), (Notes{"Red Init", "Green Updated", "Green Dispose"}));
 
   Answer(R"({"id": 1, "expire": -60}, {"id": 2, "expire": -60}, {"id": 3, "expire": -60})");
   EXPECT_EQ(Heard(), (Notes{"Red Ended", "Red Dispose"}));

@@ -1,4 +1,5 @@
 #include "app/player/Prefs.h"
+#include "app/player/RunId.h"
 #include "social/contests/PrizeTable.h"
 #include "social/contests/ReportedPoints.h"
 #include "tests/support/GameTest.h"
@@ -17,18 +18,18 @@ TEST_F(ContestsTest, TheOrderOfATableDecidesItsPrize) {
 
 TEST_F(ContestsTest, PointsWaitUntilTheServerCountsThem) {
   ReportedPoints points("points");
-  points.Begin(7);
+  points.Begin({.id = 7});
   points.Add(30);
   points.ServerCounts(20);
   points.Add(5);
 
   ReportedPoints afterKill("points");
-  afterKill.Begin(7);
+  afterKill.Begin({.id = 7});
   EXPECT_EQ(afterKill.Report("apples"), JsonOf(R"({"apples": 15, "total": 35})"));
   afterKill.ServerCounts(50);  // another device has earned too
   afterKill.ServerCounts(35);  // an older answer
   EXPECT_EQ(afterKill.total(), 50);
   EXPECT_EQ(Prefs::GetString("points"), R"({"run":7,"total":50,"counted":35})");
-  afterKill.Begin(8);
+  afterKill.Begin({.id = 8});
   EXPECT_EQ(afterKill.total(), 0);
 }

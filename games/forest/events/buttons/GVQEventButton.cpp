@@ -88,7 +88,7 @@ void GVQEventButton::ConsiderForPreview(const EventRecord& record) {
   if (std::ranges::count(eventsToSkipProcessing, record->type) > 0) return;
   if (record->minPlayerLevel > UnlockForest()) return;
   for (WGEventHandler* const kept : sneakPreviewLockedEventList)
-    if (kept->EventType() == record->type) return kept->OnDataUpdated(record);
+    if (kept->EventType() == record->type) return kept->Refresh(record);
 
   WGEventHandler* const handler =
       WordGameEventsController::ForceInitNewHandlerForEvent(record, object());

@@ -57,7 +57,8 @@ static constexpr std::string_view kRewardSource = "Island Paradise Reward";
 
 DESCRIBE_AS("IslandParadiseProgress", IslandParadiseEventHandler::IslandParadiseProgress) {
   using Progress = IslandParadiseEventHandler::IslandParadiseProgress;
-  FIELDS(eventId, eventTimestamp);
+  Field("eventId", &Progress::eventId).Mark("run");
+  FIELDS(eventTimestamp);
   Field("rewardProgressLevel", &Progress::rewardProgressLevel).Mark("least", "0");
   Field("pointsCollected", &Progress::pointsCollected).Mark("least", "0");
   Field("pointsInLevel", &Progress::pointsInLevel).Mark("if any").Mark("least", "0");
@@ -68,24 +69,21 @@ DESCRIBE_AS("IslandParadiseProgress", IslandParadiseEventHandler::IslandParadise
 
 void IslandParadiseEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   SetupEvent();
 }
 
 void IslandParadiseEventHandler::SetupEvent() {
   econ = ParseEventEcon(myEvent->eventData);
-  progress_.LoadFromJSON();
-  if (IsEventExpired()) HandOverWhatItOwes();
-  const bool fresh = IsEventExpired() || !IsCurrentEventInCycle();
-  if (fresh) {
+  const bool goesOn = progress_.LoadFor(*myEvent);
+  if (IsEventExpired()) {
+    HandOverWhatItOwes();
     progress_.Delete();
     progress_ = {};
+    return;
   }
-  if (IsEventExpired()) return;
   TakeServerProgress();
-  progress_.eventId = myEvent->id;
   progress_.SaveToJSON();
-  if (fresh) UpdateProgressToServer();
+  if (!goesOn) UpdateProgressToServer();
   if (IsRewardReadyToCollect())
     After(0, "reward", {this, &IslandParadiseEventHandler::ShowOwedReward});
 }

@@ -53,7 +53,8 @@ ForestMasterEcon::ForestMasterEcon(const Json& eventData)
 }
 
 DESCRIBE(ForestMasterProgress) {
-  FIELDS(eventId, eventTimestamp, hasSeenPopup, unpaidForest);
+  Field("eventId", &Described::eventId).Mark("run");
+  FIELDS(eventTimestamp, hasSeenPopup, unpaidForest);
 }
 
 Json ForestMasterProgress::Encode(TemplateModel destination) const {
@@ -66,26 +67,16 @@ Json ForestMasterProgress::Encode(TemplateModel destination) const {
 
 void ForestMasterEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   SetupEvent();
   IsRewardAvailable = progressData.unpaidForest > 0;
   After(0, "prize",
         {this, &ForestMasterEventHandler::OfferUnpaidPrize});  // the feed may come after the player
 }
 
-void ForestMasterEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->type == FOREST_MASTER_EVENT_ID) SetupEvent();
-}
-
 void ForestMasterEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent)) econ = ForestMasterEcon(myEvent->eventData);
-  if (!isEventInitialized) progressData.LoadFromJSON();
-  if (!IsCurrentEventInCycle()) ResetEventProgress();
-  if (IsEventExpired()) {
-    HandOverWhatItOwes();
-    ResetEventProgress();
-  }
-  if (IsEventExpired()) return;
+  if (!isEventInitialized) progressData.LoadFor(*myEvent);
+  if (IsEventExpired()) return HandOverWhatItOwes(), ResetEventProgress();
   progressData.eventId = myEvent->id;
   progressData.SaveToJSON();
   isEventInitialized = true;

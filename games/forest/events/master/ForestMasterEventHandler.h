@@ -55,7 +55,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
 
   void PreInit(const EventRecord& record) override { econ = ForestMasterEcon(record->eventData); }
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
   WonPrize Owes() override;
   void OnEventEnded() override { ResetEventProgress(); }
   bool IsEventValid() override;

@@ -35,30 +35,23 @@ RestaurantMasterEcon RestaurantMasterEcon::Of(const GameEventV2& event) {
 }
 
 DESCRIBE(RestaurantMasterProgress) {
-  FIELDS(eventId, eventTimestamp, unpaidLevel);
+  Field("eventId", &Described::eventId).Mark("run");
+  FIELDS(eventTimestamp, unpaidLevel);
 }
 
 // ---- a run ----
 
 void RestaurantMasterEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   SetupEvent();
   After(0, "prize",
         {this, &RestaurantMasterEventHandler::ShowRewardCollection});  // of a game that was killed
 }
 
-void RestaurantMasterEventHandler::OnDataUpdated(const EventRecord& record) {
-  if (record->type == RESTAURANT_MASTER_EVENT_ID) SetupEvent();
-}
-
 void RestaurantMasterEventHandler::SetupEvent() {
   econ = RestaurantMasterEcon::Of(*myEvent);
-  progressData.LoadFromJSON();
-  if (progressData.eventId != myEvent->id) ResetEventProgress();
-  if (IsEventExpired()) HandOverWhatItOwes(), ResetEventProgress();
-  if (IsEventExpired()) return;
-  progressData.eventId = myEvent->id;
+  progressData.LoadFor(*myEvent);
+  if (IsEventExpired()) return HandOverWhatItOwes(), ResetEventProgress();
   progressData.SaveToJSON();
 }
 
@@ -83,7 +76,7 @@ bool RestaurantMasterEventHandler::EventCompleted() {
 }
 
 bool RestaurantMasterEventHandler::ActivelyPlayingGameMode() {
-  return progressData.eventId == myEvent->id && !IsEventExpired() && !EventCompleted();
+  return !IsEventExpired() && !EventCompleted();
 }
 
 // ---- the prize ----

@@ -43,7 +43,7 @@ class RestaurantMasterEventHandler : public WGEventHandler, public ForestListene
   void ResetEventProgress();
 
   void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord& record) override;
+  void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
   WonPrize Owes() override;
   void OnEventEnded() override { ResetEventProgress(); }
   bool IsEventValid() override;

@@ -33,7 +33,6 @@ void HotNSpicyEventHandler::OnCreated() {
 }
 
 void HotNSpicyEventHandler::Init(const EventRecord& record) {
-  Instance = this;
   GoalsManager& goals = *GoalsManager::Instance();
   goals.AddAttackCompletedListener({this, &HotNSpicyEventHandler::OnAttackCompleted});
   goals.AddRaidCompletedListener({this, &HotNSpicyEventHandler::OnRaidCompleted});

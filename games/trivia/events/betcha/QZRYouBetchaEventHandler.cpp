@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
@@ -23,6 +24,8 @@
 
 #include <cmath>
 
+static constexpr std::string_view kYouBetchaSource = "you_betcha", kStake = "stake";
+
 namespace {
 class EventListItemContentYouBetcha : public EventListItemContentProgressbar {
  public:
@@ -36,7 +39,12 @@ class EventListItemContentYouBetcha : public EventListItemContentProgressbar {
 };
 }  // namespace
 
-DESCRIBE(QZRYouBetchaEventHandler, RecordedEventHandler) {}
+DESCRIBE(QZRYouBetchaEventHandler, WGEventHandler) {
+  Field("prompted", &Described::hasPromptedEvent).Mark("kept");
+  Field("llba", &Described::lastLevelBetAt).Mark("kept");
+  Field(kStake, &Described::stake).Mark("kept").Mark("if any");
+  Field("stake_in", &Described::betIn).Mark("kept").Mark("if any");
+}
 DESCRIBE(EventListItemContentYouBetcha, EventListItemContentProgressbar) {}
 static const LiveEvent<QZRYouBetchaEventHandler> youBetchaKind(
     kTrivia, {.type = QZRYouBetchaEventHandler::YOU_BETCHA_ID,
@@ -50,20 +58,17 @@ static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
     QZRYouBetchaEventHandler::RefundOpenBet();
 });
 
-static constexpr std::string_view kYouBetchaSource = "you_betcha";
-static constexpr std::string_view kStake = "stake",  // in the record, while a bet is open
-    kStakeIn = "stake_in";
-
-Ref<QZRYouBetchaEventHandler> QZRYouBetchaEventHandler::Instance;
-
 // ---- its data and its record ----
 
 void QZRYouBetchaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
-  Instance = this;
-  if (CheckNeedsNewData() || !KeptQuiz::Waits(false)) RefundOpenBet();
-  OpenRecord();
+  lastLevelBetAt = App::Player()->level();
+  betIn = MetaGame().GetCurrentLanguage();
+  const bool goesOn = kept_.LoadFor(*record);
+  if (!goesOn || !KeptQuiz::Waits(false)) RefundOpenBet(), stake = 0;
+  hasActiveBet = stake > 0;
+  if (!goesOn) SaveData();
 }
 
 void QZRYouBetchaEventHandler::ParseEventData() {
@@ -73,21 +78,9 @@ void QZRYouBetchaEventHandler::ParseEventData() {
   economy.Read("cpu_dis", consecPopupDismissal);
 }
 
-void QZRYouBetchaEventHandler::GenerateNewData() {
-  myEventData.Set("prompted", false).Set("llba", App::Player()->level());
-}
-
-void QZRYouBetchaEventHandler::LoadPersistantData() {
-  hasActiveBet = myEventData[kStake].Int() > 0;
-  betIn_ = myEventData[kStakeIn].Text(MetaGame().GetCurrentLanguage());
-  hasPromptedEvent = myEventData["prompted"].Bool();
-  lastLevelBetAt = myEventData["llba"].Int(App::Player()->level());
-}
-
-void QZRYouBetchaEventHandler::StoreFields() {
-  myEventData.Set("prompted", hasPromptedEvent).Set("llba", lastLevelBetAt);
-  myEventData.Remove(kStake);
-  if (hasActiveBet) myEventData.Set(kStake, betAmount).Set(kStakeIn, betIn_);
+void QZRYouBetchaEventHandler::SaveData() {
+  stake = hasActiveBet ? betAmount : 0;
+  kept_.SaveToJSON();
 }
 
 void QZRYouBetchaEventHandler::ResetEventProgress() {
@@ -124,7 +117,7 @@ bool QZRYouBetchaEventHandler::TryPlaceBet() {
   const Price bet{.amount = betAmount, .source = std::string(kYouBetchaSource), .animated = true};
   if (!bet.Charge()) return false;
   hasActiveBet = true;
-  betIn_ = MetaGame().GetCurrentLanguage();
+  betIn = MetaGame().GetCurrentLanguage();
   lastLevelBetAt = App::Player()->level();
   SaveData();
   return true;
@@ -135,7 +128,7 @@ bool QZRYouBetchaEventHandler::TryPlaceBet() {
 bool QZRYouBetchaEventHandler::InItsQuiz() const {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   return quiz && !quiz->isEventQuiz() && !QZRMainController::Instance()->IsPlayingChallenge() &&
-         betIn_ == MetaGame().GetCurrentLanguage();
+         betIn == MetaGame().GetCurrentLanguage();
 }
 
 void QZRYouBetchaEventHandler::OnLevelComplete(int levelsProgressed) {
@@ -148,7 +141,7 @@ void QZRYouBetchaEventHandler::OnCategoryComplete() {
 
 // In place of the quiz with the bet, which could not go on.
 void QZRYouBetchaEventHandler::OnCategorySelected(QZRCategorySelectionInfo&) {
-  if (QZRMainController::eventEntryType() || betIn_ != MetaGame().GetCurrentLanguage()) return;
+  if (QZRMainController::eventEntryType() || betIn != MetaGame().GetCurrentLanguage()) return;
   if (!std::exchange(hasActiveBet, false)) return;
   RefundOpenBet();
   SaveData();
@@ -178,11 +171,11 @@ bool QZRYouBetchaEventHandler::TryRewardBet() {
 }
 
 void QZRYouBetchaEventHandler::RefundOpenBet() {
-  Json record = ReadRecord(YOU_BETCHA_ID);
+  Json record = CKeystash::GetJson(YOU_BETCHA_ID);
   const int stake = record[kStake].Int();
   if (stake <= 0) return;
   record.Remove(kStake);
-  WriteRecord(YOU_BETCHA_ID, record);
+  CKeystash::SetJson(YOU_BETCHA_ID, record);
   Rewards::Give("credits", stake, {kYouBetchaSource});
 }
 

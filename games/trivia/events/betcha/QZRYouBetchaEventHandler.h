@@ -3,18 +3,21 @@
 // Who lets some levels pass without a bet is not asked again. A stake stays in its quiz, also when
 // that is broken off and goes on after a restart. When the event ends before it, it comes back.
 
-#include "events/frame/kit/RecordedEventHandler.h"
+#include "app/player/EventProgression.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/QuizListener.h"
 
 class QZRLevelComplete;
 
-class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListener {
+class QZRYouBetchaEventHandler : public WGEventHandler, public QuizListener {
  public:
   static constexpr std::string_view YOU_BETCHA_ID = "YouBetcha";
-  static Ref<QZRYouBetchaEventHandler> Instance;
+  static inline Ref<QZRYouBetchaEventHandler> Instance;
 
   bool hasPromptedEvent = false;
   bool hasActiveBet = false;
+  int stake = 0;      // of an open bet, as it is kept
+  std::string betIn;  // the language of its quiz
   int betAmount = 0;
   float rewardMulti = 0;         // what a won bet pays on top of itself, as a share of it
   int consecPopupDismissal = 0;  // levels after the last bet in which another is offered
@@ -50,12 +53,10 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
 
  private:
   void ParseEventData();
-  void GenerateNewData() override;
-  void LoadPersistantData() override;
-  void StoreFields() override;
+  void SaveData();
   void LoseBet();
   bool InItsQuiz() const;
 
-  std::string betIn_;  // the language of the quiz
+  OwnProgression kept_{*this, {YOU_BETCHA_ID}};
   std::weak_ptr<QZRQuizProgress> wonIn_;
 };

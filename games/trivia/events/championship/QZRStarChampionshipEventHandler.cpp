@@ -3,7 +3,6 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -24,8 +23,6 @@ static const LiveEvent<QZRStarChampionshipEventHandler> starChampionshipKind(
               .picture = "games/trivia/events/cup",
               .color = "#3d5fd0"});
 
-Ref<QZRStarChampionshipEventHandler> QZRStarChampionshipEventHandler::Instance;
-
 // ---- what is kept ----
 
 DESCRIBE(StarChampionshipEventProgress, QZREventProgression) {
@@ -34,30 +31,14 @@ DESCRIBE(StarChampionshipEventProgress, QZREventProgression) {
   Field(StarChampionshipEventProgress::KEY_REWARDED, &StarChampionshipEventProgress::Rewarded);
   Field(StarChampionshipEventProgress::KEY_EVENT_SHOWN,
         &StarChampionshipEventProgress::IsEventShown);
-  Field(StarChampionshipEventProgress::KEY_EVENT_ID, &StarChampionshipEventProgress::eventID);
-}
-
-void StarChampionshipEventProgress::LoadFromJSON() {
-  const Json stored = Prefs::GetJson(Key());
-  if (!stored.Has(KEY_EVENT_ID) || stored[KEY_EVENT_ID].Int() != eventID) return Delete();
-  QZREventProgression::LoadFromJSON();
+  Field(StarChampionshipEventProgress::KEY_EVENT_ID, &StarChampionshipEventProgress::eventID)
+      .Mark("run");
 }
 
 // ---- its data ----
 
 const std::vector<StarChampionshipTier>& QZRStarChampionshipEventHandler::EventEcon() {
   return QZREcon::Get().StarChampionshipEventEcon;
-}
-
-void QZRStarChampionshipEventHandler::Init(const EventRecord& record) {
-  Instance = this;
-  eventProgress.eventID = record->id;
-  QZRCycleEventHandler::Init(record);
-}
-
-void QZRStarChampionshipEventHandler::ClearProgress() {
-  eventProgress = {};
-  eventProgress.eventID = myEvent->id;
 }
 
 void QZRStarChampionshipEventHandler::FollowData() {

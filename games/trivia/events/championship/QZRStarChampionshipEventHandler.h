@@ -15,12 +15,11 @@ class StarChampionshipEventProgress : public QZREventProgression {
  public:
   static constexpr std::string_view KEY_STARS = "stars", KEY_REWARDED = "rewarded";
 
-  int eventID = 0;  // of the run; a record of another one is thrown away
+  int eventID = 0;  // of the run
   int Stars = 0;
   bool Rewarded = false;
 
   std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
-  void LoadFromJSON() override;
 };
 
 class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public QuizListener {
@@ -29,7 +28,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   static constexpr std::string_view EVENT_TRACKING_ID = "Star Championship Event";
   static constexpr std::string_view STAR_CHAMPIONSHIP_EVENT_NAME = "STAR CHAMPIONSHIP";
   static constexpr size_t kMostTiers = 4;  // the bar has no more
-  static Ref<QZRStarChampionshipEventHandler> Instance;
+  static inline Ref<QZRStarChampionshipEventHandler> Instance;
   static const std::vector<StarChampionshipTier>& EventEcon();  // begins with the tier of 0 stars
 
   StarChampionshipEventProgress eventProgress;
@@ -40,7 +39,6 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   std::string GetEventProgressText() { return GetProgressBar()->text; }
   void ShowStarChampionshipProgressPopup();
 
-  void Init(const EventRecord& record) override;
   bool SupportsGoldenApples() override { return true; }
   void OnCategoryComplete() override;
   void OnAppleAwarded(int earnedAmount) override;
@@ -58,7 +56,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
 
  private:
   QZREventProgression& progress() override { return eventProgress; }
-  void ClearProgress() override;
+  void ClearProgress() override { eventProgress = {}; }
   void FollowData() override;
   void ShowEventWindow() override { ShowStarChampionshipProgressPopup(); }
 

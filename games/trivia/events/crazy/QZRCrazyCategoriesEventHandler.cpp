@@ -40,7 +40,6 @@ static constexpr std::string_view kCrazyCategoriesPrize = "crazy category";
 // Drawn once for each offer, and still that of a quiz which goes on after a restart.
 static constexpr std::string_view kBonusCategoryKey = "crazyCategoriesBonus";
 
-Ref<QZRCrazyCategoriesEventHandler> QZRCrazyCategoriesEventHandler::Instance;
 static std::weak_ptr<QZRQuizProgress> earnedIn;  // its row is shown even if the event has ended
 
 // ---- its places in the game ----
@@ -73,7 +72,6 @@ void QZRCrazyCategoriesEventHandler::AddRow(QZRLevelComplete& screen) {
 
 void QZRCrazyCategoriesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  Instance = this;
   bonusCategory = CKeystash::GetString(kBonusCategoryKey);
 }
 

@@ -13,7 +13,7 @@ class QZRCrazyCategoriesEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view EVENT_ID = "CrazyCategories";
   static constexpr std::string_view EVENT_TRACKING_ID = "Crazy Categories Event";
-  static Ref<QZRCrazyCategoriesEventHandler> Instance;
+  static inline Ref<QZRCrazyCategoriesEventHandler> Instance;
 
   std::string bonusCategory;
   int multiplier = 2;

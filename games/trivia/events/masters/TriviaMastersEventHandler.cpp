@@ -28,8 +28,6 @@ static const LiveEvent<TriviaMastersEventHandler> triviaMastersKind(
               .picture = "games/trivia/events/token",
               .color = "#8468ee"});
 
-Ref<TriviaMastersEventHandler> TriviaMastersEventHandler::Instance;
-
 // ---- what is kept ----
 
 TriviaMastersEventProgress::TriviaMastersEventProgress() : NextTMLevel(App::Player()->level()) {}
@@ -44,11 +42,6 @@ DESCRIBE(TriviaMastersEventProgress, QZREventProgression) {
 
 TriviaMastersEcon TriviaMastersEventHandler::EventEcon() {
   return QZREcon::Get().TriviaMastersEventEcon.value_or(TriviaMastersEcon());
-}
-
-void TriviaMastersEventHandler::Init(const EventRecord& record) {
-  Instance = this;
-  QZRCycleEventHandler::Init(record);
 }
 
 void TriviaMastersEventHandler::ParseEcon(const EventData& economy) {

@@ -26,7 +26,7 @@ class TriviaMastersEventHandler : public QZRCycleEventHandler, public QuizListen
   static constexpr std::string_view TRIVIA_MASTERS_NAME = "TRIVIA MASTERS";
   static constexpr std::string_view TRIVIA_MASTERS_EVENT_ID = "TriviaMasters";
   static constexpr std::string_view EVENT_TRACKING_ID = "Trivia Masters Event";
-  static Ref<TriviaMastersEventHandler> Instance;
+  static inline Ref<TriviaMastersEventHandler> Instance;
   static TriviaMastersEcon EventEcon();  // the defaults until data name another
 
   TriviaMastersEventProgress eventProgress;
@@ -37,7 +37,6 @@ class TriviaMastersEventHandler : public QZRCycleEventHandler, public QuizListen
   void EarnToken();
   void ShowTriviaMastersPopup();
 
-  void Init(const EventRecord& record) override;
   Categories GetEventsRegisteredCategories(Categories offer) override;
   void OnCategorySelected(QZRCategorySelectionInfo& category) override;
   void OnCategoryComplete() override;

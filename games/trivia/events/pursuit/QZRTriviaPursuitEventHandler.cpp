@@ -34,17 +34,10 @@ static const LiveEvent<QZRTriviaPursuitEventHandler> triviaPursuitKind(
               .picture = "games/trivia/events/compass",
               .color = "#22b0a0"});
 
-Ref<QZRTriviaPursuitEventHandler> QZRTriviaPursuitEventHandler::Instance;
-
 // ---- its data ----
 
 TriviaPursuitEcon QZRTriviaPursuitEventHandler::EventEcon() {
   return QZREcon::Get().TriviaPursuitEventEcon.value_or(TriviaPursuitEcon());
-}
-
-void QZRTriviaPursuitEventHandler::Init(const EventRecord& record) {
-  Instance = this;
-  QZRCycleEventHandler::Init(record);
 }
 
 void QZRTriviaPursuitEventHandler::ParseEcon(const EventData& economy) {

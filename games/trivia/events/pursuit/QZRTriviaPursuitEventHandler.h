@@ -15,7 +15,7 @@ class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler, public QuizLis
   static constexpr std::string_view EVENT_TRACKING_ID = "Trivia Pursuit";
   static constexpr std::string_view TRIVIA_PURSUIT_NAME = "TRIVIA PURSUIT";
   static constexpr int kCategories = 3;
-  static Ref<QZRTriviaPursuitEventHandler> Instance;
+  static inline Ref<QZRTriviaPursuitEventHandler> Instance;
   static TriviaPursuitEcon EventEcon();  // the defaults until data name another
 
   TriviaPursuitEventProgress eventProgress;
@@ -29,7 +29,6 @@ class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler, public QuizLis
   // `forceUpdate`: in the window that is open, with a spin.
   void ShowTriviaPursuitPopup(bool forceUpdate);
 
-  void Init(const EventRecord& record) override;
   bool IsEventValid() override;
   Categories GetEventsRegisteredCategories(Categories offer) override;
   void OnCategoryComplete() override;

@@ -1,6 +1,7 @@
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -39,7 +40,10 @@ class EventListItemContentProgressiveIAP : public EventListItemContent {
 };
 }  // namespace
 
-DESCRIBE(QZRProgressiveIAPHandler, RecordedEventHandler) {}
+DESCRIBE(QZRProgressiveIAPHandler, WGEventHandler) {
+  Field("playerProgress", &Described::playerProgress).Mark("kept").Mark("least", "0");
+  Field("purchased", &Described::purchased).Mark("kept");
+}
 DESCRIBE(EventListItemContentProgressiveIAP, EventListItemContent) {
   REQUIRED(fillBar, fillText);
 }
@@ -50,34 +54,18 @@ static const LiveEvent<QZRProgressiveIAPHandler> progressiveIAPKind(
 static const PurchaseClaim claim(kTrivia, "progressive_sale",
                                  {.close = QZRProgressiveIAPHandler::MarkPurchased});
 
-Ref<QZRProgressiveIAPHandler> QZRProgressiveIAPHandler::Instance;
-
 // ---- its data and its record ----
 
 void QZRProgressiveIAPHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
-  Instance = this;
-  OpenRecord();
+  if (!kept_.LoadFor(*record)) kept_.SaveToJSON();
 }
 
 void QZRProgressiveIAPHandler::ParseEventData() {
   EventData::Economy(*myEvent).Read("req_lvls", levelRq);
   if (std::ranges::any_of(levelRq, [](int levels) { return levels < 1 || levels > 10'000; }))
     levelRq.clear();
-}
-
-void QZRProgressiveIAPHandler::GenerateNewData() {
-  StoreFields();
-}
-
-void QZRProgressiveIAPHandler::LoadPersistantData() {
-  playerProgress = std::max(myEventData["playerProgress"].Int(), 0);
-  purchased = myEventData["purchased"].Bool();
-}
-
-void QZRProgressiveIAPHandler::StoreFields() {
-  myEventData.Set("playerProgress", playerProgress).Set("purchased", purchased);
 }
 
 // ---- tiers ----
@@ -103,7 +91,7 @@ int QZRProgressiveIAPHandler::GetCurrentTierRequirement(int progress) const {
 void QZRProgressiveIAPHandler::OnCategoryComplete() {
   ++playerProgress;
   stepToShow_ = true;
-  SaveData();
+  kept_.SaveToJSON();
   UpdateProgress();
 }
 
@@ -141,9 +129,9 @@ void QZRProgressiveIAPHandler::TryPurchase(TrackerPurchasePoints purchasePoint, 
 }
 
 void QZRProgressiveIAPHandler::MarkPurchased(const PurchaseModel& purchase) {
-  const Json record = ReadRecord(EVENT_ID);
+  const Json record = CKeystash::GetJson(EVENT_ID);
   if (EventSale::WasInAnotherRun(purchase, record["id"].Int())) return;
-  WriteRecord(EVENT_ID, Json(record).Set("purchased", true));
+  CKeystash::SetJson(EVENT_ID, Json(record).Set("purchased", true));
   if (!Instance) return;
   Instance->purchased = true;
   Instance->UpdateProgress();

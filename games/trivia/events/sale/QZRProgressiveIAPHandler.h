@@ -2,20 +2,23 @@
 // The progressive sale: one package of coins and gems, of which more comes free with each tier of
 // won quizzes. It is hidden until the first tier, and over with the purchase.
 
+#include "app/player/EventProgression.h"
 #include "economy/purchases/Checkout.h"
-#include "events/frame/kit/RecordedEventHandler.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/QuizListener.h"
 #include "net/JsonDictionary.h"
 
-class QZRProgressiveIAPHandler : public RecordedEventHandler, public QuizListener {
+class QZRProgressiveIAPHandler : public WGEventHandler, public QuizListener {
  public:
   static constexpr std::string_view EVENT_ID = "ProgressiveIapSale";
   static constexpr std::string_view BONUS_MULTIPLIER = "BonusMulti";
   static constexpr std::string_view packagePrefix = "quizline_progressive_sale_";
   static constexpr int kTopTier = 3;
-  static Ref<QZRProgressiveIAPHandler> Instance;
+  static inline Ref<QZRProgressiveIAPHandler> Instance;
 
   const std::vector<int>& getLevelReq() const { return levelRq; }  // Nothing calls this yet.
+  int playerProgress = 0;
+  bool purchased = false;
   int getPlayerProgress() const { return playerProgress; }
   int allLevels() const;
 
@@ -49,12 +52,8 @@ class QZRProgressiveIAPHandler : public RecordedEventHandler, public QuizListene
 
  private:
   void ParseEventData();
-  void GenerateNewData() override;
-  void LoadPersistantData() override;
-  void StoreFields() override;
 
   std::vector<int> levelRq;  // quizzes from the tier before
-  int playerProgress = 0;
-  bool purchased = false;
   bool stepToShow_ = false;
+  OwnProgression kept_{*this, {EVENT_ID}};
 };

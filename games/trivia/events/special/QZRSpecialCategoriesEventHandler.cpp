@@ -32,7 +32,10 @@ class EventListItemContentSpecialCategories : public EventListItemContentProgres
 };
 }  // namespace
 
-DESCRIBE(QZRSpecialCategoriesEventHandler, RecordedEventHandler) {}
+DESCRIBE(QZRSpecialCategoriesEventHandler, WGEventHandler) {
+  Field("prog", &Described::quizProgress).Mark("kept").Mark("least", "0");
+  Field("lcr", &Described::lastCollectedReward).Mark("kept");
+}
 DESCRIBE(EventListItemContentSpecialCategories, EventListItemContentProgressbar) {
   REQUIRED(specialCatImage);
 }
@@ -46,15 +49,24 @@ static const Answer videoGems(kTrivia, AdsHooks::Get().gemsSubSource, [] {
   return std::string(QZRSpecialCategoriesQuiz::IsBeingPlayed() ? "Special Category Level" : "");
 });
 
-Ref<QZRSpecialCategoriesEventHandler> QZRSpecialCategoriesEventHandler::Instance;
-
 // ---- its data and its record ----
+
+// An entry would else be paid for a quiz that cannot begin.
+static bool HasQuestions(std::string_view subCategory) {
+  return std::ranges::any_of(
+      QZRDataParser::Instance()->getAllSubCategories(), [&](const QZRPrimaryCategory& primary) {
+        return primary.name == QZRSpecialCategoriesEventHandler::GetEventPrimaryCategory() &&
+               primary.Has(subCategory);
+      });
+}
 
 void QZRSpecialCategoriesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
-  Instance = this;
-  OpenRecord();
+  if (!kept_.LoadFor(*record)) {
+    if (HasQuestions(eventCatergory)) QZRDataParser::Progress().ResetSubCat(eventCatergory);
+    kept_.SaveToJSON();
+  }
   CollectReward();  // a tier that the data have moved below the player
 }
 
@@ -90,33 +102,10 @@ void QZRSpecialCategoriesEventHandler::ParseEventData() {
   Log::Error("NO CATEGORY DEFINED FOR SPECIAL CATEGORIES EVENT! ABORT ABORT!");
 }
 
-// An entry would else be paid for a quiz that cannot begin.
-static bool HasQuestions(std::string_view subCategory) {
-  return std::ranges::any_of(
-      QZRDataParser::Instance()->getAllSubCategories(), [&](const QZRPrimaryCategory& primary) {
-        return primary.name == QZRSpecialCategoriesEventHandler::GetEventPrimaryCategory() &&
-               primary.Has(subCategory);
-      });
-}
-
 // The screen after its last quiz still asks for it.
 bool QZRSpecialCategoriesEventHandler::IsEventValid() {
   return (!EventCompleted() || QZRSpecialCategoriesQuiz::IsBeingPlayed()) &&
          MetaGame().GetCurrentLanguage() == "en" && HasQuestions(eventCatergory);
-}
-
-void QZRSpecialCategoriesEventHandler::GenerateNewData() {
-  myEventData.Set("prog", 0).Set("rew", false).Set("lcr", 0);
-  if (HasQuestions(eventCatergory)) QZRDataParser::Progress().ResetSubCat(eventCatergory);
-}
-
-void QZRSpecialCategoriesEventHandler::LoadPersistantData() {
-  quizProgress = std::max(myEventData["prog"].Int(), 0);
-  lastCollectedReward = myEventData["lcr"].Int();
-}
-
-void QZRSpecialCategoriesEventHandler::StoreFields() {
-  myEventData.Set("prog", quizProgress).Set("lcr", lastCollectedReward);
 }
 
 // ---- its quizzes ----
@@ -161,7 +150,7 @@ void QZRSpecialCategoriesEventHandler::OnCategoryComplete() {
   if (!QZRSpecialCategoriesQuiz::IsBeingPlayed()) return;
   ++quizProgress;
   CollectReward();
-  SaveData();
+  kept_.SaveToJSON();
   UpdateProgress();
 }
 
@@ -200,7 +189,7 @@ void QZRSpecialCategoriesEventHandler::CollectReward() {
     Rewards::Give("gems_won", gems, {source});
   }
   lastCollectedReward = quizProgress;
-  SaveData();
+  kept_.SaveToJSON();
 }
 
 // ---- what it shows ----

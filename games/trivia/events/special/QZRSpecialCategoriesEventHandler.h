@@ -2,21 +2,24 @@
 // Special Categories: a run of quizzes in a subcategory that only this event has, with levels of
 // their own and gems at some of them. It is over for who has reached the last. English only.
 
-#include "events/frame/kit/RecordedEventHandler.h"
+#include "app/player/EventProgression.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/QuizListener.h"
 
 #include <map>
 
-class QZRSpecialCategoriesEventHandler : public RecordedEventHandler, public QuizListener {
+class QZRSpecialCategoriesEventHandler : public WGEventHandler, public QuizListener {
  public:
   static constexpr std::string_view SPECIAL_CATEGORIES_EVENT_ID = "SpecialCategories";
   static constexpr std::string_view EVENT_TRACKING_ID = "Special Categories";
-  static Ref<QZRSpecialCategoriesEventHandler> Instance;
+  static inline Ref<QZRSpecialCategoriesEventHandler> Instance;
   using Table = std::vector<std::pair<int, int>>;  // in the order of the data
 
   const std::string& getEventCategory() const { return eventCatergory; }
   static std::string_view GetEventPrimaryCategory();
   QZRCategorySelectionInfo GetEventSubCategory() const;
+  int quizProgress = 0;  // won levels
+  int lastCollectedReward = 0;
   int getQuizProgress() const { return quizProgress; }
   const Table& getTierRewards() const { return tierRewards; }
   int lastTier() const;  // the levels that it takes
@@ -51,15 +54,11 @@ class QZRSpecialCategoriesEventHandler : public RecordedEventHandler, public Qui
 
  private:
   void ParseEventData();
-  void GenerateNewData() override;
-  void LoadPersistantData() override;
-  void StoreFields() override;
   bool IsDue(int tier) const { return tier > lastCollectedReward && tier <= quizProgress; }
 
   Table tierRewards;                                 // won levels: gems
   Table quizLength;                                  // questions: from so many won levels on
   std::map<int, std::vector<int>> quizDifficulties;  // questions: the difficulty of each
   std::string eventCatergory;
-  int quizProgress = 0;  // won levels
-  int lastCollectedReward = 0;
+  OwnProgression kept_{*this, {SPECIAL_CATEGORIES_EVENT_ID}};
 };
