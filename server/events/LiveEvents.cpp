@@ -183,14 +183,21 @@ std::optional<DateTime> ResultWaits(ServerCall& call, const EventRun& run) {
   return until > call.now ? std::optional(until) : std::nullopt;
 }
 
-// Games know one run of a type at a time.
+// Games know one run of a type at a time: who comes while the next one runs hears for a minute how
+// the last one went, and then of that.
 void AddWaitingResults(ServerCall& call, std::vector<EventRun>& listed) {
+  const DateTime ifJustTold = call.now.AddDays(1) - TimeSpan::FromMinutes(1);
   for (const auto& row :
        call.database.Run("SELECT run FROM event_progress WHERE game = ? AND player = ?", call.game,
                          call.player)) {
     std::optional<EventRun> run = LiveEvents::Find(call, row[0]);
     const auto until = run ? ResultWaits(call, *run) : std::nullopt;
-    if (!until || std::ranges::count(listed, run->type, &EventRun::type) > 0) continue;
+    if (!until) continue;
+    if (const auto other = std::ranges::find(listed, run->type, &EventRun::type);
+        other != listed.end()) {
+      if (other->end <= call.now || *until < ifJustTold) continue;
+      listed.erase(other);
+    }
     run->expire = *until;
     listed.push_back(*std::move(run));
   }

@@ -1,3 +1,4 @@
+#include "app/due/Winnings.h"
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "events/leaderboard/LeaderboardViews.h"
 #include "tests/social/contests/ContestTest.h"
@@ -117,6 +118,26 @@ TEST_F(LeaderboardTest, AResultWaitsForWhoWasAwayAndIsHeardOnce) {
   Do("clock +3d");
   ComeBack();
   EXPECT_FALSE(LeaderboardEventHandler::Instance);
+}
+
+TEST_F(LeaderboardTest, AResultIsHeardThoughTheNextRunHasBegun) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  Kill();
+  Do("clock +12d");
+  Do(R"(server POST /local/events {"type": "Leaderboard"})");
+  ComeBack();
+  EXPECT_TRUE(board().IsRewardReadyToCollect());
+  const int coins = Coins();
+  Do("clock +2m");
+  Fetch();
+  EXPECT_FALSE(board().InExpireSession());
+  EXPECT_EQ(board().playerInfo.apples() + board().savedProgress(), 0);
+  ASSERT_EQ(Winnings::Abandoned().size(), 1);
+  Winnings::Give(Winnings::Abandoned()[0].id);
+  EXPECT_EQ(Coins(), coins + 70);
 }
 
 TEST_F(LeaderboardTest, AResultIsKnownAtAStartWithoutTheServerToo) {
