@@ -47,6 +47,7 @@ class Branch(scripted.Player):
 
     def __init__(self, game, language="en", luck=1):
         super().__init__(game, language=language, seed=luck)
+        self.pace = 16  # on the way to a place, where some things stand for a moment only
         self.environment.update(SDL_VIDEODRIVER="dummy", SDL_RENDER_DRIVER="software")
 
     def __enter__(self):
@@ -83,7 +84,7 @@ class Branch(scripted.Player):
             self.end()
         super().start()
         self.do("size 216 384")  # a large picture takes as long as minutes of play
-        self.do("pace 50")  # nobody watches, and most of the work goes with the frames
+        self.do(f"pace {self.pace}")
 
     def do(self, command):
         try:
@@ -130,4 +131,6 @@ class Branch(scripted.Player):
         if not answer.ok:
             raise scripted.Stuck("no branch: " + answer.text)
         other.program = Forked(int(answer.text), other.device)
+        other.pace = 50  # most of the work goes with the frames
+        other.do("pace 50")
         return other

@@ -33,7 +33,7 @@ TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b
 # What he is given each day anew, or for a video or his praise, what luck puts into a level, and what
 # waits in its place until he comes for it.
 ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter"
-                      "|Return Game Gift|Challenge Word")
+                      "|Return Game Gift|Challenge Word|Category Pack Complete")
 # What quick answers bring more of.
 BY_SPEED = re.compile("QZR Quiz Complete")
 # Those that a level had left when it was won; no purse holds them.
@@ -269,7 +269,10 @@ class Owner(Branch):
             self.look()
             if "Lobby" in self.screen or self.screen == "Slot":
                 return
-            if not self.tap_first(AWAY):
+            if self.screen == "Restaurant":  # he swipes back to the slot machine
+                self.do("key Back")
+                self.do("wait 1")
+            elif not self.tap_first(AWAY):
                 if not self.tap_first(r"^(Menu|Pause|ToForest)"):
                     self.do("wait 4")
                 self.tap_first(r"^(Home|Leave|Quit)\b")
