@@ -96,7 +96,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   void InstallAnew(Device& device);
   void ChangePhone(Device& device);
 
-  bool Open(Device& device, const char* entry);
+  bool Open(Device& device, const std::string& entry);
   void Pay(Device& device, const std::string& button);
   static std::map<std::string, int> Sold(Device& device);
   void LoseRequests();
@@ -297,15 +297,16 @@ void SeveralDevicesTest::Meet(size_t number) {
   for (Device* const device : his) {
     const Book same = Look(*device);
     EXPECT_EQ(same.all, book.all);
-    for (const Ticket& ticket : tickets_)
-      if (ticket.player == number) EXPECT_TRUE(same.valid.contains(ticket.product));
+    EXPECT_EQ(same.valid, book.valid);
   }
   EXPECT_EQ(book.paid.size(), player.paid);
   for (const std::string& prize : player.prizes) EXPECT_TRUE(book.given.contains(prize)) << prize;
   for (const auto& [day, times] : book.tickets) EXPECT_EQ(times, 1) << day;
   for (const Ticket& ticket : tickets_) {
+    if (ticket.player != number) continue;
     const std::string today = Concat(ticket.product, " ", Now() / kDay);
-    if (ticket.player == number) EXPECT_TRUE(book.tickets.contains(today)) << today;
+    EXPECT_TRUE(book.valid.contains(ticket.product)) << ticket.product;
+    EXPECT_TRUE(book.tickets.contains(today)) << today;
   }
   for (const auto& [device, count] : player.lines) {
     const auto line = book.lines.find(device);
@@ -359,12 +360,16 @@ void SeveralDevicesTest::WinEvent(Device& device) {
 
 // ---- buying ----
 
-// From the lobby, if it is there.
-bool SeveralDevicesTest::Open(Device& device, const char* entry) {
+// From the lobby, if it is there behind whatever comes first.
+bool SeveralDevicesTest::Open(Device& device, const std::string& entry) {
   device.game.reset();
   Start(device);
-  return Contains(device.game->Do("tree"), Concat(entry, "\"")) &&
-         device.game->GetPast(Concat("tap ", entry)) && device.game->Does("wait 1");
+  for (int tries = 0; tries < 12; ++tries) {
+    if (device.game->Does("tap " + entry)) return device.game->Does("wait 1");
+    device.game->Does("on");
+    device.game->Does("wait 1");
+  }
+  return false;
 }
 
 std::map<std::string, int> SeveralDevicesTest::Sold(Device& device) {
@@ -426,6 +431,7 @@ void SeveralDevicesTest::BuyTicket(Device& device) {
 void SeveralDevicesTest::BuyPass(Device& device) {
   device.game->Does("event none");
   if (device.game->Does("event SeasonPass") && Open(device, "Events/Event") &&
+      device.game->Does("until ShowPass") && device.game->Does("wait 1") &&
       device.game->Does("tap ShowPass")) {
     device.game->Does("wait 1");
     Pay(device, "Offer/Buy");
@@ -566,7 +572,7 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
 }
 
 TEST_P(SeveralDevicesTest, HaveWhatWasPaidForAndGivenOnce) {
-  Play(2, 207);
+  Play(2, 301);
 }
 
 class ManyRoundsTest : public SeveralDevicesTest {};
