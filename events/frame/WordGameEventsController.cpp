@@ -123,7 +123,7 @@ void WordGameEventsController::EndFinishedRuns() {
     }
     Guard::Run(handler, [handler] {
       handler->KeepWhatItOwes();
-      Winnings::HandOverLast(handler->prizeId);
+      Winnings::HandOverLast(handler->run);
     });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
