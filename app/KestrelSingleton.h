@@ -6,6 +6,7 @@
 //   class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer>
 //       makes itself when it is missing.
 //
+// A third kind is copied from its template then: KestrelSingletonInstantiateFromResources.h.
 // None of them survives a scene change unless it says so itself, with object()->Survive().
 
 #include "engine/scene/Scenes.h"

@@ -1,5 +1,8 @@
-#include "app/KestrelSingleton.h"
+#include "app/KestrelSingletonInstantiateFromResources.h"
 #include "app/timing/AsyncExecution.h"
+#include "engine/data/Files.h"
+#include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "tests/engine/scene/Probe.h"
 #include "tests/support/GameTest.h"
 
@@ -14,6 +17,9 @@ class Found : public KestrelSingleton<Found> {
 
 class SelfMade : public KestrelSingletonSelfGenerating<SelfMade> {};
 }  // namespace
+
+class SingletonTestCopied : public KestrelSingletonInstantiateFromResources<SingletonTestCopied> {};
+DESCRIBE(SingletonTestCopied, Component) {}
 
 using SingletonTest = GameTest;
 
@@ -64,6 +70,17 @@ TEST_F(SingletonTest, SelfMadeAppearsOnFirstUseAndNeverWhileQuitting) {
 
   World::Quit();
   EXPECT_EQ(SelfMade::Instance(), nullptr);
+}
+
+TEST_F(SingletonTest, IsCopiedFromItsTemplate) {
+  EXPECT_EQ(SingletonTestCopied::Instance(), nullptr);
+  EXPECT_TRUE(Logged("Could not find Moldkits/SingletonTestCopied in resources."));
+  WriteResource("Moldkits/SingletonTestCopied.xml",
+                "<object name='Box'><SingletonTestCopied/><object name='Lid'/></object>");
+  SingletonTestCopied* const made = SingletonTestCopied::Instance();
+  ASSERT_TRUE(made);
+  EXPECT_TRUE(made->object()->Find("Lid"));
+  EXPECT_EQ(SingletonTestCopied::Instance(), made);
 }
 
 TEST_F(SingletonTest, OfSeveralTheLastIsUsedAndAllAreReported) {
