@@ -19,7 +19,7 @@ class VIPPartyEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view VIP_PARTY_EVENT_ID = "VipParty";
   static inline Ref<VIPPartyEventHandler> Instance;
-  bool isShareOwed = false;  // as an earlier version noted it
+  bool isShareOwed = false;  // noted so until 1.0.0
 
   const VIPPartyEventInfo& GetEventInfo() const { return eventInfo; }
   bool IsEventEnded() { return IsEventExpired(); }  // Nothing calls this yet.

@@ -92,6 +92,7 @@ TEST_F(MyClubTest, WhoAsksToJoinIsInTheListOnceHeIsCounted) {
   Clubs()->MyProfile()->requestsToAnswer = 1;
   for (int updates = 0; updates < 2; ++updates) Notify(LeaguesNotifyType::OnMyProfileUpdate);
   EXPECT_TRUE(Sees("MembersTab/Requests"));
+  Do("idle");
   EXPECT_EQ(fetched(), before + 1);
 }
 
