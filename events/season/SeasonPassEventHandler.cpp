@@ -51,8 +51,7 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
   economy.Read("s_name", _uniqueSeasonName);
   economy.Read("s_color", _color);
 
-  progression.LoadFor(*record);
-  if (progression.initLevel < 1) progression.InitEvent(record->id, MetaGame().PlayerLevel());
+  if (!progression.TakeUp(*record)) progression.InitEvent(record->id, MetaGame().PlayerLevel());
   ReadServerProgress();
   UpdateProgress();
   UpdateHintDiscounts();
@@ -60,7 +59,7 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
 }
 
 bool SeasonPassEventHandler::GoesOnWithoutPrize(const RunId& run) {
-  if (!progression.LoadFor(run) || progression.initLevel < 1) return false;
+  if (!progression.TakeUp(run)) return false;
   for (int tier = 0; tier <= progression.currentTier; ++tier)
     for (const bool pass : {false, true})
       if (!pass || progression.hasPass) progression.Collect(tier, pass);
@@ -96,7 +95,7 @@ void SeasonPassEventHandler::WatchPassEnd() {
 
 void SeasonPassEventHandler::OnEventEnded() {
   Instance = nullptr;
-  progression.Delete();
+  progression.PutAway();
   UpdateHintDiscounts();
 }
 

@@ -5,6 +5,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/catalogue/StoreConfig.h"
+#include "engine/data/Clock.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "events/season/SeasonPassEventPopup.h"
 #include "events/season/SeasonPassTierUI.h"
@@ -127,6 +128,34 @@ TEST_F(SeasonPassTest, GoesOnWhenAWrongClockHadHandedOverItsPrizes) {
   EXPECT_FALSE(more.things.empty());
   ComeBack();
   EXPECT_EQ(season().Owes(), more);
+}
+
+// The server's clock was wrong, too.
+TEST_F(SeasonPassTest, GoesOnWhenTheNextOneHadBegun) {
+  Begin(60);
+  Do("event calendar");
+  ComeBack();
+  const auto setClock = [this](DateTime time) {
+    Do("clock " + ToText(time));
+    ComeBack();
+  };
+  const DateTime now = Clock::utcNow();
+  const int running = season().myEvent->id;
+  season().progression.hasPass = true;
+  Do(R"(player {"level": 66})");
+  season().UpdateProgress();
+  const std::string prize = season().run;
+  for (const bool isOwed : {true, false}) {
+    setClock(now.AddDays(30));
+    EXPECT_NE(season().myEvent->id, running);
+    EXPECT_FALSE(season().progression.hasPass);
+    EXPECT_EQ(Winnings::Give(prize), isOwed);
+    setClock(now);
+    EXPECT_EQ(season().myEvent->id, running);
+    EXPECT_TRUE(season().progression.hasPass);
+    EXPECT_EQ(season().progression.initLevel, 60);
+    EXPECT_TRUE(season().Owes().things.empty()) << "he has it";
+  }
 }
 
 TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {
