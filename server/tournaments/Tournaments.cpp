@@ -78,9 +78,20 @@ int Settle(ServerCall& call, const Entry& last) {
                     kBottomTier);
 }
 
+// An entry is older than one for an earlier round that was played: then the clock was ahead, and it
+// knows nothing of the tiers that were reached since.
+void DropEarly(ServerCall& call, int round) {
+  call.database.Run(
+      "DELETE FROM tournament_entries WHERE game = ?1 AND player = ?2 AND round = ?3 AND rowid <"
+      " (SELECT MAX(rowid) FROM tournament_entries"
+      " WHERE game = ?1 AND player = ?2 AND round < ?3 AND score > 0)",
+      call.game, call.player, round);
+}
+
 // The caller's entry in the running tournament; none below the level for it.
 std::optional<Entry> EnterTournament(ServerCall& call) {
   const int round = static_cast<int>(call.now.unixSeconds() / kSeconds);
+  DropEarly(call, round);
   const std::optional<Entry> last = EntryUpTo(call, round);
   if (last && last->round == round) return last;
   Person player{.id = call.player, .level = Users::LevelOf(Users::Find(call, call.player))};

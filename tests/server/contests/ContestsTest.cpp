@@ -63,6 +63,20 @@ TEST_F(ContestsTest, RealPlayersShareATournament) {
   EXPECT_EQ(info["rankings"].size(), 50u);
 }
 
+TEST_F(ContestsTest, AClockThatWasAheadTakesNoTierOfATournament) {
+  const Member ann = Arrive("ann");
+  const auto tierOn = [&](const char* day) {
+    AskJson("POST", "/local/clock", Json().Set("now", day));
+    return ClubsOf(ann.player)["tournament_info"]["tier_priority"].Int();
+  };
+  EXPECT_EQ(tierOn("2040-04-05"), 20);
+  EXPECT_EQ(tierOn("2040-03-10"), 20);
+  AskJson("POST", "/local/tournament",
+          Parse(R"({"tier": 6, "score": 900})").Set("user_id", ann.player));
+  EXPECT_LE(tierOn("2040-04-05"), 7);
+  EXPECT_EQ(tierOn("2040-03-10"), 6) << "the one that runs stays";
+}
+
 TEST_F(ContestsTest, LettersCountForTheFirstClubOnly) {
   const Member ann = Arrive("ann"), ben = Arrive("ben");
   StartEvent("LetterBank");
