@@ -7,6 +7,8 @@
 #include <atomic>
 
 struct Renderer::Native {
+  bool OpenCard(bool vsync);
+
   SDL_Window* window = nullptr;
   SDL_Renderer* renderer = nullptr;
   // Normal and multiply, for premultiplied colours.

@@ -95,39 +95,45 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
                        (options.hidden ? SDL_WINDOW_HIDDEN : 0);
   const SDL_Rect place = PlaceFor(options);
   card.window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h, flags);
-  const bool vsync = options.vsync && !options.hidden;
-  if (card.window)
-    card.renderer = CreateRenderer(card.window, vsync ? SDL_RENDERER_PRESENTVSYNC : 0);
-  if (!card.renderer) {
+  if (!card.window || (!options.hidden && !card.OpenCard(options.vsync))) {
     Log::Error("No window to draw in: ", SDL_GetError());
     return nullptr;
   }
-
-  SDL_RendererInfo info;
-  card.software =
-      SDL_GetRendererInfo(card.renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
   static unsigned sessions = 0;
   card.session = ++sessions;
   card.epoch = card.session << 16;
-  const auto blend = [](SDL_BlendFactor source) {
-    const SDL_BlendFactor rest = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
-    return SDL_ComposeCustomBlendMode(source, rest, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-                                      rest, SDL_BLENDOPERATION_ADD);
-  };
-  if (SDL_SetRenderDrawBlendMode(card.renderer, blend(SDL_BLENDFACTOR_ONE)) == 0) {
-    card.normal = blend(SDL_BLENDFACTOR_ONE);
-    card.multiply = blend(SDL_BLENDFACTOR_DST_COLOR);
-  } else {
-    Log::Warning("Drawing without a graphics card: slow, and soft edges look harder");
-  }
-  // No display sets the pace of a hidden window, and frames would pile up in a slow driver.
-  if (options.hidden) card.finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
   SDL_AddEventWatch(Native::WatchForLoss, &card);
 
   ::current = opened.get();
   if (options.hidden) opened->Resize(options.width, options.height);
   opened->UpdateFit();
   return opened;
+}
+
+bool Renderer::hasCard() {
+  return ::current && ::current->native_->renderer;
+}
+
+bool Renderer::Native::OpenCard(bool vsync) {
+  renderer = CreateRenderer(window, vsync ? SDL_RENDERER_PRESENTVSYNC : 0);
+  if (!renderer) return false;
+  SDL_RendererInfo info;
+  software = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+  const auto blend = [](SDL_BlendFactor source) {
+    const SDL_BlendFactor rest = SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA;
+    return SDL_ComposeCustomBlendMode(source, rest, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      rest, SDL_BLENDOPERATION_ADD);
+  };
+  if (SDL_SetRenderDrawBlendMode(renderer, blend(SDL_BLENDFACTOR_ONE)) == 0) {
+    normal = blend(SDL_BLENDFACTOR_ONE);
+    multiply = blend(SDL_BLENDFACTOR_DST_COLOR);
+  } else {
+    Log::Warning("Drawing without a graphics card: slow, and soft edges look harder");
+  }
+  // No display sets the pace of a hidden window, and frames would pile up in a slow driver.
+  if (SDL_GetWindowFlags(window) & SDL_WINDOW_HIDDEN)
+    finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
+  return true;
 }
 
 Renderer::~Renderer() {
@@ -206,8 +212,8 @@ Vec2 Renderer::ToDesign(Vec2 windowPosition) const {
 void Renderer::SetTarget(Texture* target) {
   target_ = target;
   if (!target) target = canvas_.get();
-  SDL_SetRenderTarget(native_->renderer,
-                      target ? static_cast<SDL_Texture*>(target->native()) : nullptr);
+  void* const texture = target ? target->native() : nullptr;  // may open the card
+  SDL_SetRenderTarget(native_->renderer, static_cast<SDL_Texture*>(texture));
 }
 
 void Renderer::Begin(const Color& background) {

@@ -26,6 +26,9 @@ class Renderer {
   static std::unique_ptr<Renderer> Open(const RendererOptions& options);
   // The open one, or none.
   static Renderer* current();
+  // Whether there is a graphics card to bring pictures to. A hidden window opens it only for its
+  // first picture: a driver costs more than all else that a start does.
+  static bool hasCard();
   ~Renderer();
 
   void SetTitle(const std::string& title);

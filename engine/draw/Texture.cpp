@@ -99,7 +99,7 @@ bool Texture::Prepare() {
   used_ = true;
   if (lostHalfway()) Unload();
   const bool needsFile = !path_.empty() && picture_.empty() && !failed_ && !onCard();
-  if (needsFile && !file_ && Renderer::current())
+  if (needsFile && !file_ && Renderer::hasCard())
     file_ = TextureLoader::Begin(shared_from_this(), path_);
   if (file_) ++file_->asked;
   return !file_ || !TextureLoader::streaming();
@@ -134,7 +134,8 @@ void Texture::UploadNext() {
 
 bool Texture::MakeNative() {
   Release();
-  const Renderer::Native& card = *Renderer::current()->native_;
+  Renderer::Native& card = *Renderer::current()->native_;
+  if (!card.renderer) card.OpenCard(false);
   SDL_Texture* made = SDL_CreateTexture(
       card.renderer, SDL_PIXELFORMAT_RGBA32,
       target_ ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width_, height_);

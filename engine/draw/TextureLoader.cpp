@@ -201,7 +201,7 @@ void TextureLoader::Continue(std::chrono::nanoseconds time) {
   // Where cores are few, the decoders may have had none in the pause. All art would wait for them.
   if (!returnDue) mayReturn = false;
   if (streams) Decoders::Get().Wake();
-  if (coming.empty() || !Renderer::current()) return;
+  if (coming.empty() || !Renderer::hasCard()) return;
   const auto end = steady_clock::now() + time;
   const auto asked = [](const std::weak_ptr<Texture>& weak) {
     const TextureRef texture = weak.lock();
@@ -234,7 +234,7 @@ void TextureLoader::Finish(const DrawList& list) {
 }
 
 void TextureLoader::BringNow(Texture& texture) {
-  if (Renderer::current()) texture.native();
+  if (Renderer::hasCard()) texture.native();
 }
 
 void TextureLoader::WarmUp() {

@@ -54,7 +54,7 @@ Program::Program(const std::string& title, const Options& options) : options_(op
 
   Sounds::Open(!options.headless);
   BeginWorld();
-  TextureLoader::WarmUp();
+  if (!options.fast) TextureLoader::WarmUp();
   WorldClock::Start();
   if (!options.drive.empty()) {
     script_ = std::make_unique<Lines>(options.drive);
@@ -210,9 +210,9 @@ void Program::Frame() {
     Clock::Advance(TimeSpan::FromSeconds(frameTime_));
     World::Frame(frameTime_);
     timer_.reset();  // a rare picture loads all that it shows at once, which no player waits for
-    // Without a display nobody watches, and one picture costs as much as hundreds of frames.
-    const Uint64 betweenPictures = options_.headless ? 3000 : 100;  // milliseconds
-    if (SDL_GetTicks64() >= lastDrawn_ + betweenPictures) Draw();
+    // One picture costs as much as hundreds of frames, and without a display nobody watches.
+    constexpr Uint64 kBetweenPictures = 100;  // milliseconds
+    if (!options_.headless && SDL_GetTicks64() >= lastDrawn_ + kBetweenPictures) Draw();
   } else {
     World::Frame(NextFrameTime());
     timer_.reset();

@@ -187,6 +187,7 @@ TEST_F(RendererTest, WithoutACardALargeAreaShowsItsOwnPlaceOfALargeTexture) {
   renderer.reset();
   SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "software", SDL_HINT_OVERRIDE);
   renderer = Renderer::Open({.width = 1080, .height = 1920, .hidden = true});
+  renderer->Begin();
   SDL_ResetHint(SDL_HINT_RENDER_DRIVER);
   list.Begin(renderer->fit());
   Picture large(1660, 1024, {0, 0, 255, 255});
