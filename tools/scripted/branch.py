@@ -12,8 +12,6 @@ import time
 
 from . import player as scripted
 
-MEMORY = pathlib.Path("/dev/shm")  # no copy has to wait for a disk
-
 
 class Forked:
     """The part of a subprocess that a player needs, for one that another game has started."""
@@ -51,8 +49,7 @@ class Branch(scripted.Player):
         self.environment.update(SDL_VIDEODRIVER="dummy", SDL_RENDER_DRIVER="software")
 
     def __enter__(self):
-        self.data = tempfile.TemporaryDirectory(
-            prefix="whatif-", dir=MEMORY if os.access(MEMORY, os.W_OK) else None)
+        self.data = tempfile.TemporaryDirectory()
         self.folder = self.data.name
         self.device = self.folder + "/device"
         os.makedirs(self.folder + "/server")
