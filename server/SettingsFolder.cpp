@@ -115,7 +115,8 @@ void SettingsFolder::Take(const std::string& path) {
 
   const std::string name = Inside(path);
   if (!faults.empty())
-    return Log::Error(path, good_.Has(name) ? " counts as it was before" : " does not count");
+    return Log::Error(path, good_.Has(name) ? " counts as it was before" : " does not count",
+                      json && !schema.empty() ? "; see " + schema : "");
   TellGone(good_[name], *json, path + ": ");
   good_.Set(name, *json);
 }
