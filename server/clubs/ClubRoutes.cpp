@@ -3,6 +3,7 @@
 // when it hears that they went well.
 
 #include "server/clubs/ClubCall.h"
+#include "server/clubs/ClubTalk.h"
 #include "server/limits/Limits.h"
 
 #include <algorithm>
@@ -163,8 +164,11 @@ const Route kMultiplier("POST", "/api/league/clubs/*/points_multiplier",
 // neither, and learns it from "myself".
 Json ReadWall(ClubCall& asked) {
   if (!asked.InClub()) return {};
+  Json chat = Json::EmptyArray();
+  for (const Json& entry : asked.league.Read(*asked.club, League::kChat))
+    chat.Add(ClubTalk::InLanguage(entry.Text(), asked["language"].Text()));
   return Json()
-      .Set("chat", asked.league.Read(*asked.club, League::kChat))
+      .Set("chat", chat)
       .Set("chat_serial", asked.league.ChatSerial(*asked.club))
       .Set("log", asked.league.Read(*asked.club, League::kLog));
 }

@@ -1,6 +1,7 @@
 #include "server/clubs/League.h"
 
 #include "server/Tables.h"
+#include "server/clubs/ClubTalk.h"
 #include "server/clubs/Clubs.h"
 #include "server/users/Users.h"
 
@@ -32,7 +33,10 @@ const Tables kLeagueTables(
      "CREATE INDEX club_prizes_by_season ON club_prizes (game, season, result)",
      "ALTER TABLE club_members DROP COLUMN report;"
      "ALTER TABLE club_members DROP COLUMN report_points;"
-     "ALTER TABLE club_members DROP COLUMN report_reward"});
+     "ALTER TABLE club_members DROP COLUMN report_reward",
+     // Of seeded people.
+     "CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER,"
+     " at INTEGER)"});
 
 constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
 constexpr int kWallLines = 50;
@@ -108,18 +112,10 @@ void League::Load() {
     if (since != since_)
       call.database.Run("UPDATE leagues SET since = ? WHERE game = ?", since_ = since, call.game);
   }
-  // Where the clock was set back, what lies ahead never was.
-  const auto forgetFuture = [this](auto&... times) {
-    ((times = times > now_ + kDay ? 0 : times), ...);
-  };
-  for (Club& club : ReadAll<Club>(call, "clubs")) {
-    forgetFuture(club.founded, club.livedUntil);
-    clubs.emplace(club.id, std::move(club));
-  }
+  for (Club& club : ReadAll<Club>(call, "clubs")) clubs.emplace(club.id, std::move(club));
   if (rows.empty()) Seed();
   for (Member& member : ReadAll<Member>(call, "club_members")) {
     if (member.id < kFirstOwnId) member.seeded = &crowd.people.at(member.id - 1);
-    forgetFuture(member.joined, member.firstJoined, member.gaveAt, member.earnedAt);
     Member& kept = records_.members.emplace(member.id, std::move(member)).first->second;
     if (!kept.seeded) records_.players[kept.player] = &kept;
   }
@@ -130,8 +126,8 @@ void League::Load() {
     if (member.club != Club::kNone) records_.rosters[member.club].push_back(&member);
   }
   requests = ReadAll<ClubRequest>(call, "club_requests");
-  for (ClubRequest& request : requests) forgetFuture(request.at);
   DropTorn();
+  TakeBackTheFuture();
 }
 
 // What has lost its other half when a damaged file was saved.
@@ -142,6 +138,53 @@ void League::DropTorn() {
   std::erase_if(requests, [&](const ClubRequest& request) {
     return !FindMember(request.member) || !clubs.contains(request.club);
   });
+}
+
+// Where the clock was set back, seeded people have not done yet what lies ahead. What players did
+// stays, and was now; but a gift holds up no other.
+void League::TakeBackTheFuture() {
+  const int64_t latest = now_ + 60;  // some words are written a little early
+  const auto isAhead = [&](int64_t time) { return time > latest; };
+  const auto wasNow = [&](auto&... times) { ((times = std::min(times, now_)), ...); };
+
+  for (const ClubRequest& request : std::vector(requests))
+    if (request.kind == ClubRequest::kAsked && isAhead(request.at) &&
+        FindMember(request.member)->seeded)
+      DropRequests(request.member, request.club);
+  for (ClubRequest& request : requests) wasNow(request.at);
+
+  for (auto& [id, member] : records_.members) {
+    if (member.seeded && isAhead(member.joined)) Leave(member);
+    if (!isAhead(std::max({member.joined, member.gaveAt, member.earnedAt}))) continue;
+    if (isAhead(member.gaveAt)) member.gaveAt = 0;
+    wasNow(member.joined, member.firstJoined, member.earnedAt);
+    Save(member);
+  }
+  for (const auto& row :
+       call.database.Run("SELECT club, member, sum(coins) FROM club_gifts WHERE game = ? AND at > ?"
+                         " GROUP BY club, member",
+                         call.game, latest)) {
+    const int64_t coins = Json(row[2]).Long();
+    Member& giver = *FindMember(Json(row[1]).Int());
+    Club* const club = FindClub(Json(row[0]).Int());
+    if (club && giver.club == club->id) giver.coins = std::max<int64_t>(giver.coins - coins, 0);
+    Save(giver);
+    if (!club) continue;
+    club->coins = std::max(club->coins - coins, economy.CoinsFor(Roster(*club).size()));
+    Save(*club);
+  }
+  call.database.Run("DELETE FROM club_gifts WHERE game = ? AND at > ?", call.game, latest);
+  for (auto& [id, club] : clubs) {
+    if (!isAhead(std::max(club.founded, club.livedUntil))) continue;
+    wasNow(club.founded, club.livedUntil);
+    Save(club);
+  }
+  // Only players' lines have no mark.
+  call.database.Run(
+      "DELETE FROM club_lines WHERE game = ? AND at > ? AND (wall = ? OR instr(line, ?) > 0)",
+      call.game, latest, int{kLog}, ClubTalk::kMark);
+  call.database.Run("UPDATE club_lines SET at = ? WHERE game = ? AND at > ?", now_, call.game,
+                    latest);
 }
 
 void League::Seed() {
@@ -414,8 +457,9 @@ void League::Leave(Member& member, const Member* removedBy) {
     return;
   }
   Save(*club);
-  Announce(*club,
-           member.name + (removedBy ? " was removed by " + removedBy->name : " left the club"));
+  if (member.joined <= now_)
+    Announce(*club,
+             member.name + (removedBy ? " was removed by " + removedBy->name : " left the club"));
   if (led) SetRole(*HeirOf(*club), Member::kLeader);
 }
 
@@ -492,6 +536,9 @@ void League::Give(Member& member, int64_t coins) {
   member.gaveAt = now_;
   Save(club);
   Save(member);
+  if (member.seeded)
+    call.database.Run("INSERT INTO club_gifts VALUES (?, ?, ?, ?, ?)", call.game, club.id,
+                      member.id, coins, now_);
   Note(club, Concat(member.name, " contributed ", coins));
   if (const int level = economy.LevelAt(club.coins); level > before)
     Announce(club, Concat("The club reached level ", level, "!"));
@@ -523,8 +570,6 @@ void League::DropRequests(int member, int club) {
 void League::Write(const Club& club, Wall wall, int64_t at, std::string_view line) {
   call.database.Run("INSERT INTO club_lines VALUES (?, ?, ?, ?, ?)", call.game, club.id, int{wall},
                     at, line);
-  call.database.Run("DELETE FROM club_lines WHERE game = ? AND club = ? AND wall = ? AND at > ?",
-                    call.game, club.id, int{wall}, now_ + kDay);
   call.database.Run(
       "DELETE FROM club_lines WHERE rowid IN (SELECT rowid FROM club_lines WHERE game = ?"
       " AND club = ? AND wall = ? ORDER BY at DESC, rowid DESC LIMIT -1 OFFSET ?)",

@@ -107,6 +107,7 @@ class League {
   void Load();
   void Seed();
   void DropTorn();
+  void TakeBackTheFuture();
   void AddSeeded(int id);
   void DropForgotten();
   Member* HeirOf(const Club& club);

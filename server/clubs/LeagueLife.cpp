@@ -1,63 +1,12 @@
 // What seeded people do in clubs beside earning points: they talk, give coins, knock at doors, let
 // others in and found clubs. It is written down only where a real player is there to see it.
 
+#include "server/clubs/ClubTalk.h"
 #include "server/clubs/League.h"
 
 #include <algorithm>
-#include <span>
 
 namespace {
-
-constexpr std::string_view kSmallTalk[] = {
-    "Hello everyone!",
-    "Just a quick round before the bus comes.",
-    "That last level took me ages.",
-    "Finally! I was stuck on that one since yesterday.",
-    "Tea is made, feet are up, here we go.",
-    "Nice work this week, all of you.",
-    "Who else said 'one more' an hour ago?",
-    "I'll add some points after dinner.",
-    "Busy day here, but I got a few levels in.",
-    "The answer was right in front of me the whole time.",
-    "No hints today. Very proud of myself.",
-    "Used three hints on one level. Don't tell anyone.",
-    "My cat walked over the screen and got one right.",
-    "Rain all day. Perfect weather for this.",
-    "Has everybody picked up their daily reward?",
-    "A few more contributions and we get more seats.",
-    "Playing with my granddaughter today. She's faster than me.",
-    "Sleeping on it really works.",
-    "Good luck today, team!",
-    "On the train, so I may vanish in a tunnel.",
-    "This is my favourite quarter of an hour of the day.",
-    "I love how friendly this club is.",
-    "Back from a walk with a clear head.",
-    "Every little bit helps, keep them coming.",
-    "Away for the weekend, but the phone comes with me.",
-    "Does anyone else say the answers out loud?",
-    "Burnt the toast again. Worth it.",
-    "Waiting room, forty minutes. Good for the club, at least.",
-    "I learned something new today!",
-    "Slow start for me, I'll catch up."};
-constexpr std::string_view kAtTheTop[] = {"We're in the promotion places! Keep going!",
-                                          "Look at that ranking. Well done, us.",
-                                          "Let's hold on to this until Sunday."};
-constexpr std::string_view kInTheMiddle[] = {"The top two aren't far away.",
-                                             "One good evening and we move up a place.",
-                                             "Shall we try for promotion this week?"};
-constexpr std::string_view kAtTheBottom[] = {"We need a few more points this week, friends.",
-                                             "Not our best week. Let's climb a bit!",
-                                             "The others are running away from us!"};
-constexpr std::string_view kWelcomes[] = {"Welcome, {}!", "Hi {}, good to have you here.",
-                                          "Hello {}! Make yourself at home."};
-constexpr std::string_view kArrivals[] = {"Hi all, thanks for having me!", "Hello! Nice club.",
-                                          "New here. I play a little every day."};
-constexpr std::string_view kHellos[] = {"Hi {}!", "Hello {}, how is it going?", "Hey {}!"};
-constexpr std::string_view kAnswers[] = {"Good question, {}. I wish I knew.",
-                                         "I've been wondering about that too.",
-                                         "Not sure, {}. Anybody else?"};
-constexpr std::string_view kNods[] = {"Good to hear from you, {}.", "Thanks for stopping by, {}!",
-                                      "Happy playing, {}!"};
 
 constexpr int64_t kHour = 60 * 60;
 constexpr int64_t kLookBack = 2 * League::kDay;  // of the chat that a newcomer finds
@@ -72,10 +21,6 @@ std::vector<int64_t> Visits(const Club& club, int64_t from, int64_t to) {
   for (int64_t at = club.founded + first * kEvery; at <= to; at += kEvery) times.push_back(at);
   std::erase_if(times, [&](int64_t at) { return at <= from || at > to; });
   return times;
-}
-
-std::string Says(const Member& member, std::string_view line, std::string_view to = {}) {
-  return Concat(member.name, ": ", Format(line, to));
 }
 
 std::vector<Member*> SeededAmong(std::vector<Member*> members) {
@@ -133,17 +78,21 @@ void League::SitDown(Member& member, Club& club) {
   // About nine lines a day, however large the club.
   const bool talks = dice.Chance(std::min(0.5, 3.0 / Roster(club).size()));
   if (!talks || now_ < call.now.unixSeconds() - 2 * kLookBack) return;
-  std::string_view line = kSmallTalk[now_ / kHour * 7 % std::size(kSmallTalk)];
+  int line = ClubTalk::Line(ClubTalk::kEveryDay, now_ / kHour * 7);
   if (now_ > StartOf(season_) + kDay && dice.Chance(0.15)) {
     points_.clear();
     const std::vector<Club*> standings = Standings(club.tier, club.group);
     const auto place = std::ranges::find(standings, &club) - standings.begin();
-    line = dice.Pick(std::span(place < 2 ? kAtTheTop : place < 7 ? kInTheMiddle : kAtTheBottom, 3));
+    line = ClubTalk::Line(place < 2   ? ClubTalk::kAtTheTop
+                          : place < 7 ? ClubTalk::kInTheMiddle
+                                      : ClubTalk::kAtTheBottom,
+                          dice);
   }
   const Json said = Read(club, kChat);
-  if (std::none_of(said.end() - std::min<size_t>(said.size(), 15), said.end(),
-                   [&](const Json& one) { return one.Text().ends_with(line); }))
-    Write(club, kChat, now_, Says(member, line));
+  if (std::none_of(
+          said.end() - std::min<size_t>(said.size(), 15), said.end(),
+          [&](const Json& one) { return one.Text().ends_with(ClubTalk::Entry("", line)); }))
+    Write(club, kChat, now_, ClubTalk::Entry(member.name, line));
 }
 
 Member* League::Knock(Club& club) {
@@ -200,8 +149,9 @@ void League::Greet(const Member& newcomer) {
   const std::vector<Member*> hosts = SeededAmong(Roster(club));
   if (hosts.empty()) return;
   Write(club, kChat, now_ + dice.FromTo(5, 20),
-        newcomer.seeded ? Says(newcomer, dice.Pick(std::span(kArrivals)))
-                        : Says(*dice.Pick(hosts), dice.Pick(std::span(kWelcomes)), newcomer.name));
+        newcomer.seeded ? ClubTalk::Entry(newcomer.name, ClubTalk::Line(ClubTalk::kArrival, dice))
+                        : ClubTalk::Entry(dice.Pick(hosts)->name,
+                                          ClubTalk::Line(ClubTalk::kWelcome, dice), newcomer.name));
 }
 
 void League::ReplyTo(const Member& sender, std::string_view message) {
@@ -214,14 +164,18 @@ void League::ReplyTo(const Member& sender, std::string_view message) {
 
   StableRandom dice = People::Dice(Concat(message, now_));
   const std::string text = ToLower(message) + " ";
-  constexpr std::string_view kGreetings[] = {"hi ",   "hi!",   "hi,",  "hey",
-                                             "hello", "hallo", "hola", "salut"};
+  constexpr std::string_view kGreetings[] = {"hi ",   "hi!",  "hi,",   "hey",    "hello",
+                                             "hallo", "hola", "salut", "bonjour"};
   const bool greets =
       std::ranges::any_of(kGreetings, [&](auto word) { return text.starts_with(word); });
   const bool asks = Contains(text, "?");
   if (!greets && !asks && dice.Chance(0.6)) return;
-  const std::string_view line = dice.Pick(std::span(greets ? kHellos : asks ? kAnswers : kNods, 3));
-  Write(club, kChat, now_ + dice.FromTo(10, 25), Says(*dice.Pick(others), line, sender.name));
+  const int line = ClubTalk::Line(greets ? ClubTalk::kHello
+                                  : asks ? ClubTalk::kAnswer
+                                         : ClubTalk::kNod,
+                                  dice);
+  Write(club, kChat, now_ + dice.FromTo(10, 25),
+        ClubTalk::Entry(dice.Pick(others)->name, line, sender.name));
 }
 
 void League::InviteNewcomer(const Member& member) {

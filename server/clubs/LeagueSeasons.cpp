@@ -70,13 +70,20 @@ static void ReadStanding(const Json& standing, T& one) {
 }
 
 void League::KeepStandings() {
-  Json ofClubs = Json::EmptyObject(), ofPlayers = Json::EmptyObject();
-  for (auto& [id, club] : clubs) WriteStanding(club, ofClubs);
+  Json ofClubs = Json::EmptyObject(), ofPlayers = Json::EmptyObject(),
+       leaders = Json::EmptyObject();
+  for (auto& [id, club] : clubs) {
+    WriteStanding(club, ofClubs);
+    if (const Member* const leader = LeaderOf(club); !leader->seeded)
+      leaders.Set(ToText(id), leader->id);
+  }
   for (const auto& [id, player] : records_.players) WriteStanding(*player, ofPlayers);
   call.database.Run("REPLACE INTO club_standings VALUES (?, ?, ?)", call.game, season_,
-                    Json().Set("clubs", ofClubs).Set("members", ofPlayers));
+                    Json().Set("clubs", ofClubs).Set("members", ofPlayers).Set("leaders", leaders));
   call.database.Run("DELETE FROM club_standings WHERE game = ? AND season <= ?", call.game,
                     season_ - kSeasonsKept);
+  call.database.Run("DELETE FROM club_gifts WHERE game = ? AND at < ?", call.game,
+                    StartOf(season_ - kSeasonsKept));
 }
 
 // Points that were earned meanwhile count for the season that really runs. Where none was settled,
@@ -100,11 +107,17 @@ void League::GoBackTo(int season) {
       player->points += since;
       Save(*player);
     }
+    // Who never was away that long leads his club again.
+    for (const auto& [club, id] : standings["leaders"].Members()) {
+      Member* const leader = FindMember(id.Int());
+      if (!leader || ToText(leader->club) != club || leader->role == Member::kLeader) continue;
+      SetRole(*LeaderOf(clubs.at(leader->club)), Member::kCoLeader);
+      SetRole(*leader, Member::kLeader);
+    }
   }
   call.database.Run("DELETE FROM club_standings WHERE game = ? AND season >= ?", call.game,
                     season_);
   call.database.Run("DELETE FROM club_prizes WHERE game = ? AND season >= ?", call.game, season_);
-  call.database.Run("DELETE FROM club_lines WHERE game = ? AND at > ?", call.game, now_ + kDay);
 }
 
 // ---- the end of a season ----

@@ -83,6 +83,7 @@ Forest::Forest(ServerCall& call, Home home) : call_(&call), home_(std::move(home
                       static_cast<Blow::Kind>(Json(row[2]).Int()), Json(row[3]).Int(),
                       DateTime::FromUnixMilliseconds(Json(row[4]).Long())});
   if (!seeded()) {
+    TakeBackTheFuture();
     ReceiveVisits();
     return;
   }
@@ -179,7 +180,7 @@ void Forest::Update(const Json& values, const Json& query) {
   if (acorns) record.Set("acorns", std::clamp(values["acorns"].Int(), 0, kMostAcorns));
   if (shields) record.Set("shields", std::clamp(values["shields"].Int(), 0, kMostShields));
 
-  const int known = query["blows"].Int(static_cast<int>(blows_.size()));
+  const int known = query["blows"].Int(LastBlow());
   for (const Blow& blow : blows_) {
     if (blow.number <= known) continue;
     if (acorns) Take("acorns", blow.acorns);
@@ -203,7 +204,7 @@ bool Forest::Grow(int tree, int price) {
 void Forest::Reset() {
   const Json fresh = Newcomer();
   for (const auto& [name, value] : fresh.Members()) home_.record.Set(name, value);
-  home_.record.Set("news_after", blows_.size()).Set("blows_on_map", blows_.size());
+  home_.record.Set("news_after", LastBlow()).Set("blows_on_map", LastBlow());
   Save();
 }
 
@@ -219,15 +220,45 @@ void Forest::Suffer(Blow blow) {
   int64_t at = blow.at.unixMilliseconds();
   if (!blows_.empty()) at = std::max(at, blows_.back().at.unixMilliseconds() + 1);
   blow.at = DateTime::FromUnixMilliseconds(at);
-  blow.number = static_cast<int>(blows_.size()) + 1;
+  blow.number = LastBlow() + 1;
   const std::string from = ToText(blow.sender), to = ToText(id());
   const bool raid = blow.kind == Blow::kRaid;
   Limits::Note(*call_, raid ? "raid a forest" : "attack a forest", from, to, 1, blow.at);
   if (blow.kind == Blow::kFelled) Limits::Note(*call_, "fell a tree", from, to, 1, blow.at);
+  Write(blow);
+}
+
+void Forest::Write(const Blow& blow) {
   call_->database.Run("INSERT INTO forest_blows VALUES (?, ?, ?, ?, ?, ?, ?)", call_->game, id(),
-                      blow.number, blow.sender, static_cast<int>(blow.kind), blow.acorns, at);
+                      blow.number, blow.sender, static_cast<int>(blow.kind), blow.acorns,
+                      blow.at.unixMilliseconds());
   blows_.push_back(blow);
   Save();
+}
+
+// Where the clock was set back, seeded people have not struck yet. The tally then says less than
+// before, under a number of its own, and the game gives back what it had taken.
+void Forest::TakeBackTheFuture() {
+  const DateTime latest = call_->now + TimeSpan::FromMinutes(1);
+  if (blows_.empty() || blows_.back().at <= latest) return;
+  const int next = LastBlow() + 1;
+  const auto neverWas = [&](const Blow& blow) {
+    return blow.at > latest && blow.sender < Homes::kFirstId;
+  };
+  for (const Blow& blow : blows_) {
+    if (!neverWas(blow)) continue;
+    Take("acorns", -blow.acorns);
+    if (blow.kind == Blow::kBlocked) Take("shields", -1);
+    if (blow.kind == Blow::kFelled) SetTree(-1, kCutDown, kGrown);
+  }
+  std::erase_if(blows_, neverWas);
+  for (Blow& blow : blows_) blow.at = std::min(blow.at, call_->now);
+  call_->database.Run(
+      "DELETE FROM forest_blows WHERE game = ? AND victim = ? AND at > ? AND sender < ?",
+      call_->game, id(), latest.unixMilliseconds(), Homes::kFirstId);
+  call_->database.Run("UPDATE forest_blows SET at = ? WHERE game = ? AND victim = ? AND at > ?",
+                      call_->now.unixMilliseconds(), call_->game, id(), latest.unixMilliseconds());
+  Write({.number = next, .kind = Blow::kTakenBack, .at = call_->now});
 }
 
 bool Forest::IsOpenTo(int sender, std::string_view deed) const {
@@ -284,7 +315,9 @@ void Forest::ReceiveVisits() {
 
 Json Forest::Profile() const {
   const Person owner = OwnerOf(*call_, id()).value_or(Person{});
-  const auto raids = std::ranges::count(blows_, Blow::kRaid, &Blow::kind);
+  const auto count = [this](Blow::Kind kind) {
+    return std::ranges::count(blows_, kind, &Blow::kind);
+  };
   return Json()
       .Set("id", id())
       .Set("avatar", owner.avatar)
@@ -293,9 +326,9 @@ Json Forest::Profile() const {
       .Set("acorns", acorns())
       .Set("shields", Count("shields"))
       .Set("raids_sent_count", Count("raids_sent"))
-      .Set("raids_received_count", raids)
+      .Set("raids_received_count", count(Blow::kRaid))
       .Set("attacks_sent_count", Count("attacks_sent"))
-      .Set("attacks_received_count", std::ssize(blows_) - raids)
+      .Set("attacks_received_count", count(Blow::kFelled) + count(Blow::kBlocked))
       .Set("map", home_.record["map"])
       .Set("offline", seeded() || call_->now - Time("seen") > TimeSpan::FromMinutes(5))
       .Set("auto_created", seeded());
@@ -305,6 +338,7 @@ Json Forest::News() const {
   Json news = Json::EmptyArray();
   for (auto blow = blows_.rbegin(); blow != blows_.rend() && news.size() < kNewsKept; ++blow) {
     if (blow->number <= Count("news_after")) break;
+    if (blow->kind == Blow::kTakenBack) continue;
     const Person from = OwnerOf(*call_, blow->sender).value_or(Person{});
     // No player learns another's device: games only ask whether it is a dummy's.
     const Json sender = Json()
@@ -329,7 +363,7 @@ Json Forest::Myself() const {
     treesUntold += blow.kind == Blow::kFelled && blow.number > Count("blows_on_map");
   }
   Json losses;
-  losses.Set("blows", blows_.size()).Set("acorns", acorns);
+  losses.Set("blows", LastBlow()).Set("acorns", acorns);
   losses.Set("shields", shields).Set("trees", trees);
   return Profile()
       .Set("fbid", home_.record["fbid"].Text())

@@ -6,7 +6,8 @@
 #include "server/raids/Homes.h"
 
 struct Blow {
-  enum Kind { kRaid, kFelled, kBlocked };
+  // The last one stands for those before it that never were; it has no sender.
+  enum Kind { kRaid, kFelled, kBlocked, kTakenBack };
   int number = 0;  // from 1, in the forest that suffered it
   int sender = 0;
   Kind kind = kRaid;
@@ -59,7 +60,10 @@ class Forest {
   bool SetTree(int tree, int from, int to);
   bool Fell(int tree);
   bool IsFinished() const;
+  int LastBlow() const { return blows_.empty() ? 0 : blows_.back().number; }
   void Suffer(Blow blow);
+  void Write(const Blow& blow);
+  void TakeBackTheFuture();
   void ReceiveVisits();
   Json News() const;
   void Save();

@@ -82,7 +82,7 @@ void LeaguesManager::InitKestrelSingleton() {
   const OnAnswer filter(DAO(), &LeaguesDataController::DataFilter);
   serverController->RegisterDataFilter(filter);
   chatController->RegisterDataFilter(filter);
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType) { OnSceneLoaded(); });
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &LeaguesManager::OnSceneLoaded);
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, OnAppleAwarded);
   LoadCachedPoints();
 }
@@ -231,7 +231,18 @@ void LeaguesManager::FullUpdate() {
   DAO()->UpdateMyGuildInvites();
 }
 
-void LeaguesManager::OnSceneLoaded() {
+// Who comes back sees who asks to join, and may go on to a club that is no longer that of before.
+// Not at once, or the answer might not know of the points that are sent now.
+void LeaguesManager::RefreshSoon() {
+  nextSlowRefresh = std::min(nextSlowRefresh, Time::now() + 1);
+}
+
+void LeaguesManager::OnPause(bool paused) {
+  if (!paused) RefreshSoon();
+}
+
+void LeaguesManager::OnSceneLoaded(SceneType scene) {
+  if (scene == SceneType::Lobby) RefreshSoon();
   DAO()->RecallDailyReward();  // the lobby's notice may have given it
   ResetRefreshTime();
   FlushGCContributions();

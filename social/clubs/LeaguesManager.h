@@ -4,6 +4,7 @@
 // before the player leaves a club.
 
 #include "app/KestrelSingleton.h"
+#include "app/SceneType.h"
 #include "social/clubs/LeaguesDataController.h"
 
 class AvatarConfig;
@@ -72,6 +73,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   // ---- called by name and by the engine ----
   void OnServerResponded();
   void OnServerImportResponded();
+  void OnPause(bool paused) override;
   void OnUpdate() override;
 
   static void TakeSeasonEnd(const Json& answer);  // from any answer that tells it
@@ -84,7 +86,8 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   std::string ReasonOf(const std::string& apiCall, const Json& responseObject);
   Routine InitialLeaguesDataRequest_stepline(Json response);
   void FullUpdate();
-  void OnSceneLoaded();
+  void RefreshSoon();
+  void OnSceneLoaded(SceneType scene);
 
   bool _InitialResponseSuccess = false;
   bool onInitialRequest = false;  // sent, and no good answer yet

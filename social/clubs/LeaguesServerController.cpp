@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -323,16 +324,21 @@ void LeaguesChatController::GetGuildLog(const Profile& myself, const Guild& guil
   DoRequest(GET, ClubPath(guild.ServerId, log_index), From(myself), reply);
 }
 
+// The server lets its own people speak the player's language.
+static Json InMyLanguage(Json parameters) {
+  return parameters.Set("language", MetaGame().GetCurrentLanguage());
+}
+
 void LeaguesChatController::GetGuildChat(const Profile& myself, int guildServerId, Reply reply) {
   const GuildPtr mine = LeaguesManager::DAO()->MyGuild();
   DoRequest(GET, ClubPath(guildServerId, chat_index),
-            From(myself).Set("count", mine ? mine->chat.size() : 0), reply);
+            InMyLanguage(From(myself)).Set("count", mine ? mine->chat.size() : 0), reply);
 }
 
 void LeaguesChatController::SendChat(const Profile& myself, const Guild& guild,
                                      std::string_view messageToPost, Reply reply) {
-  DoRequest(POST, ClubPath(guild.ServerId, chat_index), From(myself).Set("message", messageToPost),
-            reply, false);
+  DoRequest(POST, ClubPath(guild.ServerId, chat_index),
+            InMyLanguage(From(myself)).Set("message", messageToPost), reply, false);
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -291,7 +291,7 @@ void RaidAttackServerController::FollowMyForest(const Json& myself,
   } else {  // a server that keeps no tally: what has changed since its last word
     const auto less = [](int before, int now) { return before < 0 ? 0 : before - now; };
     fresh = {.acorns = less(Me().lastKnownServerAcorns, profile.acorns),
-             .shields = less(Me().lastKnownServerShields, profile.shields),
+             .shields = std::max(less(Me().lastKnownServerShields, profile.shields), 0),
              .trees = myself["attacks_to_apply"].Int()};
   }
   account.revision = std::max(account.revision, myself["revision"].Int());
@@ -299,13 +299,17 @@ void RaidAttackServerController::FollowMyForest(const Json& myself,
 
   auto& data = *Get<RaidAttackDataController>();
   data.shieldsInitialCount = Me().shields;
-  const bool felled = ApplyPossibleAttacksOnMap(fresh.trees);
+  const bool mapChanged =
+      ApplyPossibleAttacksOnMap(fresh.trees) || TakeBackAttacksOnMap(-fresh.trees);
   ApplyAcornsLost(fresh.acorns);
   ApplyPossibleShieldsLost(fresh.shields);
   TakeCounts(profile);
   Me().SoftSave();
   // A forest in sight must not show a tree that no longer stands.
-  if (felled) Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
+  if (mapChanged)
+    Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
+  const bool hasLessHappened = std::min({fresh.acorns, fresh.shields, fresh.trees}) < 0;
+  if (hasLessHappened) data.SetNewsArticles(profile.news);
   data.ProcessNewsArticles(profile.news);
 }
 
@@ -338,9 +342,26 @@ bool RaidAttackServerController::ApplyPossibleAttacksOnMap(int attacks) {
   return !standing.empty();
 }
 
+// They never were: the server's clock had been ahead. For a tree that the player has grown again he
+// gets what that took, half of its price.
+bool RaidAttackServerController::TakeBackAttacksOnMap(int attacks) {
+  std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
+  if (!spots || attacks < 1) return false;
+  for (MapItem& spot : *spots)
+    if (attacks > 0 && spot.IsTree() && spot.status == MapItem::kDamaged) {
+      spot.status = MapItem::kGrown;
+      --attacks;
+    }
+  const int growth = std::max(Me().forestMapData.CurrentForestGrowth(true) - 1, 0);
+  const int price = ForestMaps::GetForestEconData(Me().currentForestID).GetGrowthCost(growth);
+  ApplyAcornsLost(-attacks * price / 2);
+  return true;
+}
+
+// Less than none are given back.
 void RaidAttackServerController::ApplyPossibleShieldsLost(int lost) {
-  if (lost < 1) return;
-  Me().shields = std::max(Me().shields - lost, 0);
+  if (lost == 0) return;
+  Me().shields = std::clamp(Me().shields - lost, 0, GVQGameEcon::MaxShields);
   Post("OnShieldBalanceUpdated");
 }
 

@@ -60,6 +60,7 @@ class RaidAttackServerController : public RaidServerClient {
   void FollowMyForest(const Json& myself, const UserForestProfile& profile);
   void ApplyAcornsLost(int loss);
   static bool ApplyPossibleAttacksOnMap(int attacks);  // whether a tree fell
+  bool TakeBackAttacksOnMap(int attacks);
   static void ApplyPossibleShieldsLost(int lost);
 };
 

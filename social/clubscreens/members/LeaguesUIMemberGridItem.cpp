@@ -9,6 +9,7 @@
 #include "social/clubs/ForeignText.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
+#include "social/clubscreens/profile/LeaguesUIProfileExtraData.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 
 namespace KVQ::Social::Leagues {
@@ -17,7 +18,8 @@ DESCRIBE(LeaguesUIMemberGridItem, Component) {
   REQUIRED(mainButton, rankText, memberNameText, memberContributionText, memberPointsText,
            memberAvatarSlot, memberPointsContributionGroup, contributionGroup, acceptInviteButton,
            rejectInviteButton, acceptInviteButtonText, yourProfileObject);
-  FIELDS(leaderImage, coLeaderImage, inactiveImage, asksToJoin, goldenTicketImage, hasGT, noGT);
+  FIELDS(leaderImage, coLeaderImage, inactiveImage, inactiveText, asksToJoin, goldenTicketImage,
+         hasGT, noGT);
   FUNCTIONS(AcceptRequest_button, RejectRequest_button, ToggleCoLeader_button, RemovePlayer_button,
             OnClick, OnClick_ProMembership);
 }
@@ -55,6 +57,7 @@ void LeaguesUIMemberGridItem::UpdateUIFromMember(const ProfilePtr& shown, int ra
 void LeaguesUIMemberGridItem::ShowRole(bool show) {
   const bool active = member->isMemberActive || request;  // who asks to join is here right now
   SetShown(inactiveImage, show && !active);
+  if (inactiveText) inactiveText->SetText(LeaguesUIProfileExtraData::InactiveText(*member));
   SetShown(leaderImage, show && active && member->GuildMaster);
   SetShown(coLeaderImage, show && active && !member->GuildMaster && member->Officer);
 }

@@ -27,6 +27,7 @@ class LeaguesUIMemberGridItem : public Component {
   Ref<SceneObject> yourProfileObject;
   // Each of these may be missing.
   Ref<SceneObject> leaderImage, coLeaderImage, inactiveImage, asksToJoin;
+  Ref<Label> inactiveText;
   Ref<Image> goldenTicketImage;
   SpriteRef hasGT, noGT;
 

@@ -26,18 +26,19 @@ static bool AsksToJoin(const Profile& profile) {
          });
 }
 
+std::string LeaguesUIProfileExtraData::InactiveText(const Profile& profile) {
+  const std::string inactive = Localization::Localize("inactive_upper", "INACTIVE");
+  const std::string leader = Localization::Localize("leader_upper", "LEADER");
+  return profile.GuildMaster ? Format("{0} - {1}", leader, inactive) : inactive;
+}
+
 void LeaguesUIProfileExtraData::Setup(const Profile& profile) {
   const bool me = profile.ServerId == Clubs()->MyProfile()->ServerId;
   if (AsksToJoin(profile)) return extraDataCategory->SetActive(false);  // nothing to tell yet
   extraDataCategory->SetActive(!me || LeaguesManager::IsAvailableAndInGuild());
   activePlayerBox->SetActive(profile.isMemberActive);
   inactivePlayerBox->SetActive(!profile.isMemberActive);
-  if (!profile.isMemberActive) {
-    const std::string inactive = Localization::Localize("inactive_upper", "INACTIVE");
-    const std::string leader = Localization::Localize("leader_upper", "LEADER");
-    return inactiveText->SetText(profile.GuildMaster ? Format("{0} - {1}", leader, inactive)
-                                                     : inactive);
-  }
+  if (!profile.isMemberActive) return inactiveText->SetText(InactiveText(profile));
   const GuildPtr guild = Clubs()->GetGuild(profile.GuildServerId);
   if (!guild) return extraDataCategory->SetActive(false);
   const int rank = guild->GetRankInGuildById(profile.ServerId);

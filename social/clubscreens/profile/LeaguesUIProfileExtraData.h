@@ -15,6 +15,7 @@ class LeaguesUIProfileExtraData : public Component {
   Ref<SceneObject> extraDataCategory;  // all of it
   Ref<SceneObject> activePlayerBox, inactivePlayerBox;
 
+  static std::string InactiveText(const Profile& profile);  // who leads, still does
   void Setup(const Profile& profile);
 };
 

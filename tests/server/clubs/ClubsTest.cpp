@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <map>
+#include <set>
 
 using testing::HasSubstr;
 
@@ -265,6 +266,54 @@ TEST_F(ClubsTest, WhatAClockThatWasAheadHasSettledNeverWas) {
   Pass(kWeek);
   EXPECT_EQ(As(ann, "GET", "clubs/")["guild"]["tier"].Int(), 14);
   EXPECT_EQ(As(ann, "GET", "clubs/")["season_rewards"]["last_rank"].Int(), 1);
+}
+
+// Players' deeds stay.
+TEST_F(ClubsTest, WhatSeededPeopleDidByAClockThatWasAheadNeverWas) {
+  const Gamer ann = Settle("Ann"), ben = Settle("Ben"), cem = Settle("Cem"), dora = Settle("Dora");
+  const int open = Found(ann, "All Welcome"), closed = Found(cem, "Ask First", true);
+  InClub(ben, "POST", open, "join/");
+  Pass(kHour);
+  const auto state = [&](const Gamer& gamer, int club) {
+    const Json shown = InClub(gamer, "GET", club, "");
+    std::set<std::string> members;
+    for (const Json& member : shown["memberships"])
+      members.insert(member["name"].Text() + (member["leader"].Bool() ? " leads" : ""));
+    return Concat(Join(members, ", "), ", ", shown["guild"]["coins"].Text(), " coins, ",
+                  shown["invites"].size(), " ask");
+  };
+  const std::string ours = state(ann, open), theirs = state(cem, closed);
+  for (const int days : {3, 40}) {
+    Pass(days * kDay);
+    Earn(ben, 10);
+    Pass(60);
+    EXPECT_NE(state(ben, open), ours);
+    EXPECT_NE(state(cem, closed), theirs);
+    EXPECT_EQ(Me(ben)["leader"].Bool(), days == 40);
+    InClub(ben, "POST", open, "chat/", Json().Set("message", Concat("After ", days)));
+    AskJson("POST", "/local/clock", Parse(R"({"now": "2031-03-05T13:00:00Z"})"));
+    EXPECT_EQ(state(ann, open), ours) << days;
+    EXPECT_EQ(state(cem, closed), theirs) << days;
+    EXPECT_THAT(Wall(ann, open), testing::Contains(Concat("Ben: After ", days)));
+  }
+  InClub(dora, "POST", open, "join/");
+  Start();
+  EXPECT_THAT(state(ann, open), HasSubstr("Dora"));
+}
+
+TEST_F(ClubsTest, SeededPeopleTalkInThePlayersLanguage) {
+  const Gamer ann = Arrive("Ann");
+  InClub(ann, "POST", kOpenClub, "join/");
+  Pass(60);
+  const auto wallIn = [&](const char* language) {
+    const Json answer =
+        InClub(ann, "GET", kOpenClub, "chat/", Json().Set("language", language))["chat"];
+    return answer.Write();
+  };
+  const std::set<std::string> walls{wallIn("en"), wallIn("es"), wallIn("fr"), wallIn("de")};
+  EXPECT_EQ(walls.size(), 4u);
+  for (const std::string& wall : walls)
+    EXPECT_THAT(wall, testing::ContainsRegex(": [^\"]*Ann[^\"]*\"\\]")) << "she is greeted";
 }
 
 TEST_F(ClubsTest, SeededPeopleTalkEarnAndComeToNewClubs) {

@@ -126,6 +126,29 @@ TEST_F(ForestsTest, WhoeverStaysAwayIsVisitedWithinBoundsButANewcomerIsLeftAlone
   EXPECT_FALSE(Offered(away[0], "raid", newcomer));
 }
 
+TEST_F(ForestsTest, WhatSeededPeopleDidByAClockThatWasAheadNeverWas) {
+  const Owner ann = Settle("ann", 1), bob = Settle("bob");
+  const Json before = Myself(ann), start = AskJson("GET", "/local/clock")["now"];
+  Pass(24 * 30);
+  for (int blow = 0; blow < 3; ++blow)
+    AskJson("POST", Concat("/local/forests/", ann.id, blow == 0 ? "/raid" : "/attack"));
+  EndRaid(bob, BeginRaid(bob, ann), "0|1|2");
+  const Json ahead = Myself(ann);
+  EXPECT_LT(ahead["acorns"].Int(), before["acorns"].Int());
+  EXPECT_EQ(ahead["shields"].Int(), 0);
+
+  AskJson("POST", "/local/clock", Json().Set("now", start));
+  const Json now = Myself(ann);
+  const int stolen = now["losses"]["acorns"].Int();  // by Bob
+  EXPECT_EQ(now["acorns"].Int(), before["acorns"].Int() - stolen);
+  EXPECT_EQ(now["shields"].Int(), 1);
+  EXPECT_EQ(now["map"], before["map"]);
+  EXPECT_EQ(now["losses"]["trees"].Int() + now["losses"]["shields"].Int(), 0);
+  EXPECT_GT(now["losses"]["blows"].Int(), ahead["losses"]["blows"].Int()) << "the game sees it";
+  EXPECT_EQ(now["news"].size(), 1u);
+  EXPECT_EQ(Myself(ann)["losses"], now["losses"]);
+}
+
 TEST_F(ForestsTest, AFinishedForestLosesNoTreeUnlessItIsTheLast) {
   const Owner ann = Settle("ann"), bob = Settle("bob");
   const auto felled = [&](int forest) {

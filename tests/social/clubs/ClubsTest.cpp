@@ -157,6 +157,29 @@ TEST_F(ClubsTest, ANewcomerGetsANameFindsClubsJoinsAndTalks) {
   EXPECT_THAT(left[0].Write(), testing::HasSubstr(R"("Was Kicked":false)"));
 }
 
+TEST_F(ClubsTest, WhoComesBackSoonHasTheClubAsItIsNow) {
+  Begin();
+  Join(kOpenClub);
+  const auto join = [this](std::string_view device) {
+    const Json user = Other("POST", "/api/users", Json().Set("device", device).Write())["user"];
+    return Other("POST", Concat("/api/league/clubs/", kOpenClub, "/join/"),
+                 Json().Set("user_id", user["id"]).Write())["myself"]["id"]
+        .Int();
+  };
+  const auto knows = [this](int member) {
+    Do("wait 2");
+    Settle();
+    return store().MyGuild()->members.Find(member) != nullptr;
+  };
+  const int ann = join("a");
+  EXPECT_FALSE(knows(ann));
+  Do("leave +1m");
+  EXPECT_TRUE(knows(ann));
+  const int ben = join("b");
+  Enter(SceneType::Lobby);
+  EXPECT_TRUE(knows(ben));
+}
+
 TEST_F(ClubsTest, WhatOthersDoToThePlayerIsShownOnce) {
   Begin();
   const std::string user =

@@ -35,6 +35,28 @@ TEST_F(ForestOnServerTest, LossesCountOnceInAnyOrderOfRepliesAndWinningsStay) {
   EXPECT_EQ(OnServer()["shields"].Int(), 2);
 }
 
+TEST_F(ForestOnServerTest, WhatAClockThatWasAheadHasTakenComesBack) {
+  Online();
+  const std::string now = Lines("server GET /local/clock").at(0)["now"].Text();
+  Do(R"(server POST /local/clock {"pass": 2592000})");
+  for (const char* blow : {R"(raid {"acorns": 100})", "attack", "attack", "attack"}) Suffer(blow);
+  Sync();
+  EXPECT_LE(Me().acorns(), 800);
+  EXPECT_EQ(Me().shields, 0);
+  EXPECT_LE(Forest().CurrentForestGrowth(), 17);
+  Forest().AddGrowth(-1);  // for half the price
+
+  Do(Concat(R"(server POST /local/clock {"now": ")", now, "\"}"));
+  for (int reply = 0; reply < 2; ++reply) {
+    Sync();
+    EXPECT_NEAR(Me().acorns(), 900, 3) << "trees differ a little in price";
+    EXPECT_EQ(Me().shields, 1);
+    EXPECT_EQ(Forest().CurrentForestGrowth(), 19);
+    EXPECT_TRUE(Raids().Data()->NewsArticles().empty());
+  }
+  EXPECT_EQ(OnServer()["acorns"].Int(), Me().acorns());
+}
+
 TEST_F(ForestOnServerTest, NewsOfThisVeryMomentStayReadButNoWrongClockHidesTheNext) {
   Online();
   const DateTime now = DateTimeCheat::UtcNow(), soon = now + TimeSpan::FromSeconds(20);

@@ -1,0 +1,181 @@
+#include "server/clubs/ClubTalk.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Text.h"
+
+#include <span>
+
+namespace {
+
+struct Saying {
+  std::string_view english, spanish, french, german;
+};
+
+// New ones go to the end of their list: a wall knows them by their places.
+constexpr Saying kEveryDaySayings[] = {
+    {"Hello everyone!", "¡Hola a todos!", "Salut tout le monde !", "Hallo zusammen!"},
+    {"Just a quick round before the bus comes.", "Una partidita rápida antes de que pase el bus.",
+     "Juste une petite partie avant le bus.", "Nur schnell eine Runde, bevor der Bus kommt."},
+    {"That last level took me ages.", "El último nivel me ha costado una eternidad.",
+     "Ce dernier niveau m’a pris une éternité.", "Für das letzte Level hab ich ewig gebraucht."},
+    {"Finally! I was stuck on that one since yesterday.", "¡Por fin! Llevaba desde ayer con ese.",
+     "Enfin ! Je bloquais dessus depuis hier.", "Endlich! Daran saß ich seit gestern."},
+    {"Tea is made, feet are up, here we go.", "Té listo, pies en alto... ¡allá vamos!",
+     "Le thé est prêt, les pieds sur le pouf, c’est parti.",
+     "Tee ist fertig, Füße hoch, los geht's."},
+    {"Nice work this week, all of you.", "Buen trabajo esta semana, equipo.",
+     "Beau travail cette semaine, bravo à tous.", "Starke Woche von euch allen."},
+    {"Who else said 'one more' an hour ago?", "¿Quién más dijo «solo una más» hace una hora?",
+     "Qui d’autre a dit « encore une » il y a une heure ?",
+     "Wer hat auch vor einer Stunde „nur noch eins“ gesagt?"},
+    {"I'll add some points after dinner.", "Después de cenar sumo unos puntos.",
+     "J’ajoute quelques points après le dîner.", "Nach dem Abendessen hole ich noch Punkte."},
+    {"Busy day here, but I got a few levels in.", "Día de locos, pero he sacado unos niveles.",
+     "Grosse journée, mais j’ai casé quelques niveaux.",
+     "Viel los heute, aber ein paar Level gingen trotzdem."},
+    {"The answer was right in front of me the whole time.",
+     "Tenía la respuesta delante de las narices todo el rato.",
+     "J’avais la réponse sous les yeux depuis le début.",
+     "Die Lösung stand die ganze Zeit direkt vor mir."},
+    {"No hints today. Very proud of myself.", "Hoy, ni una pista. ¡Qué orgullo!",
+     "Zéro indice aujourd’hui. Je m’applaudis.", "Heute ganz ohne Tipps. Applaus für mich."},
+    {"Used three hints on one level. Don't tell anyone.",
+     "Tres pistas en un solo nivel. Que quede entre nosotros.",
+     "Trois indices pour un seul niveau. Ça reste entre nous.",
+     "Drei Tipps für ein einziges Level. Bleibt unter uns."},
+    {"My cat walked over the screen and got one right.",
+     "Mi gato ha pasado por la pantalla y ha acertado una.",
+     "Mon chat a marché sur l’écran et il en a trouvé un.",
+     "Meine Katze lief übers Handy und hat eins gelöst."},
+    {"Rain all day. Perfect weather for this.", "Todo el día lloviendo. Ideal para jugar.",
+     "De la pluie toute la journée. Parfait pour jouer.",
+     "Regen den ganzen Tag. Bestes Wetter zum Spielen."},
+    {"Has everybody picked up their daily reward?", "¿Todo el mundo ha recogido su premio de hoy?",
+     "Tout le monde a pris sa récompense du jour ?",
+     "Haben alle ihre Belohnung von heute abgeholt?"},
+    {"A few more contributions and we get more seats.", "Unas aportaciones más y habrá más plazas.",
+     "Encore quelques contributions et on aura plus de places.",
+     "Noch ein paar Spenden, dann gibt es mehr Plätze."},
+    {"Playing with my granddaughter today. She's faster than me.",
+     "Hoy juego con mi nieta. Va más rápida que yo.",
+     "Je joue avec ma petite-fille. Elle va plus vite que moi.",
+     "Heute spielt meine Enkelin mit. Sie ist schneller als ich."},
+    {"Sleeping on it really works.", "Consultarlo con la almohada funciona de verdad.",
+     "La nuit porte vraiment conseil.", "Eine Nacht darüber schlafen hilft wirklich."},
+    {"Good luck today, team!", "¡Suerte hoy, equipo!", "Bonne chance aujourd’hui, l’équipe !",
+     "Viel Glück heute, Team!"},
+    {"On the train, so I may vanish in a tunnel.", "Voy en tren, igual desaparezco en algún túnel.",
+     "Je suis dans le train, je risque de disparaître dans un tunnel.",
+     "Sitze im Zug. Im Tunnel bin ich kurz weg."},
+    {"This is my favourite quarter of an hour of the day.",
+     "Este es mi cuarto de hora favorito del día.", "C’est mon quart d’heure préféré.",
+     "Das ist meine liebste Viertelstunde am Tag."},
+    {"I love how friendly this club is.", "Me encanta el buen ambiente de este club.",
+     "J’adore l’ambiance de ce club.", "Ich mag es, wie nett es in diesem Club ist."},
+    {"Back from a walk with a clear head.", "De vuelta del paseo, con la cabeza despejada.",
+     "De retour de balade, les idées claires.", "Zurück vom Spaziergang, Kopf wieder frei."},
+    {"Every little bit helps, keep them coming.", "Todo suma, ¡a seguir así!",
+     "Chaque petit point compte, continuez !", "Jeder Punkt hilft, weiter so!"},
+    {"Away for the weekend, but the phone comes with me.",
+     "Me voy unos días, pero el móvil se viene conmigo.",
+     "Je pars quelques jours, mais le téléphone vient avec moi.",
+     "Bin ein paar Tage weg, aber das Handy kommt mit."},
+    {"Does anyone else say the answers out loud?", "¿Alguien más dice las respuestas en voz alta?",
+     "Vous aussi, vous dites les réponses à voix haute ?",
+     "Sagt noch jemand die Lösungen laut vor sich hin?"},
+    {"Burnt the toast again. Worth it.", "Se me han vuelto a quemar las tostadas. Valió la pena.",
+     "J’ai encore brûlé les tartines. Ça valait le coup.",
+     "Schon wieder den Toast verbrannt. War es wert."},
+    {"Waiting room, forty minutes. Good for the club, at least.",
+     "Cuarenta minutos en la sala de espera. Al club le viene bien.",
+     "Quarante minutes de salle d’attente. Le club en profite.",
+     "Vierzig Minuten Wartezimmer. Wenigstens hat der Club was davon."},
+    {"I learned something new today!", "¡Hoy he aprendido algo nuevo!",
+     "J’ai appris quelque chose aujourd’hui !", "Heute was Neues gelernt!"},
+    {"Slow start for me, I'll catch up.", "Hoy empiezo despacio, pero ya recuperaré.",
+     "Je démarre doucement, je vais me rattraper.", "Ich komme langsam in Gang, hole aber auf."}};
+constexpr Saying kAtTheTopSayings[] = {
+    {"We're in the promotion places! Keep going!", "¡Estamos en puestos de ascenso! ¡A seguir!",
+     "On est bien placés pour monter ! On continue !",
+     "Wir stehen auf einem Aufstiegsplatz! Weiter so!"},
+    {"Look at that ranking. Well done, us.", "Vaya clasificación. ¡Bravo, equipo!",
+     "Ce classement ! Bravo à nous.", "Was für eine Tabelle! Gut gemacht, Leute."},
+    {"Let's hold on to this until Sunday.", "Hay que aguantar así hasta el domingo.",
+     "On tient bon jusqu’à dimanche.", "Das halten wir bis Sonntag."}};
+constexpr Saying kInTheMiddleSayings[] = {
+    {"The top two aren't far away.", "Los dos primeros no están lejos.",
+     "Les deux premiers ne sont pas loin.", "Die ersten zwei sind nicht weit weg."},
+    {"One good evening and we move up a place.", "Una buena noche y subimos un puesto.",
+     "Une bonne soirée et on gagne une place.", "Ein guter Abend, und wir rücken einen Platz vor."},
+    {"Shall we try for promotion this week?", "¿Vamos a por el ascenso esta semana?",
+     "On vise la montée cette semaine ?", "Wollen wir diese Woche aufsteigen?"}};
+constexpr Saying kAtTheBottomSayings[] = {
+    {"We need a few more points this week, friends.",
+     "Nos hacen falta unos puntos más esta semana.",
+     "Il nous faut encore quelques points cette semaine, les amis.",
+     "Diese Woche brauchen wir noch ein paar Punkte, Leute."},
+    {"Not our best week. Let's climb a bit!", "No es nuestra mejor semana. ¡A remontar!",
+     "Pas notre meilleure semaine. On remonte !", "Nicht unsere beste Woche. Da geht noch was!"},
+    {"The others are running away from us!", "¡Los demás se nos escapan!",
+     "Les autres nous échappent !", "Die anderen laufen uns davon!"}};
+constexpr Saying kWelcomeSayings[] = {
+    {"Welcome, {}!", "¡Hola, {}! Qué bien que hayas venido.", "Bienvenue, {} !", "Willkommen, {}!"},
+    {"Hi {}, good to have you here.", "Hola, {}, un gusto tenerte aquí.",
+     "Salut {}, ça fait plaisir de te voir ici.", "Hi {}, schön, dass du da bist."},
+    {"Hello {}! Make yourself at home.", "¡Hola, {}! Estás en tu casa.",
+     "Bonjour {} ! Fais comme chez toi.", "Hallo {}! Fühl dich wie zu Hause."}};
+constexpr Saying kArrivalSayings[] = {
+    {"Hi all, thanks for having me!", "¡Hola a todos, gracias por hacerme sitio!",
+     "Salut à tous, merci pour l’accueil !", "Hi zusammen, danke für die Aufnahme!"},
+    {"Hello! Nice club.", "¡Hola! Qué buen club.", "Bonjour ! Sympa, ce club.",
+     "Hallo! Netter Club."},
+    {"New here. I play a little every day.", "Acabo de llegar. Juego un poco cada día.",
+     "Je viens d’arriver. Je joue un peu tous les jours.",
+     "Neu hier. Ich spiele jeden Tag ein bisschen."}};
+constexpr Saying kHelloSayings[] = {{"Hi {}!", "¡Hola, {}!", "Salut {} !", "Hi {}!"},
+                                    {"Hello {}, how is it going?", "Hola, {}, ¿qué tal?",
+                                     "Bonjour {}, ça va ?", "Hallo {}, wie läuft's?"},
+                                    {"Hey {}!", "¡Buenas, {}!", "Coucou {} !", "Hey {}!"}};
+constexpr Saying kAnswerSayings[] = {
+    {"Good question, {}. I wish I knew.", "Buena pregunta, {}. Ojalá lo supiera.",
+     "Bonne question, {}. J’aimerais bien le savoir.", "Gute Frage, {}. Wüsste ich auch gern."},
+    {"I've been wondering about that too.", "Yo también me lo he preguntado.",
+     "Je me suis posé la même question.", "Das frage ich mich auch."},
+    {"Not sure, {}. Anybody else?", "Ni idea, {}. ¿Alguien lo sabe?",
+     "Aucune idée, {}. Quelqu’un sait ?", "Weiß ich nicht genau, {}. Sonst jemand?"}};
+constexpr Saying kNodSayings[] = {
+    {"Good to hear from you, {}.", "Qué bien leerte, {}.", "Ça fait plaisir de te lire, {}.",
+     "Schön, von dir zu hören, {}."},
+    {"Thanks for stopping by, {}!", "¡Gracias por pasarte, {}!", "Merci pour ta visite, {} !",
+     "Danke fürs Vorbeischauen, {}!"},
+    {"Happy playing, {}!", "¡Que te diviertas, {}!", "Amuse-toi bien, {} !",
+     "Viel Spaß beim Spielen, {}!"}};
+
+// By topic.
+constexpr std::span<const Saying> kSayings[] = {
+    kEveryDaySayings, kAtTheTopSayings, kInTheMiddleSayings, kAtTheBottomSayings, kWelcomeSayings,
+    kArrivalSayings,  kHelloSayings,    kAnswerSayings,      kNodSayings};
+constexpr int kMostOfATopic = 100;
+
+}  // namespace
+
+int ClubTalk::Line(Topic topic, int64_t number) {
+  return topic * kMostOfATopic + static_cast<int>(number % std::ssize(kSayings[topic]));
+}
+
+std::string ClubTalk::Entry(std::string_view speaker, int line, std::string_view to) {
+  return Concat(speaker, kMark, line, kMark, to);
+}
+
+std::string ClubTalk::InLanguage(const std::string& entry, std::string_view language) {
+  const std::vector<std::string> parts = Split(entry, kMark);
+  const int line = parts.size() == 3 ? Json(parts[1]).Int(-1) : -1;
+  const size_t topic = line / kMostOfATopic, place = line % kMostOfATopic;
+  if (line < 0 || topic >= std::size(kSayings) || place >= kSayings[topic].size()) return entry;
+  const Saying& said = kSayings[topic][place];
+  const std::string_view text = language == "es"   ? said.spanish
+                                : language == "fr" ? said.french
+                                : language == "de" ? said.german
+                                                   : said.english;
+  return Concat(parts[0], ": ", Format(text, parts[2]));
+}
