@@ -166,7 +166,7 @@ Json ReadWall(ClubCall& asked) {
   if (!asked.InClub()) return {};
   Json chat = Json::EmptyArray();
   for (const Json& entry : asked.league.Read(*asked.club, League::kChat))
-    chat.Add(ClubTalk::InLanguage(entry.Text(), asked["language"].Text()));
+    chat.Add(ClubTalk::InLanguage(entry.Text(), asked.league.language));
   return Json()
       .Set("chat", chat)
       .Set("chat_serial", asked.league.ChatSerial(*asked.club))

@@ -3,12 +3,20 @@
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
 
+#include <algorithm>
 #include <span>
 
 namespace {
 
 struct Saying {
   std::string_view english, spanish, french, german;
+
+  std::string_view In(std::string_view language) const {
+    return language == "es"   ? spanish
+           : language == "fr" ? french
+           : language == "de" ? german
+                              : english;
+  }
 };
 
 // New ones go to the end of their list: a wall knows them by their places.
@@ -157,6 +165,33 @@ constexpr std::span<const Saying> kSayings[] = {
     kArrivalSayings,  kHelloSayings,    kAnswerSayings,      kNodSayings};
 constexpr int kMostOfATopic = 100;
 
+constexpr Saying kMottos[] = {
+    {"Play a little every day.", "Jugar un poco cada día.", "Jouer un peu chaque jour.",
+     "Jeden Tag ein bisschen spielen."},
+    {"Friendly folk, no pressure.", "Buena gente, sin presión.", "Des gens sympas, sans pression.",
+     "Nette Leute, kein Druck."},
+    {"We climb together.", "Subimos en equipo.", "On grimpe ensemble.",
+     "Wir steigen gemeinsam auf."},
+    {"Come for the prizes, stay for the chat.", "Ven por los premios, quédate por la charla.",
+     "Viens pour les prix, reste pour papoter.", "Komm wegen der Preise, bleib wegen der Leute."},
+    {"Every point counts!", "¡Cada punto cuenta!", "Chaque point compte !", "Jeder Punkt zählt!"},
+    {"Relaxed, but we like to win.", "Sin prisas, pero nos gusta ganar.",
+     "Détendus, mais on aime gagner.", "Entspannt, aber wir gewinnen gern."},
+    {"Beginners are very welcome.", "¿Acabas de empezar? Este es tu club.",
+     "Les débutants sont les bienvenus.", "Neulinge sind herzlich willkommen."},
+    {"Next stop: the top.", "Próxima parada: la cima.", "Prochain arrêt : le sommet.",
+     "Nächster Halt: die Spitze."},
+    {"Think first, tap later.", "Primero pensar, luego tocar.",
+     "Réfléchir d’abord, toucher ensuite.", "Erst denken, dann tippen."},
+    {"Kettle on, brains on.", "Café caliente, mente despierta.", "Café chaud, neurones en éveil.",
+     "Kaffee an, Köpfchen an."},
+    {"Small club, big plans.", "Club pequeño, grandes planes.", "Petit club, grands projets.",
+     "Kleiner Club, große Pläne."},
+    {"Nobody gets stuck alone.", "Aquí nadie se atasca a solas.",
+     "Ici, personne ne bloque tout seul.", "Hier hängt niemand allein fest."},
+    {"Just one more, then bed.", "Una más y a dormir.", "Encore une et au lit.",
+     "Nur noch eins, dann ins Bett."}};
+
 }  // namespace
 
 int ClubTalk::Line(Topic topic, int64_t number) {
@@ -172,10 +207,14 @@ std::string ClubTalk::InLanguage(const std::string& entry, std::string_view lang
   const int line = parts.size() == 3 ? Json(parts[1]).Int(-1) : -1;
   const size_t topic = line / kMostOfATopic, place = line % kMostOfATopic;
   if (line < 0 || topic >= std::size(kSayings) || place >= kSayings[topic].size()) return entry;
-  const Saying& said = kSayings[topic][place];
-  const std::string_view text = language == "es"   ? said.spanish
-                                : language == "fr" ? said.french
-                                : language == "de" ? said.german
-                                                   : said.english;
-  return Concat(parts[0], ": ", Format(text, parts[2]));
+  return Concat(parts[0], ": ", Format(kSayings[topic][place].In(language), parts[2]));
+}
+
+std::string_view ClubTalk::Motto(int number) {
+  return kMottos[number % std::size(kMottos)].english;
+}
+
+std::string_view ClubTalk::MottoInLanguage(std::string_view motto, std::string_view language) {
+  const auto known = std::ranges::find(kMottos, motto, &Saying::english);
+  return known == std::end(kMottos) ? motto : known->In(language);
 }

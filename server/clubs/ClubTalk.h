@@ -1,6 +1,6 @@
 #pragma once
-// What the seeded members say in the chats, in every language that a game offers. Kept is which
-// line it was, so each player reads it in his own.
+// What the seeded members say in the chats, and the mottoes of their clubs, in every language that a
+// game offers. Of a chat it is kept which line it was, so each player reads it in his own.
 
 #include "engine/data/Random.h"
 
@@ -29,4 +29,8 @@ class ClubTalk {
   static std::string Entry(std::string_view speaker, int line, std::string_view to = {});
   // As the game reads it; any other entry stays as it is.
   static std::string InLanguage(const std::string& entry, std::string_view language);
+
+  static std::string_view Motto(int number);  // in English
+  // One that a player has written stays as it is.
+  static std::string_view MottoInLanguage(std::string_view motto, std::string_view language);
 };

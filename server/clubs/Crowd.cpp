@@ -1,5 +1,7 @@
 #include "server/clubs/Crowd.h"
 
+#include "server/clubs/ClubTalk.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -18,14 +20,6 @@ constexpr std::string_view kLooks[] = {"Amber",  "Bold",   "Cosmic", "Dapper", "
 constexpr std::string_view kBands[] = {"Badgers",  "Comets",   "Dragons", "Foxes",  "Herons",
                                        "Lanterns", "Otters",   "Poets",   "Ravens", "Riddlers",
                                        "Scribes",  "Thinkers", "Voyagers"};
-constexpr std::string_view kMottos[] = {
-    "Play a little every day.",    "Friendly folk, no pressure.",
-    "We climb together.",          "Come for the prizes, stay for the chat.",
-    "Every point counts!",         "Relaxed, but we like to win.",
-    "Beginners are very welcome.", "Next stop: the top.",
-    "Think first, tap later.",     "Kettle on, brains on.",
-    "Small club, big plans.",      "Nobody gets stuck alone.",
-    "Just one more, then bed."};
 constexpr int64_t kRequirements[] = {0, 0, 500, 1000, 2500, 5000, 10000, 25000};  // by two tiers
 
 constexpr std::string_view kCrowdIdPrefix = "member-";
@@ -48,7 +42,7 @@ Club Crowd::Draft(int number) {
   club.name =
       later < 0 ? std::string(kFirstClubs[number])
                 : Concat(kLooks[later % std::size(kLooks)], " ", kBands[later % std::size(kBands)]);
-  club.motto = kMottos[number * 5 % std::size(kMottos)];
+  club.motto = ClubTalk::Motto(number * 5);
   club.crest = number * 7 % kCrests;
   return club;
 }

@@ -80,6 +80,7 @@ DateTime At(int64_t seconds) {
 League::League(ServerCall& call)
     : call(call),
       economy(call),
+      language(call.body["language"].Text(call.query["language"].Text())),
       crowd(Crowd::Of(call)),
       clubs(call.Kept<LeagueRecords>().clubs),
       requests(call.Kept<LeagueRecords>().requests),

@@ -35,6 +35,7 @@ class League {
 
   ServerCall& call;
   const ClubEconomy economy;
+  const std::string language;  // the caller's
   const Crowd& crowd;
   std::map<int, Club>& clubs;
   std::vector<ClubRequest>& requests;  // oldest first

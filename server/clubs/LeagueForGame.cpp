@@ -1,5 +1,6 @@
 // The game resets whatever a record leaves out, so each is always sent whole.
 
+#include "server/clubs/ClubTalk.h"
 #include "server/clubs/Clubs.h"
 #include "server/clubs/League.h"
 #include "server/subscriptions/Subscriptions.h"
@@ -14,7 +15,7 @@ Json League::ForGame(const Club& club) {
       .Set("id", club.id)
       .Set("name", club.name)
       .Set("avatar", club.crest)
-      .Set("motto", club.motto)
+      .Set("motto", ClubTalk::MottoInLanguage(club.motto, language))
       .Set("tier", club.tier)
       .Set("group", club.group)
       .Set("rank", std::ranges::find(standings, &club) - standings.begin() + 1)

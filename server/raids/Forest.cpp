@@ -82,14 +82,12 @@ Forest::Forest(ServerCall& call, Home home) : call_(&call), home_(std::move(home
     blows_.push_back({Json(row[0]).Int(), Json(row[1]).Int(),
                       static_cast<Blow::Kind>(Json(row[2]).Int()), Json(row[3]).Int(),
                       DateTime::FromUnixMilliseconds(Json(row[4]).Long())});
-  if (!seeded()) {
-    TakeBackTheFuture();
-    ReceiveVisits();
-    return;
-  }
+  TakeBackTheFuture();
+  if (!seeded()) ReceiveVisits();
   // Seeded people mend their trees within a day.
   for (const Blow& blow : blows_)
-    if (blow.kind == Blow::kFelled && blow.at.AddDays(1) > call.now && Trees() > 3) Fell(-1);
+    if (seeded() && blow.kind == Blow::kFelled && blow.at.AddDays(1) > call.now && Trees() > 3)
+      Fell(-1);
 }
 
 std::optional<Forest> Forest::Find(ServerCall& call, int id) {

@@ -234,7 +234,7 @@ void LeaguesManager::FullUpdate() {
 // Who comes back sees who asks to join, and may go on to a club that is no longer that of before.
 // Not at once, or the answer might not know of the points that are sent now.
 void LeaguesManager::RefreshSoon() {
-  nextSlowRefresh = std::min(nextSlowRefresh, Time::now() + 1);
+  if (DAO()->MyGuildServerId() != -1) nextSlowRefresh = std::min(nextSlowRefresh, Time::now() + 1);
 }
 
 void LeaguesManager::OnPause(bool paused) {

@@ -142,8 +142,9 @@ static std::string MemberPath(const Profile& member, std::string_view rest = {})
   return Concat(api_ns, memberships_index, member.ServerId, rest);
 }
 
+// The server lets its own people speak the player's language.
 static Json FromPlayer() {
-  return Json().Set("user_id", App::Player()->id);
+  return Json().Set("user_id", App::Player()->id).Set("language", MetaGame().GetCurrentLanguage());
 }
 
 // Every member sees the ids of memberships, so the server takes one only with the player's.
@@ -310,7 +311,7 @@ void LeaguesServerController::GetGuildsByName(std::string_view queryString, Repl
 }
 
 void LeaguesServerController::GetGuildsInMyTier(int serverId, Reply reply) {
-  DoRequest(GET, ClubPath(serverId, clubs_ranks), Json::EmptyObject(), reply);
+  DoRequest(GET, ClubPath(serverId, clubs_ranks), FromPlayer(), reply);
 }
 
 void LeaguesServerController::GetGuildsInThisTier(int tier, Reply reply) {
@@ -324,21 +325,16 @@ void LeaguesChatController::GetGuildLog(const Profile& myself, const Guild& guil
   DoRequest(GET, ClubPath(guild.ServerId, log_index), From(myself), reply);
 }
 
-// The server lets its own people speak the player's language.
-static Json InMyLanguage(Json parameters) {
-  return parameters.Set("language", MetaGame().GetCurrentLanguage());
-}
-
 void LeaguesChatController::GetGuildChat(const Profile& myself, int guildServerId, Reply reply) {
   const GuildPtr mine = LeaguesManager::DAO()->MyGuild();
   DoRequest(GET, ClubPath(guildServerId, chat_index),
-            InMyLanguage(From(myself)).Set("count", mine ? mine->chat.size() : 0), reply);
+            From(myself).Set("count", mine ? mine->chat.size() : 0), reply);
 }
 
 void LeaguesChatController::SendChat(const Profile& myself, const Guild& guild,
                                      std::string_view messageToPost, Reply reply) {
-  DoRequest(POST, ClubPath(guild.ServerId, chat_index),
-            InMyLanguage(From(myself)).Set("message", messageToPost), reply, false);
+  DoRequest(POST, ClubPath(guild.ServerId, chat_index), From(myself).Set("message", messageToPost),
+            reply, false);
 }
 
 }  // namespace KVQ::Social::Leagues
