@@ -4,7 +4,10 @@
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/pieces/BlockShapeSpawner.h"
+#include "games/blocks/tutorials/TKQFtuxData.h"
 #include "ui/audio/Play.h"
+
+#include <algorithm>
 
 namespace Tessarock {
 
@@ -16,9 +19,15 @@ DESCRIBE(PowerupTrashShapeInfo, ShapeInfo) {}
 
 // ---- the bomb ----
 
+// A gift has to leave the tray somehow, and the lesson's bomb is free. No other is taken for
+// nothing.
 bool PowerupBombShapeInfo::CanResolveAction() {
-  return GridPlaceableShapeInfo::CanResolveAction() &&
-         (IsFromTray() || Game().CanUsePowerup(PowerUpType::Bomb));
+  if (!GridPlaceableShapeInfo::CanResolveAction()) return false;
+  if (IsFromTray()) return true;
+  const bool clears = std::ranges::any_of(
+      HighlightedCells(), [](const GridCell* cell) { return cell->isFilled() || cell->hasDot(); });
+  return (clears || TKQFtuxData::IsFreeTutorialPowerupAvailable(PowerUpType::Bomb)) &&
+         Game().CanUsePowerup(PowerUpType::Bomb);
 }
 
 void PowerupBombShapeInfo::ResolveAction() {

@@ -180,6 +180,8 @@ TEST_F(BlockDragTest, TheBombClearsAroundItsCellButNoLines) {
                {{ClearRows, 9}, {ClearJellies, 2}, {RemoveBlocks, 9, Color1}}));
   LayPowerup("Bomb", -1, 0);
   EXPECT_EQ(Coins(), 100) << "not on a block";
+  LayPowerup("Bomb", 5, 5);
+  EXPECT_EQ(Coins(), 100) << "not for nothing";
   LayPowerup("Bomb", -1, -1);
   EXPECT_EQ(Row(0) + Row(1), "..b......s.b......");
   EXPECT_EQ((std::vector{Progress(0), Progress(1), Progress(2)}), (std::vector{0, 1, 1}));
