@@ -103,6 +103,7 @@ bool GVQLevelClearPopup::IsAcornSufficientToGrowForest() {
 void GVQLevelClearPopup::OnStart() {
   WGLevelClearPopup::OnStart();
   buttonForests->clicked.Add(this, &GVQLevelClearPopup::OnClickForests);
+  buttonForests->costly = true;
   buttonCollect->clicked.Add(this, [this] { CloseAndGoToScene(SceneType::Lobby); });
   if (buttonLeagues) {
     LevelCompletePopup* const owner = levelCompletePopup;
@@ -201,10 +202,11 @@ void GVQLevelClearPopup::CloseAndGoToScene(SceneType scene) {
   owner.HandleWindowClose(false);
 }
 
-// Who taps a count away, in the middle of the screen, would soon be in the forest.
+// Who taps a count away, in the middle of the screen, would soon be in the forest. So he has to
+// stop first; the quickest taps don't even get here.
 void GVQLevelClearPopup::OnClickForests() {
-  constexpr double kUntilSeen = 0.8;
-  if (hurried_ && Time::realNow() < shownAt_ + kUntilSeen) return;
+  constexpr double kPause = 0.6;
+  if (hurried_ && Time::realNow() < std::exchange(deafUntil_, Time::realNow() + kPause)) return;
   CloseAndGoToScene(SceneType::Special);
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
@@ -247,7 +249,7 @@ Routine GVQLevelClearPopup::Play() {
     }
   }
   Get<FadeGroup>()->SetTakesInput(true);
-  shownAt_ = Time::realNow();
+  deafUntil_ = Time::realNow() + 0.8;
 }
 
 Tween GVQLevelClearPopup::Entrance() {

@@ -63,7 +63,7 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
 
   Tween step_;  // that plays now
   bool startAnimsPlayed = false, hurried_ = false;
-  double shownAt_ = 0;  // all of it, so that it can be tapped
+  double deafUntil_ = 0;  // to taps on the way into the forest
   int levelsInChapter_ = 1;
 };
 

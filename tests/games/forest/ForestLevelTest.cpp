@@ -337,7 +337,7 @@ TEST_F(ForestLevelTest, WhoTapsTheCountAwayIsNotThrownIntoTheForest) {
   FindAll();
   ASSERT_TRUE(Until([] { return Sees("Sum/Times"); }));
   Wait(1);
-  for (const double pause : {0.55, 3.}) {
+  for (const double pause : {0.55, 0.4, 0.4, 0.4, 3.}) {
     Do("tap 540,960");
     Wait(pause);
     EXPECT_TRUE(Sees("GrowForest"));
