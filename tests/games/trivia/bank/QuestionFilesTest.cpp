@@ -14,7 +14,7 @@ namespace {
 
 // What the question screen has room for.
 constexpr size_t kLongestQuestion = 120, kLongestAnswer = 32;
-// A quiz asks up to seven in a row, and no answer may give away a later one.
+// A quiz asks up to seven in a row, and none may give away the answer of a later one.
 constexpr size_t kInARow = 7;
 
 class QuestionFilesTest : public GameTest, public testing::WithParamInterface<const char*> {
@@ -61,13 +61,18 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
 
   void CheckEcho(const QuestionData& question) {
     const std::string answer = ToLower(question.answer);
-    for (size_t i = answers_.size(); i > 0 && answers_.size() - i < kInARow; --i)
-      EXPECT_NE(answers_[i - 1], answer) << question.question;
-    answers_.push_back(answer);
+    const size_t article = answer.find(' ');
+    const std::string name = article <= 3 ? answer.substr(article + 1) : answer;
+    for (size_t i = before_.size(); i > 0 && before_.size() - i < kInARow; --i) {
+      const auto& [asked, answered] = before_[i - 1];
+      EXPECT_NE(answered, answer) << question.question;
+      if (name.size() > 4) EXPECT_THAT(asked, Not(testing::HasSubstr(name))) << question.question;
+    }
+    before_.emplace_back(ToLower(question.question), answer);
   }
 
   std::set<std::string> ids_, asked_;
-  std::vector<std::string> answers_;  // in the order in which they are asked
+  std::vector<std::pair<std::string, std::string>> before_;  // questions and answers, as asked
   // By whether there is a picture: how often the right answer is the longest, second, third, last.
   std::map<bool, std::array<double, 4>> places_;
 };
@@ -78,7 +83,7 @@ TEST_P(QuestionFilesTest, EveryCategoryIsFullAndFair) {
   for (const auto& [primary, names] : bank().getAllSubCategories()) {
     for (const std::string& name : names) {
       SCOPED_TRACE(name);
-      answers_.clear();
+      before_.clear();
       const auto data = bank().LoadSubCategoryData(name);
       EXPECT_GE(data->questionCount(), 60);
       EXPECT_EQ(data->questionData.size(), 4u) << "difficulties";
