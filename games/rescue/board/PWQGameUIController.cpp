@@ -120,7 +120,7 @@ void PWQGameUIController::ShowPrices() {
   buttonRetryLabel->SetText("RETRY");
   show(buttonRefreshLabel, buttonRefreshCoinIcon, econ.PowerupCostRefresh(), "REFRESH");
   show(buttonAddColumnLabel, buttonAddColumnCoinIcon, econ.PowerupCostAddColumn(), "FREE");
-  show(buttonWordHintLabel, buttonWordHintCoinIcon, HintCost(), "HINT");
+  show(buttonWordHintLabel, buttonWordHintCoinIcon, HintCost(), HoldsHint() ? "FREE" : "HINT");
 }
 
 Routine PWQGameUIController::CoolInit() {

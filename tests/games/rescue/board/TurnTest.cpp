@@ -235,7 +235,7 @@ TEST_F(TurnTest, APaidHintStaysHisUntilItsWordIsPlayed) {
   ASSERT_GE(word.size(), 3u);
   Tap("Word/WordLetter");
   Wait(0.6);
-  EXPECT_EQ(Text("PowerUps/Hint"), "HINT");
+  EXPECT_EQ(Text("PowerUps/Hint"), "FREE");
   Tap("Hint");
   EXPECT_EQ(Board().SelectedWord(), word) << "after a slip";
   Tap("Refresh");
