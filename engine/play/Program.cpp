@@ -53,9 +53,9 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   if (!renderer_) return;
 
   Sounds::Open(!options.headless);
+  WorldClock::Start();  // before a fast game stops it
   BeginWorld();
   if (!options.fast) TextureLoader::WarmUp();
-  WorldClock::Start();
   if (!options.drive.empty()) {
     script_ = std::make_unique<Lines>(options.drive);
     if (!script_->open()) {
