@@ -1,6 +1,7 @@
 #include "server/Schema.h"
 
 #include <algorithm>
+#include <map>
 #include <regex>
 
 namespace {
@@ -30,8 +31,10 @@ bool IsOfType(const Json& value, const Json& type) {
   return name == "integer" ? kind == "number" && value.Long() == value.Double() : name == kind;
 }
 
+// A few patterns stand for all names, and to compile one takes longer than all else here.
 bool Matches(const std::string& text, const std::string& pattern) {
-  return std::regex_search(text, std::regex(pattern));
+  thread_local std::map<std::string, std::regex> compiled;
+  return std::regex_search(text, compiled.try_emplace(pattern, pattern).first->second);
 }
 
 class Check {

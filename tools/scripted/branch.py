@@ -45,6 +45,7 @@ class Branch(scripted.Player):
 
     def __init__(self, game, language="en", luck=1):
         super().__init__(game, language=language, seed=luck)
+        self.sight = None  # the last answer to `tree`, as long as it holds
         self.pace = 16  # on the way to a place, where some things stand for a moment only
         self.environment.update(SDL_VIDEODRIVER="dummy", SDL_RENDER_DRIVER="software")
 
@@ -84,10 +85,18 @@ class Branch(scripted.Player):
         self.do(f"pace {self.pace}")
 
     def do(self, command):
+        """Time stands still between two commands, so he need not look again after a mere question."""
+        if command == "tree" and self.sight:
+            return self.sight
         try:
-            return super().do(command)
+            answer = super().do(command)
         except OSError as gone:
             raise scripted.Stuck(f"the program has ended before '{command}'") from gone
+        if command == "tree":
+            self.sight = answer
+        elif command not in ("player", "clock"):
+            self.sight = None
+        return answer
 
     def end(self):
         """Between two frames, with what the last one has saved."""

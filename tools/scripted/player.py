@@ -131,10 +131,11 @@ class Player:
         records = []
         for line in self.program.stdout:
             if line.startswith("{"):
-                records.append(json.loads(line))
+                records.append(line)
             elif line.startswith(("ok", "error")):
                 self.taps += line.startswith("ok") and bool(re.match(r"tap \D", command))
-                return Answer(line.startswith("ok"), line.partition(" ")[2].strip(), records)
+                return Answer(line.startswith("ok"), line.partition(" ")[2].strip(),
+                              json.loads(f"[{','.join(records)}]"))
         raise Stuck(f"the program ended at '{command}' with {self.program.wait()}")
 
     def device_time(self):
