@@ -7,10 +7,6 @@ set(REAL_DRAWING SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl LP_NUM_THREA
 set(QUICK_DRAWING SDL_VIDEODRIVER=dummy SDL_RENDER_DRIVER=software)
 # Each of them starts games; in a virtual machine large memory pages save a third of that time.
 set(TEST_ENVIRONMENT SDL_AUDIODRIVER=dummy GLIBC_TUNABLES=glibc.malloc.hugetlb=1)
-if(SANITIZE)
-  list(APPEND TEST_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)  # the graphics driver leaks
-  list(APPEND TEST_ENVIRONMENT TSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/threads.supp)
-endif()
 
 add_library(tests_main OBJECT EXCLUDE_FROM_ALL tests/main.cpp)
 compile_as(tests_main test)
