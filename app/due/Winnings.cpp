@@ -136,7 +136,7 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 
-void Winnings::Pay(const WonPrize& prize) {
+static void PutOnBalance(const WonPrize& prize) {
   std::optional<Ledger::Once> once;
   if (!prize.once.empty()) once.emplace(prize.once);
   WonPrize unknown = prize;
@@ -148,13 +148,22 @@ void Winnings::Pay(const WonPrize& prize) {
                        Rewards::kFlies))
       Log::Warning("Nothing gives the ", type, " won in ", prize.wonIn, " yet; it waits");
   }
-  HandOver(unknown);
+  Winnings::HandOver(unknown);
+}
+
+bool Winnings::Pay(const WonPrize& prize, Action taken) {
+  if (prize.things.empty()) return false;
+  if (const std::string& type = prize.things.front().first; Rewards::IsPlayedFor(type))
+    return Rewards::PlayFor(type, prize.source, taken);
+  PutOnBalance(prize);
+  taken();
+  return true;
 }
 
 bool Winnings::Give(std::string_view id) {
   std::optional<WonPrize> prize = Find(id);
   if (!prize) return false;
-  Pay(*prize);
+  PutOnBalance(*prize);
   std::erase_if(prize->things,
                 [](const auto& thing) { return !Rewards::IsPlayedFor(thing.first); });
   prize->things.empty() ? Remove(id) : Keep(*prize);

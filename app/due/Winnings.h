@@ -48,9 +48,10 @@ class Winnings {
   static void HandOverLast(std::string_view id);
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Waits(std::string_view once);
-  // What its own window does, in the frame in which it is marked as paid. So the player gets the
-  // same there as by the notice, and tracking hears the same. What is played for is left out.
-  static void Pay(const WonPrize& prize);
+  // What its own window does: the prize is on the balance and marked as `taken` in one frame. So
+  // the player gets the same there as by the notice, and tracking hears the same. What is played
+  // for comes alone, opens as the next window, and is marked by it. False for nothing.
+  static bool Pay(const WonPrize& prize, Action taken = {});
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
   static bool WasGiven(std::string_view id);

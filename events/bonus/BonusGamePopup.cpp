@@ -13,48 +13,39 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/bonus/BonusGameSlotMachinePopup.h"
 #include "events/bonus/BonusGameWheelPopup.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/WordGameEventsController.h"
-#include "events/frame/kit/EventReward.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(BonusGamePopup, Component) {
   REQUIRED(coinsAnim, invitation, prize, prizeInCoins, prizeInGolden, prizeText);
 }
 
-static BonusGamePopup* Open(GameEventRewardType game) {
-  if (game == GameEventRewardType::BonusWheel) return MetaGame().ShowNext<BonusGameWheelPopup>();
-  return MetaGame().ShowNext<BonusGameSlotMachinePopup>();
-}
-
 // The game is the player's from now on, whatever becomes of the event that it was won in: one that
 // is left before its spin waits in the lobby.
-static bool Play(const BonusGameRequest& request) {
-  BonusGamePopup* const popup = Open(request.game);
+static bool Play(BonusGamePopup* popup, std::string_view type, std::string_view source,
+                 const Action& paid) {
   if (!popup) return false;
-  if (!request.source.empty()) popup->trackEventSource = request.source;
-  WonPrize game{.id = Concat("bonus game ", Orders::NewId()),
-                .wonIn = ToUpper(Localization::Localize("won_bonus_game", "A bonus game")),
-                .source = popup->trackEventSource};
-  EventReward{request.game, 1}.AddTo(game);
+  if (!source.empty()) popup->trackEventSource = source;
+  const WonPrize game{.id = Concat("bonus game ", Orders::NewId()),
+                      .wonIn = ToUpper(Localization::Localize("won_bonus_game", "A bonus game")),
+                      .source = popup->trackEventSource,
+                      .things = {{std::string(type), 1}}};
   Winnings::Keep(game, popup);
-  request.onRewarded();
+  paid();
   popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
-  popup->SetOnClose(request.onClosed);
   return true;
 }
-static const Answer plays(kAllGames, EventHooks::Get().playBonusGame, &Play);
 static constexpr Rewards::Words kInWords = {"won_bonus_game", "A bonus game"};
 static const Rewards::Game wheelAsReward(
     kAllGames, "bonus_wheel",
     [](std::string_view source, Action paid) {
-      return Play({GameEventRewardType::BonusWheel, std::string(source), paid, {}});
+      return Play(MetaGame().ShowNext<BonusGameWheelPopup>(), "bonus_wheel", source, paid);
     },
     kInWords);
 static const Rewards::Game slotsAsReward(
     kAllGames, "bonus_spin",
     [](std::string_view source, Action paid) {
-      return Play({GameEventRewardType::BonusSlots, std::string(source), paid, {}});
+      return Play(MetaGame().ShowNext<BonusGameSlotMachinePopup>(), "bonus_spin", source, paid);
     },
     kInWords);
 

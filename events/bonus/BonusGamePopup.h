@@ -1,11 +1,6 @@
 #pragma once
 // What the wheel and the slot machine do alike: each is somebody's reward, pays its own prize once,
-// shows it and closes. Events open them through RewardCollector; anybody else like this:
-//
-//   if (auto* wheel = MetaGame().ShowNext<BonusGameWheelPopup>()) {
-//     wheel->trackEventSource = "Category Pack Complete";
-//     wheel->OnRewarded = [] { /* mark the reward as taken */ };
-//   }
+// shows it and closes. `Winnings::Pay` opens them.
 
 #include "engine/scene/Component.h"
 

@@ -6,20 +6,10 @@
 #include <string>
 
 class GameEventV2;
-enum class GameEventRewardType;
-
-// A prize that the player gets to spin for.
-struct BonusGameRequest {
-  GameEventRewardType game;  // BonusWheel or BonusSlots
-  std::string source;        // for tracking
-  Action onRewarded;         // in the frame in which the prize is paid
-  Action onClosed;
-};
 
 struct EventHooks {
   static EventHooks& Get();
 
-  Question<bool, const BonusGameRequest&> playBonusGame{"EventHooks.playBonusGame"};
   // An event is about to open from the lobby: the daily challenge is no longer being played.
   Steps<> lobbyButtonPressed;
   // The list was closed, and not for one of its events.

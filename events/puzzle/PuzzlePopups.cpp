@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "common/ClockText.h"
 #include "common/Localization.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventWindow.h"
@@ -127,28 +127,18 @@ void WGPuzzleCompletePopup::OnEnabled() {
   PlaySound("GoalReached");
 }
 
-static void ShowNextPuzzle() {
-  if (PuzzleCollectionHandler::Instance) MetaGame().ShowNext<WGPuzzleProgressPopup>();
-}
-
 void WGPuzzleCompletePopup::OnClicked_Collect() {
   collectButton->SetInteractable(false);
   if (!PuzzleCollectionHandler::Instance || !PuzzleCollectionHandler::RewardWaits()) return Close();
-  const EventReward prize = PuzzleCollectionHandler::Prize();
-  const Action markRewarded(PuzzleCollectionHandler::Instance.get(),
-                            &PuzzleCollectionHandler::MarkRewarded);
-  if (prize.isBonusGame()) {
-    EventHooks::Get().playBonusGame(
-        {prize.type, std::string(PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID), markRewarded,
-         &ShowNextPuzzle});
-    return Close();
-  }
-  Get<EventWindow>()->collector->Collect({prize}, FREE_COIN_SOURCE, markRewarded,
+  PuzzleCollectionHandler* const event = PuzzleCollectionHandler::Instance.get();
+  Get<EventWindow>()->collector->Collect(event->Owes(),
+                                         {event, &PuzzleCollectionHandler::MarkRewarded},
                                          {this, &WGPuzzleCompletePopup::OnCoinsAnimFinished});
 }
 
+// Behind the bonus game, if that is the prize.
 void WGPuzzleCompletePopup::OnCoinsAnimFinished() {
-  ShowNextPuzzle();
+  if (PuzzleCollectionHandler::Instance) MetaGame().ShowPanelryMonolith<WGPuzzleProgressPopup>();
   Close();
 }
 

@@ -11,9 +11,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/LiveEvent.h"
-#include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/HintManiaEventPopup.h"
@@ -97,10 +95,9 @@ void HintManiaEventHandler::OnAnyHintUsed(bool free) {
 
 // A game without bonus games could not give them.
 GameEventRewardType HintManiaEventHandler::DrawKind() const {
-  const bool bonusGames = EventHooks::Get().playBonusGame.answered();
   RandomSet kinds;
   for (const Prize& prize : prizes)
-    if (prize.weight > 0 && (bonusGames || !EventReward{prize.type, 1}.isBonusGame()))
+    if (prize.weight > 0 && EventReward{prize.type, 1}.isKnown())
       kinds.add(static_cast<int>(prize.type), static_cast<float>(prize.weight));
   return kinds.count() > 0 ? static_cast<GameEventRewardType>(kinds.roll()) : None;
 }
@@ -141,14 +138,9 @@ EventReward HintManiaEventHandler::NextReward() const {
 void HintManiaEventHandler::CollectReward() {
   const EventReward next = NextReward();
   if (next.type == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
-  if (next.type != GoldenCurrency) {
-    GrantPrize(next, HINT_MANIA_ID, {this, &HintManiaEventHandler::MarkEventRewarded});
-  } else {
-    WonPrize prize{.source = std::string(HINT_MANIA_ID)};
-    Add(next, prize);
-    Winnings::Pay(prize);
-    MarkEventRewarded();
-  }
+  WonPrize prize{.source = std::string(HINT_MANIA_ID)};
+  Add(next, prize);
+  Winnings::Pay(prize, {this, &HintManiaEventHandler::MarkEventRewarded});
 }
 
 void HintManiaEventHandler::MarkEventRewarded() {

@@ -10,7 +10,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
-#include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "ui/popups/WGMessageFlyout.h"
@@ -127,7 +126,7 @@ WonPrize HotStreakEventHandler::Owes() {
 
 void HotStreakEventHandler::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
-  GrantPrize({GameEventRewardType::Coins, reward}, kHotStreakSource, [this] {
+  Winnings::Pay(Owes(), [this] {
     lastLevelCollectedAt = std::exchange(wonAt, -1);
     SaveData();
   });

@@ -8,7 +8,6 @@
 #include "engine/data/Log.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
-#include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "ui/popups/DynamicToolTip.h"
@@ -198,8 +197,7 @@ WonPrize SuperStreakEventHandler::Owes() {
 
 bool SuperStreakEventHandler::TryCollect() {
   return IsRewardReadyToCollect() &&
-         GrantPrize(GetReward(), SUPER_STREAK_TRACKING_ID,
-                    {this, &SuperStreakEventHandler::MarkEventRewarded});
+         Winnings::Pay(Owes(), {this, &SuperStreakEventHandler::MarkEventRewarded});
 }
 
 void SuperStreakEventHandler::CollectReward() {

@@ -2,10 +2,10 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
-#include "events/frame/goal/Prize.h"
 #include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/Weekday.h"
@@ -81,8 +81,5 @@ void WildWeekendPopup::OnEnabled() {
 }
 
 void WildWeekendPopup::OnClick_CollectButton(bool) {
-  Collect([this] {
-    GrantPrize(prize_, WildWeekendHandler::WILD_WEEKEND_EVENT_TRACKING_ID, HandleCollectCallback,
-               window().handler()->OnceInRun());
-  });
+  Collect([this] { Winnings::Pay(window().handler()->Owes(), HandleCollectCallback); });
 }

@@ -11,7 +11,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "events/frame/LiveEvent.h"
-#include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventData.h"
 #include "events/wordhunt/WordHuntPopup.h"
 #include "ui/windows/WGWindowManager.h"
@@ -164,8 +163,7 @@ WonPrize WordHuntEvent::Owes() {
 
 void WordHuntEvent::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
-  const std::string_view source = SourceOf(Prize());
-  if (!GrantPrize(Prize(), source, {this, &WordHuntEvent::MarkEventRewarded}, OnceInRun()))
+  if (!Winnings::Pay(Owes(), {this, &WordHuntEvent::MarkEventRewarded}))
     Log::Error("not sure how to process reward of ", NameOf(myReward));
 }
 

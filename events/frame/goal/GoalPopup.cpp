@@ -57,7 +57,6 @@ void GoalPopup::ShowCollectView(std::string_view description, const EventReward&
 }
 
 void GoalPopup::ShowView(bool collects, std::string_view description, const EventReward& prize) {
-  shown_ = prize;
   parts().description->SetText(description);
   if (collects) {
     parts().description->SetSize(kPraiseSize);
@@ -97,8 +96,7 @@ void GoalPopup::UpdateEventTimer() {
 void GoalPopup::OnClick_CollectButton(bool) {
   Collect([this] {
     WGEventHandler* const event = window().handler();
-    const WonPrize owed = event->Owes();
-    GrantPrize(shown_, owed.source, {event, &WGEventHandler::MarkEventRewarded}, owed.once);
+    Winnings::Pay(event->Owes(), {event, &WGEventHandler::MarkEventRewarded});
   });
 }
 

@@ -39,7 +39,7 @@ class GoalPopup : public Component {
   void Collect(const Action& grant);
 
   virtual void OnClick_PlayButton() {}  // besides leading to the level
-  // Gives the prize on show, and tells the event by MarkEventRewarded.
+  // Gives what the event owes, and tells it by MarkEventRewarded.
   virtual void OnClick_CollectButton(bool connected);
   virtual std::string GetEventEndsText();
   virtual std::string GetEventRemainingTime();
@@ -50,6 +50,4 @@ class GoalPopup : public Component {
  private:
   void ShowView(bool collects, std::string_view description, const EventReward& prize);
   void UpdateEventTimer();
-
-  EventReward shown_;
 };

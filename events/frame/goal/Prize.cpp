@@ -1,31 +1,16 @@
 #include "events/frame/goal/Prize.h"
 
-#include "app/player/Ledger.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/EventHooks.h"
-
-#include <optional>
 
 using enum GameEventRewardType;
 
 DESCRIBE(PrizeView, Component) {
   REQUIRED(picture, reward, rewardBonusGameLabel);
-}
-
-bool GrantPrize(const EventReward& prize, std::string_view source, Action markPaid,
-                const std::string& once) {
-  if (prize.isBonusGame())
-    return EventHooks::Get().playBonusGame({prize.type, std::string(source), markPaid, {}});
-  std::optional<Ledger::Once> paid;
-  if (!once.empty() && prize.amount > Decimal()) paid.emplace(once);
-  if (prize.amount <= Decimal() || !prize.Pay(source)) return false;
-  markPaid();
-  return true;
 }
 
 void PrizeView::Show(const EventReward& prize) {

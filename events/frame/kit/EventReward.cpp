@@ -49,9 +49,9 @@ bool EventReward::isBonusGame() const {
   return type == BonusWheel || type == BonusSlots;
 }
 
-bool EventReward::Pay(std::string_view source) const {
+bool EventReward::isKnown() const {
   const PaidKind* const kind = PaidKindOf(type);
-  return kind && Rewards::Give(kind->name, amount, {source});
+  return kind && Rewards::Knows(kind->name);
 }
 
 void EventReward::AddTo(WonPrize& prize) const {

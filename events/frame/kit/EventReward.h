@@ -1,5 +1,5 @@
 #pragma once
-// What events give. RewardCollector pays such rewards and shows them.
+// What events give: as their data name it, and as windows show it. Winnings pays it.
 
 #include "engine/data/Decimal.h"
 #include "engine/data/Json.h"
@@ -23,8 +23,7 @@ struct EventReward {
   static EventReward ReadFirstPrize(const EventData& data, const EventReward& fallback);
 
   bool isBonusGame() const;
-  // Into the player's balance. False for what has none in this game, such as a bonus game.
-  bool Pay(std::string_view source) const;
+  bool isKnown() const;               // this game can give it
   void AddTo(WonPrize& prize) const;  // for WGEventHandler::Owes
   std::string picture() const;        // the name of a sprite; empty for None
 };

@@ -2,34 +2,30 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
-#include "events/frame/EventHooks.h"
 
 DESCRIBE(RewardCollector, Component) {
   REQUIRED(coins, golden);
   FIELDS(prize);
 }
 
-bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::string_view source,
-                              Action markPaid, Action then) {
+bool RewardCollector::Collect(const WonPrize& won, Action taken, Action then) {
   if (busy()) return false;
-  if (rewards.size() == 1 && rewards[0].isBonusGame()) {
-    if (!EventHooks::Get().playBonusGame({rewards[0].type, std::string(source), markPaid, {}}))
-      return false;
-    flights_ = 1;  // until the window has gone
-    then();
-    return true;
-  }
-
-  Player& player = *App::Player();
+  const Player& player = *App::Player();
   const Decimal coinsBefore = player.credits();
   const int goldenBefore = player.stars();
-  markPaid();
-  for (const EventReward& reward : rewards) reward.Pay(source);
-  Show(player.credits() - coinsBefore, player.stars() - goldenBefore, then);
+  Winnings::Pay(won, taken);
+  if (won.things.empty() || Rewards::IsPlayedFor(won.things.front().first)) {
+    flights_ = 1;  // until the window has gone
+    then();
+  } else {
+    Show(player.credits() - coinsBefore, player.stars() - goldenBefore, then);
+  }
   return true;
 }
 
@@ -55,6 +51,7 @@ void RewardCollector::OnDisabled() {
 }
 
 void RewardCollector::UpdateCounters() {
+  CurrencyController::HandleBalanceChanged(CurrencyType::gems);
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
 }

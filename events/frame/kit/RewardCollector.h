@@ -1,18 +1,16 @@
 #pragma once
-// Settles a reward and then lets it be seen: balance and the mark "paid" are saved together before
-// anything moves, so that a killed game has paid once or not yet. Its template is
-// "events/frame/collector"; the window of events has one.
+// Pays a prize and then lets it be seen. Its template is "events/frame/collector"; the window of
+// events has one.
 //
-//   if (!handler->IsRewardReadyToCollect()) return;
-//   window->collector->Collect({handler->reward}, "Word Hunt",
-//                              {handler, &WGEventHandler::MarkEventRewarded},
+//   window->collector->Collect(handler->Owes(), {handler, &WGEventHandler::MarkEventRewarded},
 //                              {window.get(), &EventWindow::Close});
 
+#include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
-#include "events/frame/kit/EventReward.h"
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
+struct WonPrize;
 
 class RewardCollector : public Component {
  public:
@@ -20,10 +18,9 @@ class RewardCollector : public Component {
   Ref<CurrencyCollectAnimationInstantiator> golden;
   Ref<SceneObject> prize;  // from where it flies; none: the middle
 
-  // Nothing happens, and it says so, while the last one is still on show. A bonus game stands
-  // alone: it opens behind this window, `then` runs at once, and `markPaid` with its prize.
-  bool Collect(const std::vector<EventReward>& rewards, std::string_view source, Action markPaid,
-               Action then = {});
+  // By Winnings::Pay. Nothing happens, and it says so, while the last one is still on show. `then`
+  // runs once it has been seen; at once for a bonus game, which opens behind this window.
+  bool Collect(const WonPrize& won, Action taken, Action then = {});
   // For what is in the balance already, such as a purchase.
   void Show(const Decimal& coinsGained, int goldenGained, Action then = {});
   bool busy() const { return flights_ > 0; }

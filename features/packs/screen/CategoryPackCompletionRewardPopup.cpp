@@ -1,5 +1,6 @@
 #include "features/packs/screen/CategoryPackCompletionRewardPopup.h"
 
+#include "app/due/Winnings.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -45,9 +46,9 @@ void CategoryPackCompletionRewardPopup::OnCollectClick() {
   collectButton->SetInteractable(false);
   const Action close{this, &CategoryPackCompletionRewardPopup::CloseWindow};
   if (reward_->isBonusGame()) {
-    if (!collector->Collect(reward_->rewards, CategoryPacksManager::EVENT_PACK_COMPLETE,
-                            CategoryPacksManager::MarkBonusGamePlayed, close))
-      CloseWindow();
+    WonPrize game{.source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE)};
+    reward_->rewards[0].AddTo(game);
+    collector->Collect(game, CategoryPacksManager::MarkBonusGamePlayed, close);
     return;
   }
   Decimal coins, golden;

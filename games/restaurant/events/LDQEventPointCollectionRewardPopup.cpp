@@ -1,5 +1,6 @@
 #include "games/restaurant/events/LDQEventPointCollectionRewardPopup.h"
 
+#include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -72,9 +73,11 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   if (!isDue()) return Close();
   collectButton->object()->SetActive(false);
 
+  WonPrize prize{.source = trackingSource};
   for (const LDQEventRewardType type :
        {LDQEventRewardType::Coins, LDQEventRewardType::GoldenCurrency, LDQEventRewardType::Food})
-    if (Total(type) > 0) EventReward{ToGameEventRewardType(type), Total(type)}.Pay(trackingSource);
+    EventReward{ToGameEventRewardType(type), Total(type)}.AddTo(prize);
+  Winnings::Pay(prize);
   LDQManager& game = *LDQManager::Instance();
   if (Total(LDQEventRewardType::Spins) > 0)
     game.AwardSpins(Total(LDQEventRewardType::Spins).ToInt(), trackingSource, true);

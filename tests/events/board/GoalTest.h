@@ -1,17 +1,23 @@
 #pragma once
 // For the tests of events that set goals in word levels.
 
-#include "events/frame/EventHooks.h"
+#include "app/Rewards.h"
 #include "events/frame/kit/EventReward.h"
 #include "tests/events/frame/EventsTest.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 
+struct BonusGame {
+  GameEventRewardType game = GameEventRewardType::None;
+  std::string source;
+  Action onRewarded;
+  bool paysAtOnce = false;
+};
+
 class GoalTest : public EventsTest {
  protected:
   using EventsTest::EventsTest;
-  ~GoalTest() override { EventHooks::Get().playBonusGame.answer = nullptr; }
 
   void Meet(std::string_view event, GameId game = GameId::Lexomire) {
     if (App::Game() != game) Choose(game);
@@ -58,11 +64,19 @@ class GoalTest : public EventsTest {
   }
 
   // Bonus games open, and pay when the test says so.
-  static inline BonusGameRequest bonusGame;
+  static inline BonusGame bonusGame;
   static void WithBonusGames() {
     bonusGame = {};
-    EventHooks::Get().playBonusGame.answer = [](const BonusGameRequest& request) {
-      return bonusGame = request, true;
-    };
+    [[maybe_unused]] static const Rewards::Game games[] = {
+        {kAllGames, "bonus_wheel", &PlayFor<GameEventRewardType::BonusWheel>, {}},
+        {kAllGames, "bonus_spin", &PlayFor<GameEventRewardType::BonusSlots>, {}}};
+  }
+
+ private:
+  template <GameEventRewardType kGame>
+  static bool PlayFor(std::string_view source, Action paid) {
+    bonusGame.game = kGame, bonusGame.source = source, bonusGame.onRewarded = paid;
+    if (bonusGame.paysAtOnce) paid();
+    return true;
   }
 };

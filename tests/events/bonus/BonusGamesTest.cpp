@@ -1,4 +1,5 @@
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/scene/Resources.h"
@@ -24,11 +25,10 @@ class BonusGamesTest : public EventsTest {
   // As an event hands it out.
   template <class Game>
   Game& Win() {
-    const auto type = std::is_same_v<Game, PrizeWheel> ? GameEventRewardType::BonusWheel
-                                                       : GameEventRewardType::BonusSlots;
+    const char* const type = std::is_same_v<Game, PrizeWheel> ? "bonus_wheel" : "bonus_spin";
     auto* const collector =
         Resources::Make("events/frame/collector", nullptr)->Get<RewardCollector>();
-    EXPECT_TRUE(collector->Collect({{type, 1}}, "Word Hunt",
+    EXPECT_TRUE(collector->Collect({.source = "Word Hunt", .things = {{type, 1}}},
                                    [] { Prefs::SetInt("marked", Marked() + 1); }));
     Wait(0.6);
     return *WGWindowManager::Instance()->CurrentWindow()->Get<Game>();

@@ -1,8 +1,6 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "events/frame/EventHooks.h"
-#include "events/frame/kit/EventReward.h"
 #include "tests/program/WonAndPaid.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -24,7 +22,7 @@ static const WonPlace bonusWon({
     WonAndPaidTest::Break::kKill,
     [](WonAndPaidTest& player) {
       player.noted = ToText(Wealth());
-      EventHooks::Get().playBonusGame({GameEventRewardType::BonusWheel, "Test", {}, {}});
+      Rewards::PlayFor("bonus_wheel", "Test", {});
       player.Wait(1);
     },
     [](WonAndPaidTest& player) {

@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
@@ -257,7 +258,7 @@ TEST_F(ButtonsTest, AWindowPaysOnceAndOutlastsItsEventOnlyWhileThatIsOnShow) {
   const Decimal before = App::Player()->credits();
   int marked = 0;
   for (int tap = 0; tap < 2; ++tap)
-    window->collector->Collect({{GameEventRewardType::Coins, 40}}, "Red", [&] { ++marked; });
+    window->collector->Collect({.source = "Red", .things = {{"credits", 40}}}, [&] { ++marked; });
   EXPECT_EQ(marked, 1);
 
   Do("event none");

@@ -178,7 +178,6 @@ TEST_F(PuzzleTest, ABonusGameCountsAsTakenWhenItHasPaid) {
   EXPECT_TRUE(Handler::RewardWaits());
   bonusGame.onRewarded();
   EXPECT_FALSE(Handler::RewardWaits());
-  bonusGame.onClosed();
   Do("until WGPuzzleProgressPopup");
 }
 

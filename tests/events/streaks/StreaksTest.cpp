@@ -268,7 +268,7 @@ TEST_F(HintManiaTest, DrawsByItsWeights) {
   Meet("HintMania {}");
   EXPECT_NEAR(Roll(4000)[None], 3800, 45);
   event().hintRewardOdds = 99;
-  EXPECT_EQ(Roll(50).size(), EventHooks::Get().playBonusGame.answered() ? 4u : 2u);
+  EXPECT_EQ(Roll(50).size(), Rewards::IsPlayedFor("bonus_wheel") ? 4u : 2u);
   WithBonusGames();
   auto won = Roll(1000);
   EXPECT_NEAR(won[GameEventRewardType::Coins], 350, 45);
@@ -344,9 +344,7 @@ TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
   Tap("Collect");
   Wait(2);
   EXPECT_EQ(Coins(), coins + 50);
-  EventHooks::Get().playBonusGame.answer = [](const BonusGameRequest& request) {
-    return bonusGame = request, request.onRewarded(), true;
-  };
+  bonusGame.paysAtOnce = true;
   Tap("Collect");
   EXPECT_EQ(bonusGame.game, BonusWheel);
   EXPECT_TRUE(event().IsRewardReadyToCollect());

@@ -1,7 +1,7 @@
 #include "games/forest/events/master/ForestMasterPopups.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Ledger.h"
+#include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -74,9 +74,7 @@ void ForestMasterRewardPopup::OnStart() {
 void ForestMasterRewardPopup::OnCollectClicked() {
   collectButton->SetInteractable(false);
   if (!handler()) return Close();
-  const Ledger::Once paid(handler()->Owes().once);
-  Get<EventWindow>()->collector->Collect(handler()->Prize(),
-                                         ForestMasterEventHandler::REWARD_SOURCE,
+  Get<EventWindow>()->collector->Collect(handler()->Owes(),
                                          {handler(), &ForestMasterEventHandler::MarkEventRewarded},
                                          {this, &ForestMasterRewardPopup::Close});
 }

@@ -1,6 +1,7 @@
 #include "games/forest/events/points/GVQEventRewardPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -76,8 +77,10 @@ void GVQEventRewardPopup::OnCollectButtonClicked() {
     return CollectAndClose();
   }
   const Action close(this, &GVQEventRewardPopup::CollectAndClose);
-  collector->Collect({{ToGameEventRewardType(type), rewardData.rewardQty}}, rewardSource,
-                     {this, &GVQEventRewardPopup::MarkCollected}, type == Food ? Action() : close);
+  WonPrize prize{.source = rewardSource};
+  EventReward{ToGameEventRewardType(type), rewardData.rewardQty}.AddTo(prize);
+  collector->Collect(prize, {this, &GVQEventRewardPopup::MarkCollected},
+                     type == Food ? Action() : close);
   if (type == Food) foodAnim->PlayGain(rewardData.rewardQty, close);
 }
 
