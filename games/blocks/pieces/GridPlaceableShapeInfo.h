@@ -11,7 +11,7 @@ class TKQTrashShapeButton;
 
 class GridPlaceableShapeInfo : public ShapeInfo {
  public:
-  bool CanPlaceAtCurrentWorldPos(Cells& fittingBlocks);
+  virtual bool CanPlaceAtCurrentWorldPos(Cells& fittingBlocks);
   void HighlightCellsMarkedByShape(const Cells& targetBlocks);
   void StopHighlighting();
   void Discard();

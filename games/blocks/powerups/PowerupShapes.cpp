@@ -19,15 +19,19 @@ DESCRIBE(PowerupTrashShapeInfo, ShapeInfo) {}
 
 // ---- the bomb ----
 
-// A gift has to leave the tray somehow, and the lesson's bomb is free. No other is taken for
-// nothing.
+// Nobody pays for clearing nothing. But a gift has to leave the tray somehow, and the lesson's bomb
+// is free.
+bool PowerupBombShapeInfo::CanPlaceAtCurrentWorldPos(Cells& fittingBlocks) {
+  if (!GridPlaceableShapeInfo::CanPlaceAtCurrentWorldPos(fittingBlocks)) return false;
+  return IsFromTray() || TKQFtuxData::IsFreeTutorialPowerupAvailable(PowerUpType::Bomb) ||
+         std::ranges::any_of(fittingBlocks, [](const GridCell* cell) {
+           return cell->isFilled() || cell->hasDot();
+         });
+}
+
 bool PowerupBombShapeInfo::CanResolveAction() {
-  if (!GridPlaceableShapeInfo::CanResolveAction()) return false;
-  if (IsFromTray()) return true;
-  const bool clears = std::ranges::any_of(
-      HighlightedCells(), [](const GridCell* cell) { return cell->isFilled() || cell->hasDot(); });
-  return (clears || TKQFtuxData::IsFreeTutorialPowerupAvailable(PowerUpType::Bomb)) &&
-         Game().CanUsePowerup(PowerUpType::Bomb);
+  return GridPlaceableShapeInfo::CanResolveAction() &&
+         (IsFromTray() || Game().CanUsePowerup(PowerUpType::Bomb));
 }
 
 void PowerupBombShapeInfo::ResolveAction() {

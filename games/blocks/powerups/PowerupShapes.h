@@ -16,6 +16,7 @@ class PowerupBombShapeInfo : public GridPlaceableShapeInfo {
 
   SceneObject* explosion = nullptr;
 
+  bool CanPlaceAtCurrentWorldPos(Cells& fittingBlocks) override;
   bool CanResolveAction() override;
   void ResolveAction() override;
 };
