@@ -43,8 +43,11 @@ void LXQPetsFeedFoodPopup::OnPetsStatusUpdated() {
 }
 
 void LXQPetsFeedFoodPopup::ShowCards() {
-  const std::span<LXQPet> pets = LXQPetsManager::GetAllPetsCollection();
-  for (size_t i = 0; i < std::min(pets.size(), cards.size()); ++i) cards[i]->Setup(pets[i], false);
+  const LXQPetsManager::Pets pets = LXQPetsManager::GetObtainablePets();
+  for (size_t i = 0; i < cards.size(); ++i) {
+    cards[i]->object()->SetActive(i < pets.size());
+    if (i < pets.size()) cards[i]->Setup(*pets[i], false);
+  }
 }
 
 bool LXQPetsFeedFoodPopup::TakeTap() {

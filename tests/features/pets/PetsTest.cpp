@@ -274,6 +274,8 @@ TEST_F(PetsTest, WithoutFoodThePopupLeadsThroughTheFoodStoreAndBack) {
   Pet("PERSIA").Upgrade(1);
   App::Player()->SetPetsFood(0);
   Manager::ShowFeedYourPetsPopup();
+  Do("until Cards/Brindle");
+  EXPECT_FALSE(Sees("Cards/Hammer")) << "comes with the alphabet";
   Tap("Buttons/Feed");
   Do("pay decline");
   Tap("PackItem_3");
