@@ -49,11 +49,6 @@ struct App::State {
   std::vector<float> sceneLoadingTimes;
 };
 
-App::State& App::state() {
-  static State& state = *new State;
-  return state;
-}
-
 bool App::appStarted = false;
 bool App::initialServerCallDone = false;
 Action App::onAppQuitAction;
@@ -188,11 +183,6 @@ void App::SetCurrentThemeName(std::string_view name) {
 std::string App::ThemedScene(std::string_view scene) {
   const std::string theme = scene.starts_with("minigame_") ? "" : CurrentThemeName();
   return Concat(scene, theme.empty() ? "" : "_", theme);
-}
-
-Steps<App&>& App::Modules() {
-  static auto& modules = *new Steps<App&>;
-  return modules;
 }
 
 // ---- start ----

@@ -62,7 +62,7 @@ class App : public Component {
 
   // What higher floors make once while the app starts: after the services above, before the app
   // components and the game start.
-  static Steps<App&>& Modules();
+  static inline Lasting<Steps<App&>> Modules;
 
   // ---- app components ----
   static const std::vector<AppComponent*>& components();
@@ -103,7 +103,7 @@ class App : public Component {
 
  private:
   struct State;
-  static State& state();
+  static inline Lasting<State> state;
   void initMainModules();
   void awakeApp();
   Routine InitializeOnMainThread();

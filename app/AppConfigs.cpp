@@ -108,8 +108,3 @@ AppConfigs::AppConfigs()
       sweepstakesConfig(std::make_shared<SweepstakesConfig>()),
       minigamesConfig(std::make_shared<MinigamesConfig>()),
       dlcConfig(std::make_shared<DLCConfig>()) {}
-
-Steps<AppConfigs&>& AppConfigs::Defaults() {
-  static auto& defaults = *new Steps<AppConfigs&>;
-  return defaults;
-}

@@ -129,5 +129,5 @@ class AppConfigs {
   std::shared_ptr<UIThemes> Themes;
 
   // Run on each new set, before the game's own changes.
-  static Steps<AppConfigs&>& Defaults();
+  static inline Lasting<Steps<AppConfigs&>> Defaults;
 };

@@ -2,10 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 
-static Plugs<Features::Entry>& RegisteredFeatures() {
-  static auto& features = *new Plugs<Features::Entry>("feature");
-  return features;
-}
+static Lasting<Plugs<Features::Entry>> RegisteredFeatures("feature");
 
 Feature::Feature(Games games, std::string_view name, int (*level)(),
                  const Features::ForNewPlayers& told, std::source_location from) {

@@ -1,18 +1,13 @@
 #include "app/GameTypes.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/data/Text.h"
 
 #include <map>
 
-static std::map<WordGames::GameNames, GameType>& AllGameTypes() {
-  static auto& all = *new std::map<WordGames::GameNames, GameType>;
-  return all;
-}
+static Lasting<std::map<WordGames::GameNames, GameType>> AllGameTypes;
 
-static std::vector<std::string>& Doubles() {
-  static auto& doubles = *new std::vector<std::string>;
-  return doubles;
-}
+static Lasting<std::vector<std::string>> Doubles;
 
 GameTypes::Entry::Entry(const GameType& type) {
   if (!type.name.empty()) {

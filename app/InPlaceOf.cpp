@@ -5,10 +5,7 @@ struct Subclass {
   Substitutes::Make make;
 };
 
-static Plugs<Subclass>& Subclasses() {
-  static auto& subclasses = *new Plugs<Subclass>("subclass in place of");
-  return subclasses;
-}
+static Lasting<Plugs<Subclass>> Subclasses("subclass in place of");
 
 AnyInPlaceOf::AnyInPlaceOf(Games games, const std::type_info& shared, Substitutes::Make own,
                            std::source_location from) {

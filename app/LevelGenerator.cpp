@@ -5,10 +5,7 @@
 
 #include <string>
 
-static Plugs<LevelGenerator>& AllGenerators() {
-  static auto& all = *new Plugs<LevelGenerator>("level generator");
-  return all;
-}
+static Lasting<Plugs<LevelGenerator>> AllGenerators("level generator");
 
 LevelGenerator::Entry::Entry(Games games, const LevelGenerator& generator,
                              std::source_location from) {

@@ -6,10 +6,7 @@
 #include <algorithm>
 #include <tuple>
 
-static std::vector<const AnyPlugs*>& Lists() {
-  static auto& lists = *new std::vector<const AnyPlugs*>;
-  return lists;
-}
+static Lasting<std::vector<const AnyPlugs*>> Lists;
 
 static std::string_view FileOf(const Plug& plug) {
   const std::string_view path = plug.from.file_name();

@@ -10,6 +10,7 @@
 // Lists belong to the program, not to a run of the game: they stay when a test starts afresh.
 
 #include "app/Games.h"
+#include "engine/data/Lasting.h"
 
 #include <source_location>
 #include <string>

@@ -18,14 +18,8 @@ struct Known {
   Give give;
   Rewards::Words words;
 };
-static Plugs<Known<Rewards::Grant>>& Grants() {
-  static auto& grants = *new Plugs<Known<Rewards::Grant>>("kind of reward");
-  return grants;
-}
-static Plugs<Known<Rewards::Play>>& GamesForRewards() {
-  static auto& games = *new Plugs<Known<Rewards::Play>>("game for a reward");
-  return games;
-}
+static Lasting<Plugs<Known<Rewards::Grant>>> Grants("kind of reward");
+static Lasting<Plugs<Known<Rewards::Play>>> GamesForRewards("game for a reward");
 
 Rewards::Kind::Kind(Games games, std::string_view type, Grant grant, Words words,
                     std::source_location from) {
@@ -75,11 +69,6 @@ void Rewards::ExtendNoAdsPeriod(int months) {
   PlayerProperties& player = *App::Player()->properties;
   player.NoAdsEndTime = std::max(player.NoAdsEndTime, Clock::utcNow()).AddMonths(months);
   player.Save(true);
-}
-
-Steps<int>& Rewards::GoldenCurrencyBought() {
-  static auto& steps = *new Steps<int>;
-  return steps;
 }
 
 void Rewards::TellEventsOfGoldenCurrency(const Decimal& amount) {

@@ -65,6 +65,6 @@ class Rewards {
   static void ExtendNoAdsPeriod(int months = 1);
 
   // Live events count golden currency that was bought, in games that have such events.
-  static Steps<int>& GoldenCurrencyBought();
+  static inline Lasting<Steps<int>> GoldenCurrencyBought;
   static void TellEventsOfGoldenCurrency(const Decimal& amount);
 };

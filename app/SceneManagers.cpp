@@ -16,11 +16,6 @@ SceneManagers::Entry::Entry(Games games, std::string_view name,
     OfScene(scene).Add({games, order, std::string(name), from}, {std::string(name), fill});
 }
 
-Plugs<SceneManagers::Manager>& SceneManagers::ForGame() {
-  static auto& managers = *new Plugs<Manager>("manager");
-  return managers;
-}
-
 void SceneManagers::AddTo(SceneType scene) {
   if (scene == SceneType::Lobby || scene == SceneType::Game)
     SceneObject::Make("Managers")->Add<WGManagerLoader>();

@@ -37,7 +37,7 @@ class SceneManagers {
     Entry(Games games, std::string_view name, std::initializer_list<SceneType> scenes, int order,
           Fill fill, std::source_location from = std::source_location::current());
   };
-  static Plugs<Manager>& ForGame();  // made by WGManagerLoader
+  static inline Lasting<Plugs<Manager>> ForGame{"manager"};  // made by WGManagerLoader
 };
 
 // Made anew with each scene of that type, and gone with it unless it lets its object survive.

@@ -4,10 +4,7 @@
 
 #include <algorithm>
 
-static std::vector<const AnyQuestion*>& Questions() {
-  static auto& questions = *new std::vector<const AnyQuestion*>;
-  return questions;
-}
+static Lasting<std::vector<const AnyQuestion*>> Questions;
 
 AnyQuestion::AnyQuestion(std::string_view name) : name_(name) {
   Questions().push_back(this);

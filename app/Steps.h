@@ -40,20 +40,6 @@ class Steps {
   Plugs<Function> steps_;
 };
 
-// What static variables add to, whichever of them comes first. It outlives them all.
-//
-//   static constinit inline Lasting<Steps<>> AwardsArrived;
-//   ...
-//   AwardsArrived().Run();
-template <class T>
-class Lasting {
- public:
-  T& operator()() { return value_ ? *value_ : *(value_ = new T); }
-
- private:
-  T* value_ = nullptr;
-};
-
 template <class... Args>
 struct Step {
   Step(Games games, Steps<Args...>& steps, int order, std::type_identity_t<void (*)(Args...)> run,

@@ -45,16 +45,6 @@ bool ZareRir::DeferredEventHasFired() {
 
 // ---- the start of the game ----
 
-Steps<>& ZareRir::GameStarts() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
-Steps<>& ZareRir::LaunchLinkDue() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 std::vector<const AppComponentType*> ZareRir::GameComponents() const {
   std::vector<const AppComponentType*> types;
   AppComponentType::Registered().ForEach(

@@ -3,6 +3,7 @@
 // and when the server has answered, and settles which of the two level generators is in force.
 
 #include "app/App.h"
+#include "engine/data/Lasting.h"
 
 class ZareRir : public App {
  public:
@@ -31,9 +32,9 @@ class ZareRir : public App {
   static int CurrentlyLoadedLevelGenVersion;  // -1: none yet; each generator sets its own number
 
   // What higher floors do at the game start, before the first screen.
-  static Steps<>& GameStarts();
+  static inline Lasting<Steps<>> GameStarts;
   // 3 s later: the link that brought the player here goes to the attribution service.
-  static Steps<>& LaunchLinkDue();
+  static inline Lasting<Steps<>> LaunchLinkDue;
 
  protected:
   std::vector<const AppComponentType*> GameComponents() const override;

@@ -84,10 +84,6 @@ void Localization::setLocalizedCurrency(std::string_view currencyKey) {
   CurrencyOf = Get(Concat(currencyKey, "_de"), CurrencyLowerCase);
 }
 
-void Localization::SetGameName(std::string_view gameName) {
-  GameName = gameName;
-}
-
 // ---- languages ----
 
 // Some languages set a space before these signs, Spanish in "(8:59 h)". No line may begin with one.

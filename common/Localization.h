@@ -60,7 +60,7 @@ class Localization : public Component {
 
   // Takes the names of the special currency from the table.
   void setLocalizedCurrency(std::string_view currencyKey);
-  static void SetGameName(std::string_view gameName);
+  static void SetGameName(std::string_view gameName) { GameName = gameName; }
 
   std::string Currency, CurrencySingular, CurrencyLowerCase, CurrencyUpperCase, CurrencyOf;
   static std::string GameName;

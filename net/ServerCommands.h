@@ -12,7 +12,7 @@ struct DriverAnswer;
 class ServerCommands {
  public:
   // Each adds members to the line of `player`: balances.Set("lives", ...).
-  static constinit inline Lasting<Steps<Json&>> Balances;
+  static inline Lasting<Steps<Json&>> Balances;
 
   // The game synchronises its player now. Returns when the answer is taken over, or says why not.
   static DriverAnswer Synchronise(Driver& driver);

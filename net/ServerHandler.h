@@ -71,13 +71,13 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void HackMultipleAwards(const std::vector<Award>& awards);
 
   // Features add what they upload with the player ("pets").
-  static constinit inline Lasting<Steps<Json&>> PlayerUploads;
+  static inline Lasting<Steps<Json&>> PlayerUploads;
   // New awards are pending: time to show them.
-  static constinit inline Lasting<Steps<>> AwardsArrived;
+  static inline Lasting<Steps<>> AwardsArrived;
   // The server's record of all purchases came in.
-  static constinit inline Lasting<Steps<>> PurchasesRestored;
+  static inline Lasting<Steps<>> PurchasesRestored;
   // It has kept this save, with what was bought here.
-  static constinit inline Lasting<Steps<>> PurchasesSynchronised;
+  static inline Lasting<Steps<>> PurchasesSynchronised;
 
   void AwakeLogic() override;
 

@@ -1,15 +1,13 @@
 #include "platform/NativePlugin.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 
 #include <set>
 
-static std::vector<const NativePlugin*>& Announced() {
-  static auto& plugins = *new std::vector<const NativePlugin*>;
-  return plugins;
-}
+static Lasting<std::vector<const NativePlugin*>> Announced;
 
 static std::set<const NativePlugin*> removed;
 static const ResetWith resetNative([] { removed.clear(); });

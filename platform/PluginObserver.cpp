@@ -1,9 +1,8 @@
 #include "platform/PluginObserver.h"
 
-static std::vector<PluginObserver*>& List() {
-  static auto& list = *new std::vector<PluginObserver*>;  // observers may outlive everything else
-  return list;
-}
+#include "engine/data/Lasting.h"
+
+static Lasting<std::vector<PluginObserver*>> List;  // observers may outlive everything else
 
 PluginObserver::PluginObserver() {
   List().push_back(this);

@@ -6,11 +6,12 @@
 //                               [] { return CategoryPacksManager::Instance()->IsPlaying(); });
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 class Json;
 
 struct BehaviorHooks {
-  static BehaviorHooks& Get();
+  static inline Lasting<BehaviorHooks> Get;
 
   Question<bool> playingCategoryPack{"BehaviorHooks.playingCategoryPack"};
   Question<std::string> playersClub{

@@ -23,10 +23,6 @@ void GameplayBehavior::OnClick_UsePickerHint() {
   NoHint("picker hint");
 }
 
-int GameplayBehavior::GetWordPanRadius(int) const {
-  return 250;
-}
-
 // More letters need smaller tiles.
 float GameplayBehavior::SetWordTileScale(int letters) const {
   if (letters == 7) return 0.75f;

@@ -45,7 +45,7 @@ class GameplayBehavior {
 
   // ---- letter wheel and board ----
   virtual bool AnswersCross() const { return false; }  // a crossword, not a list
-  virtual int GetWordPanRadius(int letters) const;
+  virtual int GetWordPanRadius(int) const { return 250; }
   float GetPanElipseAdjustment() const { return 1; }  // the wheel's width to its height
   virtual float SetWordTileScale(int letters) const;
   float GetLetterTileContainerScale() const { return 811; }  // wheel height at scale 1

@@ -69,10 +69,6 @@ bool MetaGameBehavior::IsLoadingScene() const {
   return SceneChange::IsLoadingScene();
 }
 
-void MetaGameBehavior::PlayGame() {
-  LoadScene(SceneType::Game, false);
-}
-
 void MetaGameBehavior::OnClickHome() {
   if (getActiveSceneType() == SceneType::Lobby)
     App::Quit();

@@ -15,7 +15,6 @@
 #include <utility>
 #include <vector>
 
-class Json;
 class PackageDefinitions;
 enum class CurrencyType;
 
@@ -29,7 +28,7 @@ class MetaGameBehavior {
   virtual void LoadScene(SceneType scene, bool immediate);  // immediate: the screen does not fade
   virtual void ReloadScene(bool fadeOut);
   bool IsLoadingScene() const;
-  void PlayGame();
+  void PlayGame() { LoadScene(SceneType::Game, false); }
   virtual void OnClickHome();  // to the lobby; in the lobby, out of the game
   virtual void OnLevelAwarded();
   virtual void WildWeekedOnContinue();

@@ -3,16 +3,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
 
-WindowRoutes& WindowRoutes::Windows() {
-  static auto& routes = *new WindowRoutes;
-  return routes;
-}
-
-WindowRoutes& WindowRoutes::Flyouts() {
-  static auto& routes = *new WindowRoutes;
-  return routes;
-}
-
 WindowHost* WindowRoutes::Find(int from) const {
   WindowHost* host = nullptr;
   routes_.ForEach([&](FindHost find, const Plug& route) {

@@ -31,8 +31,8 @@ class WindowRoutes {
   static constexpr int kMain = 100;
   using FindHost = WindowHost* (*)();  // none: it is not there, or takes no windows now
 
-  static WindowRoutes& Windows();
-  static WindowRoutes& Flyouts();
+  static inline Lasting<WindowRoutes> Windows;
+  static inline Lasting<WindowRoutes> Flyouts;
 
   // The first that takes windows, at that place in the order or behind it.
   WindowHost* Find(int from = 0) const;

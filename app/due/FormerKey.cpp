@@ -4,10 +4,7 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 
-static Plugs<FormerKey::TakeOver>& FormerKeys() {
-  static auto& keys = *new Plugs<FormerKey::TakeOver>("former key");
-  return keys;
-}
+static Lasting<Plugs<FormerKey::TakeOver>> FormerKeys("former key");
 
 FormerKey::FormerKey(std::string_view, Games games, std::string_view key, TakeOver takeOver,
                      std::source_location from) {

@@ -40,7 +40,7 @@ class Orders : public KestrelSingleton<Orders> {
   static bool IsOpen(std::string_view pathEnd) { return !AllOpen(pathEnd).empty(); }
   static bool IsAnyOpenIn(std::string_view row);
   // It came: the order, and the answer.
-  static constinit inline Lasting<Steps<const Order&, const Json&>> SettledLate;
+  static inline Lasting<Steps<const Order&, const Json&>> SettledLate;
   static std::string NewId();
 
  protected:

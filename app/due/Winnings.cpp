@@ -5,6 +5,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
 #include "app/timing/TrueTime.h"
+#include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
@@ -15,7 +16,7 @@
 static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes("won_and_taken");
 
-static constinit Lasting<std::map<std::string, Ref<Object>>> Offerers;
+static Lasting<std::map<std::string, Ref<Object>>> Offerers;
 static const ResetWith resetWinnings([] { Offerers().clear(); });
 
 // ---- in the settings ----

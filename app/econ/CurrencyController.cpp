@@ -5,15 +5,13 @@
 #include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
+#include "engine/data/Lasting.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
 #include <map>
 
-static std::map<CurrencyType, std::vector<Action>>& Listeners() {
-  static auto& listeners = *new std::map<CurrencyType, std::vector<Action>>;
-  return listeners;
-}
+static Lasting<std::map<CurrencyType, std::vector<Action>>> Listeners;
 
 Callback<void(const Decimal&)> CurrencyController::onBalanceIncreased;
 

@@ -3,13 +3,11 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/KnobsModel.h"
+#include "engine/data/Lasting.h"
 
 #include <algorithm>
 
-static std::vector<const FeatureKnobs*>& Registered() {
-  static auto& registered = *new std::vector<const FeatureKnobs*>;
-  return registered;
-}
+static Lasting<std::vector<const FeatureKnobs*>> Registered;
 
 FeatureKnobs::FeatureKnobs(std::string_view group, KnobTable (*table)())
     : group_(group), table_(table) {

@@ -68,11 +68,6 @@ Decimal GameEcon::BasePackSize(std::string_view kind, float price) {
 
 // ---- knobs ----
 
-Steps<>& GameEcon::KnobsRead() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void GameEcon::ReadFromKnobs() {
   knobsConfigjs = KnobsModel::getWordGameplayKnobs();
   if (CountsInCents() || !HasKnobs(knobsConfigjs)) return;

@@ -11,6 +11,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Json.h"
+#include "engine/data/Lasting.h"
 
 #include <memory>
 #include <optional>
@@ -53,7 +54,8 @@ class GameEcon {
   virtual void ReadFromKnobs();
   // What follows the group "word_gameplay". A game joins the rows of its own economy behind these.
   virtual KnobTable Knobs();
-  static Steps<>& KnobsRead();  // for what shows such a value; features follow them by FeatureKnobs
+  // for what shows such a value; features follow them by FeatureKnobs
+  static inline Lasting<Steps<>> KnobsRead;
   const Json& GetGameplayKnobs() const { return knobsConfigjs; }
   Json knobsConfigjs;       // the group "word_gameplay" as last read
   Json otherKnobsConfigjs;  // the group "gameplay"

@@ -14,7 +14,7 @@
 class Json;
 
 struct PlayerHooks {
-  static constinit inline Lasting<PlayerHooks> Get;
+  static inline Lasting<PlayerHooks> Get;
 
   Question<int> chapter{"PlayerHooks.chapter"};
   Question<int> levelWithinChapter{

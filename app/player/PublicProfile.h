@@ -6,5 +6,5 @@
 
 struct PublicProfile {
   // True: surely. False: perhaps, so compare first.
-  static constinit inline Lasting<Steps<bool>> Changed;
+  static inline Lasting<Steps<bool>> Changed;
 };

@@ -8,11 +8,6 @@
 
 DESCRIBE(BackButtonSceneController, Component) {}
 
-Question<bool>& BackButtonSceneController::HasWindows() {
-  static auto& question = *new Question<bool>("BackButtonSceneController.HasWindows");
-  return question;
-}
-
 void BackButtonSceneController::OnEnabled() {
   Input::TakeKeys(this, {this, &BackButtonSceneController::OnKey});
 }

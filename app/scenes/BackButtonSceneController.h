@@ -5,12 +5,10 @@
 #include "app/Steps.h"
 #include "engine/scene/Component.h"
 
-struct KeyPress;
-
 class BackButtonSceneController : public Component {
  public:
   // Whether a window is open or waits for its turn: the key then belongs to the windows.
-  static Question<bool>& HasWindows();
+  static inline Lasting<Question<bool>> HasWindows{"BackButtonSceneController.HasWindows"};
 
   void OnEnabled() override;
   void OnDisabled() override;

@@ -7,11 +7,6 @@ DESCRIBE(ButtonGotoScene, MyButton) {
   FIELDS(sceneIndex, accessPoint, abortDailyChallenge);
 }
 
-Steps<>& ButtonGotoScene::DailyChallengeAborted() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void ButtonGotoScene::OnButtonClick() {
   MyButton::OnButtonClick();
   if (abortDailyChallenge) DailyChallengeAborted().Run();

@@ -15,7 +15,7 @@ class ButtonGotoScene : public MyButton {
   bool abortDailyChallenge = false;
 
   // The player leaves a running daily challenge by such a button.
-  static Steps<>& DailyChallengeAborted();
+  static inline Lasting<Steps<>> DailyChallengeAborted;
 
   void OnButtonClick() override;
 };

@@ -5,10 +5,7 @@
 
 using Build = void (*)();
 
-static Plugs<Build>& AllScenes() {
-  static auto& all = *new Plugs<Build>("scene");
-  return all;
-}
+static Lasting<Plugs<Build>> AllScenes("scene");
 
 static Action Find(std::string_view name) {
   const Build* build = AllScenes().Find(name);

@@ -1,15 +1,13 @@
 #include "app/scenes/PersistentPropnode.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
 #include <set>
 
-static std::set<std::string>& PersistentObjects() {
-  static auto& paths = *new std::set<std::string>;
-  return paths;
-}
+static Lasting<std::set<std::string>> PersistentObjects;
 static const ResetWith reset([] { PersistentObjects().clear(); });
 
 DESCRIBE(PersistentPropnode, Component) {

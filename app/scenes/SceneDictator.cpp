@@ -12,11 +12,6 @@ static const ResetWith resetSceneDictator([] {
   SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
 });
 
-Steps<SceneType>& SceneDictator::SceneBegins() {
-  static auto& steps = *new Steps<SceneType>;
-  return steps;
-}
-
 static SceneType TypeOf(const Scene* scene) {
   if (!scene) return SceneType::Bootstrap;
   return MetaGame().GetSceneTypeFromSceneName(scene->name());
@@ -44,10 +39,6 @@ void SceneDictator::Unloaded(Scene* scene) {
   for (const Scene* one : Scenes::all())
     if (one != object()->scene()) top = one;  // ours is that of the survivors
   lastOverlayedScene = TypeOf(top);
-}
-
-bool SceneDictator::IsInGameScene() {
-  return GetActiveSceneType() == SceneType::Game;
 }
 
 SceneType SceneDictator::GetActiveSceneType() {

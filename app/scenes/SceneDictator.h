@@ -9,7 +9,7 @@
 class SceneDictator : public KestrelSingletonSelfGenerating<SceneDictator> {
  public:
   // All is built and nothing has started yet: first for who is only registered, then for the rest.
-  static Steps<SceneType>& SceneBegins();
+  static inline Lasting<Steps<SceneType>> SceneBegins;
   Event<SceneType> OnSceneLoaded;
   Event<SceneType> OnSceneUnloaded;
   // Scenes of other kinds never become the active one.
@@ -17,7 +17,7 @@ class SceneDictator : public KestrelSingletonSelfGenerating<SceneDictator> {
                                                        SceneType::Leagues, SceneType::Minigame,
                                                        SceneType::Special};
 
-  static bool IsInGameScene();
+  static bool IsInGameScene() { return GetActiveSceneType() == SceneType::Game; }
   static SceneType GetActiveSceneType();
   static SceneType GetOverlayedSceneType() { return lastOverlayedScene; }
   static SceneType lastOverlayedScene;  // loaded last, active or not

@@ -9,16 +9,6 @@ DESCRIBE(WGLaunchSceneManager, Component) {
   FUNCTIONS(OnDeferredReady);
 }
 
-Steps<>& WGLaunchSceneManager::LobbyStarts() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
-Steps<>& WGLaunchSceneManager::LobbyReady() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void WGLaunchSceneManager::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_DEFERRED_READY);
 }

@@ -7,9 +7,9 @@
 
 class WGLaunchSceneManager : public Component {
  public:
-  static Steps<>& LobbyStarts();
+  static inline Lasting<Steps<>> LobbyStarts;
   // Once a lobby, after "OnDeferredReady".
-  static Steps<>& LobbyReady();
+  static inline Lasting<Steps<>> LobbyReady;
 
   void OnDeferredReady();
   static void DoLevelsDataRequest();  // lets the game's level generator begin to read

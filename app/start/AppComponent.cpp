@@ -10,8 +10,3 @@ AppComponent::AppComponent(std::string_view gameName, std::string_view receiver)
 AppComponent::~AppComponent() {
   App::RemoveComponent(this);
 }
-
-Plugs<AppComponentType>& AppComponentType::Registered() {
-  static auto& types = *new Plugs<AppComponentType>("app component");
-  return types;
-}

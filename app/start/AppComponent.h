@@ -37,7 +37,7 @@ struct AppComponentType {
   std::string name;
   std::unique_ptr<AppComponent> (*make)(std::string_view gameName, std::string_view receiver);
 
-  static Plugs<AppComponentType>& Registered();
+  static inline Lasting<Plugs<AppComponentType>> Registered{"app component"};
 };
 
 template <class T>

@@ -47,11 +47,6 @@ static const GameScene boot(kAllGames, AppLoader::kScene, [] {
   for (const std::string& fault : AnyPlugs::Faults(App::Game())) Log::Error(fault);
 });
 
-Steps<>& AppLoader::CannotStart() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void AppLoader::OnCreated() {
   SceneDictator::Instance();  // hears of every scene, this one included
   SceneObject::Make(Concat("ZareRir_", NameOf(App::Game())))->Add<ZareRir>();

@@ -12,7 +12,7 @@ class AppLoader : public Component {
   static constexpr std::string_view kScene = "Bootstrap";
 
   // Run in place of the whole start when the save cannot be opened: there is no app and no player.
-  static Steps<>& CannotStart();
+  static inline Lasting<Steps<>> CannotStart;
 
   void OnCreated() override;
 };

@@ -204,8 +204,3 @@ void Bootstrapper::OnArrival(SceneType scene) {
   if ((scene != SceneType::Lobby && scene != SceneType::Game) || HasEnteredMainGame()) return;
   SetHasEnteredMainGame(true);
 }
-
-Steps<>& Bootstrapper::MinigameLeft() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}

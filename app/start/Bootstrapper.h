@@ -38,14 +38,12 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
   bool IsLeading() const { return leading_.running() || IsLoadingScene(); }  // to another one
 
   // Back in the lobby, coming from a mini-game.
-  static Steps<>& MinigameLeft();
+  static inline Lasting<Steps<>> MinigameLeft;
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnceUnlocked(Action load);
   void OnArrival(SceneType scene);
   Routine Lead(SceneType scene);

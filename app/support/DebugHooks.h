@@ -7,7 +7,7 @@
 #include <string_view>
 
 struct DebugHooks {
-  static DebugHooks& Get();
+  static inline Lasting<DebugHooks> Get;
 
   Steps<std::string_view, float> showMessage;  // for so many seconds
   Steps<> hidePanel;

@@ -3,6 +3,7 @@
 #include "app/player/PrettyPrint.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
+#include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
 
@@ -15,10 +16,7 @@
 using Place = EncodableModel::TemplateModel;
 
 // By the type's way of writing: the type itself has no lasting address while it is made.
-static auto& Casts() {
-  static auto& casts = *new std::map<decltype(ValueType::write), NestedModels::Cast>;
-  return casts;
-}
+static Lasting<std::map<decltype(ValueType::write), NestedModels::Cast>> Casts;
 
 void NestedModels::Add(const ValueType& type, Cast cast) {
   Casts()[type.write] = cast;

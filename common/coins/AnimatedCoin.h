@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-class Particles;
-
 class CollectAnimation : public Component {
  public:
   virtual void OnSparkle() = 0;

@@ -209,10 +209,6 @@ bool GridCoinCollectAnimation::AllowSound() {
   return true;
 }
 
-void GridCoinCollectAnimation::OnEnabled() {
-  if (playOnEnable) Play(-1);
-}
-
 void GridCoinCollectAnimation::OnDisabled() {
   Tween::KillAll(this);
   if (std::exchange(isAnimating_, false)) OnCoinDepositSpecialAction(false);

@@ -8,7 +8,6 @@
 
 #include <vector>
 
-class Grid;
 class PlayerCoinAddedBalance;
 
 // When the panel of added coins counts a coin.
@@ -45,7 +44,9 @@ class GridCoinCollectAnimation : public CollectAnimation {
 
   void OnSparkle() override;
   void OnCoinDeposited() override;
-  void OnEnabled() override;
+  void OnEnabled() override {
+    if (playOnEnable) Play(-1);
+  }
   void OnDisabled() override;
 
  private:

@@ -95,10 +95,6 @@ void PanelryGenericCoinsGainedAnim::CountParticle() {
   if (textTween) textTween->Set(startCoins_);
 }
 
-void PanelryGenericCoinsGainedAnim::AllParticlesHome() {
-  if (playing_ && countsParticles()) ConcludeAnimation();
-}
-
 void PanelryGenericCoinsGainedAnim::StartCountingUp() {
   if (textTween) textTween->Tween(startCoins_, finalCoins_, countUpDuration());
 }

@@ -7,7 +7,6 @@
 #include "engine/scene/Component.h"
 
 class ParticleAttraction;
-class Particles;
 class TweenCoinsText;
 
 class PanelryGenericCoinsGainedAnim : public Component {
@@ -49,7 +48,9 @@ class PanelryGenericCoinsGainedAnim : public Component {
   bool countsParticles() const { return useParticleCounter && !useTweenCounter; }
   void FollowBalance();
   void CountParticle();
-  void AllParticlesHome();
+  void AllParticlesHome() {
+    if (playing_ && countsParticles()) ConcludeAnimation();
+  }
   void StartCountingUp();
   void ConcludeAnimation();
 

@@ -6,8 +6,6 @@
 
 #include <vector>
 
-class Label;
-
 class PlayerCoinAddedBalance : public Component {
  public:
   Ref<Label> text;

@@ -5,8 +5,6 @@
 
 #include <string>
 
-class TextField;
-
 class InputFieldPlus : public Component {
  public:
   Ref<TextField> inputField;  // none: that on the same object

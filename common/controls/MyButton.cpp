@@ -8,11 +8,6 @@ DESCRIBE(MyButton, Component) {
   FIELDS(useCustomSound);
 }
 
-Steps<>& MyButton::ClickSounds() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void MyButton::OnStart() {
   button = Get<Button>();
   if (button) button->clicked.Add(this, &MyButton::OnButtonClick);

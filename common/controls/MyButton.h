@@ -5,8 +5,6 @@
 #include "app/Steps.h"
 #include "engine/scene/Component.h"
 
-class Button;
-
 class MyButton : public Component {
  public:
   bool useCustomSound = false;  // the subclass plays its own, or none
@@ -15,7 +13,7 @@ class MyButton : public Component {
   virtual void OnButtonClick();
 
   // The click sound registers itself here.
-  static Steps<>& ClickSounds();
+  static inline Lasting<Steps<>> ClickSounds;
 
   void OnStart() override;  // overrides call it first
 };

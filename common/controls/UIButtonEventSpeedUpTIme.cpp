@@ -24,10 +24,6 @@ void UIButtonEventSpeedUpTIme::OnPointerUp(const Pointer&) {
   After(0.01f, "reset", {this, &UIButtonEventSpeedUpTIme::ResetTimeScale});
 }
 
-void UIButtonEventSpeedUpTIme::OnPointerExit(const Pointer& pointer) {
-  OnPointerUp(pointer);
-}
-
 void UIButtonEventSpeedUpTIme::ResetTimeScale() {
   Time::SetScale(1);
 }

@@ -19,5 +19,5 @@ class UIButtonEventSpeedUpTIme : public Component, public PressHandler, public H
 
   void OnPointerDown(const Pointer&) override;
   void OnPointerUp(const Pointer&) override;
-  void OnPointerExit(const Pointer&) override;
+  void OnPointerExit(const Pointer& pointer) override { OnPointerUp(pointer); }
 };

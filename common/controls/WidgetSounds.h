@@ -7,7 +7,7 @@
 #include "app/Steps.h"
 
 struct WidgetSounds {
-  static WidgetSounds& Get();
+  static inline Lasting<WidgetSounds> Get;
 
   Steps<> reelStops;
   Steps<> coinSparkles;

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Ease.h"
 
-class Particles;
-
 class GenericMovingObject : public Component {
  public:
   Ref<SceneObject> itemGroup;  // flies, with the next two in it

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Particles;
-
 class ParticleAttraction : public Component {
  public:
   Ref<Particles> PS;            // none: on the same object

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Particles;
-
 class ParticleEmissionController : public Component {
  public:
   Ref<Particles> particles;

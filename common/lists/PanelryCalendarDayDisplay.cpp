@@ -37,10 +37,6 @@ void PanelryCalendarDayDisplay::Setup(int day, int month, int year, bool selectC
   Deselect(selectCurrentDate);
 }
 
-void PanelryCalendarDayDisplay::SetupAsPast() {
-  Show(bg_past, false);
-}
-
 void PanelryCalendarDayDisplay::SetupAsPresent() {
   Show(bg_present, true);
 }

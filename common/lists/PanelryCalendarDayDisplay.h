@@ -3,8 +3,6 @@
 
 #include "common/controls/MyButton.h"
 
-class Label;
-
 class PanelryCalendarDayDisplay : public MyButton {
  public:
   Ref<Label> dayText;
@@ -17,7 +15,7 @@ class PanelryCalendarDayDisplay : public MyButton {
   virtual void SetupAsInactive();
   virtual void SetupAsGridPlaceholder();  // takes its place in the grid, but shows nothing
   virtual void Setup(int day, int month, int year, bool selectCurrentDate);
-  virtual void SetupAsPast();
+  virtual void SetupAsPast() { Show(bg_past, false); }
   virtual void SetupAsPresent();
   virtual void SetupAsFuture();
   virtual void Select() { SetupAsPresent(); }

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-class Label;
 class PanelryCalendarDayDisplay;
 
 class PanelryCalendarDisplay : public Component {

@@ -19,10 +19,6 @@ void PanelryPageDisplay::OnCreated() {
   CreatePageDots();
 }
 
-void PanelryPageDisplay::OnEnabled() {
-  if (refreshOnEnable) SetPage(0, true);
-}
-
 void PanelryPageDisplay::Load(const std::vector<SceneObject*>& newPages) {
   pages.assign(newPages.begin(), newPages.end());
   SetPage(0, true);

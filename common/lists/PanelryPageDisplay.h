@@ -7,9 +7,6 @@
 
 #include <vector>
 
-class Button;
-class Label;
-
 class PanelryPageDisplay : public Component {
  public:
   int maxPageDots = 4;
@@ -35,7 +32,9 @@ class PanelryPageDisplay : public Component {
   virtual void SetPage(int index, bool force = false);
 
   void OnCreated() override;
-  void OnEnabled() override;
+  void OnEnabled() override {
+    if (refreshOnEnable) SetPage(0, true);
+  }
 
  private:
   bool numbered() const;

@@ -36,10 +36,6 @@ class CellLine : public Component, public ListRow {
 
 }  // namespace
 
-void RecyclableScrollRect::OnStart() {
-  if (SelfInitialize) Initialize();
-}
-
 void RecyclableScrollRect::Initialize(IRecyclableScrollRectDataSource* dataSource) {
   DataSource = dataSource;
   Initialize();

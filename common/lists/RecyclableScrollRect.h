@@ -9,8 +9,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/ScrollView.h"
 
-class RecyclingList;
-
 // On a cell.
 class ICell {
  public:
@@ -54,7 +52,9 @@ class RecyclableScrollRect : public ScrollView {
   Tween ScrollByAmountCell(int amount, float duration, Ease ease = Ease::kOutQuad);
   ICell* FindCellByIndex(int index) const;  // none when no cell shows that entry
 
-  void OnStart() override;
+  void OnStart() override {
+    if (SelfInitialize) Initialize();
+  }
   void OnDestroyed() override { Clear(); }
 
  private:

@@ -8,8 +8,6 @@
 
 #include <string>
 
-class Label;
-
 class CounterText : public Component {
  public:
   // `inFull`: as the game writes the amount. A label without this component always shows that.

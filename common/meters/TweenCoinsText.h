@@ -7,8 +7,6 @@
 
 #include <string>
 
-class Label;
-
 class TweenCoinsText : public Component {
  public:
   Ref<Label> coinText;

@@ -16,10 +16,6 @@ void TextureScrollUV::OnEnabled() {
   if (resetOnEnable) SynchronizeUVs();
 }
 
-void TextureScrollUV::SynchronizeUVs() {
-  MoveTo(originalUV_);
-}
-
 void TextureScrollUV::OnUpdate() {
   const auto wrapped = [](float uv) { return std::abs(uv) >= 1 ? 0 : uv; };
   const Vec2 uv = area().position() + scrollSpeed * Time::delta();

@@ -8,7 +8,7 @@ class TextureScrollUV : public TextureImage {
   Vec2 scrollSpeed;            // picture widths and heights a second
   bool resetOnEnable = false;  // else it goes on where it was
 
-  void SynchronizeUVs();  // back to where it began
+  void SynchronizeUVs() { MoveTo(originalUV_); }  // back to where it began
 
   void OnCreated() override;
   void OnEnabled() override;

@@ -20,10 +20,6 @@ std::string WGResources::gameResourcesPath() {
   return Concat("game/", Game(), "/");
 }
 
-std::string WGResources::genericResourcesPath() {
-  return "game/WordGame/Generic/";
-}
-
 // With its ending; empty when neither folder has such a file.
 static std::string Locate(std::string_view fileName, std::initializer_list<const char*> endings,
                           bool warn) {

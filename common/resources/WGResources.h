@@ -19,7 +19,7 @@
 class WGResources {
  public:
   static std::string gameResourcesPath();
-  static std::string genericResourcesPath();
+  static std::string genericResourcesPath() { return "game/WordGame/Generic/"; }
 
   // `fileName` is a path below the game's folder, without ending. T says what it is: SceneObject (a
   // template), a component (that of a template), std::string (a text, as optional) or Texture.

@@ -5,8 +5,6 @@
 
 #include "engine/scene/Component.h"
 
-class Canvas;
-
 class CameraOperatorPanelry : public Component {
  public:
   bool IsCameraActive() const;  // whether its canvas shows

@@ -72,10 +72,6 @@ Vec2 AutopilotButton::CenterOfVectors(const std::vector<Vec2>& points) {
 
 // ---- the press ----
 
-void AutopilotButton::OnValueChanged(bool value) {
-  if (value) OnButtonClick(false);
-}
-
 void AutopilotButton::OnButtonClick(bool hiddenClick) {
   if (inputField) {
     inputField->SetText(TEST_TEXT);

@@ -4,9 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class Control;
-class TextField;
 
 namespace quorvale::Autopilot {
 
@@ -30,7 +28,9 @@ class AutopilotButton : public Component {
   Vec2 GetWorldCenterPos(const SceneObject* target);
   static Vec2 CenterOfVectors(const std::vector<Vec2>& points);  // Nothing calls this yet.
 
-  virtual void OnValueChanged(bool value);
+  virtual void OnValueChanged(bool value) {
+    if (value) OnButtonClick(false);
+  }
   virtual void OnButtonClick(bool hiddenClick);
   std::string ToString() const;
 

@@ -8,11 +8,6 @@ namespace quorvale::Autopilot {
 
 static const AutopilotGameplay::Entry<AutopilotGameplay> entry(kAllGames);
 
-Question<AutopilotGameplay*, SceneObject&>& AutopilotGameplay::OfGame() {
-  static auto& question = *new Question<AutopilotGameplay*, SceneObject&>("Autopilot.gameplay");
-  return question;
-}
-
 bool AutopilotGameplay::BeyondLevelsToTest() const {
   return App::Player()->level() > LevelsToTest;
 }

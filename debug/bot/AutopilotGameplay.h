@@ -20,7 +20,7 @@ class AutopilotGameplay : public Component {
   virtual void OnSceneUnloaded(SceneType) {}
 
   // That of the running game on the object, added when it is missing.
-  static Question<AutopilotGameplay*, SceneObject&>& OfGame();
+  static inline Lasting<Question<AutopilotGameplay*, SceneObject&>> OfGame{"Autopilot.gameplay"};
 
   template <class T>
   struct Entry {

@@ -29,11 +29,6 @@ static const DebugPage::Entry<DebugOptions_Player> playerPage(kAllGames);
 static const Step announce(kAllGames, PlayerHooks::Get().propertyChanged, 0,
                            DebugOptions_Player::NotifyPropertyChanged);
 
-DebugOptions_Player::Hooks& DebugOptions_Player::hooks() {
-  static auto& hooks = *new Hooks;
-  return hooks;
-}
-
 static void Post(std::string_view name) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, name);
 }

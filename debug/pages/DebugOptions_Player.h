@@ -15,7 +15,7 @@ class DebugOptions_Player : public BrannochDebugOptionsParent<DebugOptions_Playe
     Question<bool> completeExtraWordsGoal{"DebugOptions_Player.completeExtraWordsGoal"};
     Steps<> willReset;
   };
-  static Hooks& hooks();
+  static inline Lasting<Hooks> hooks;
 
   // At least 1. A lower one, too, outlives the next synchronisation.
   static void SetPlayerLevel(int level);

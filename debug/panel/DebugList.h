@@ -5,12 +5,6 @@
 #include "debug/panel/DebugOption.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-class Label;
-class TextField;
-class Toggle;
-
 // One heading or option; each kind has a template with the parts that it needs.
 class DebugRowView : public Component {
  public:

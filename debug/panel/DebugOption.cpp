@@ -33,10 +33,6 @@ std::string DebugOption::Obstacle() const {
   return {};
 }
 
-std::string DebugOption::Read() const {
-  return read && Obstacle().empty() ? read() : placeholder_;
-}
-
 std::string DebugOption::Press() const {
   if (kind == Kind::Toggle) return Write(ToText(Read() != ToText(true)));
   if (!press) return "This is no button.";

@@ -20,7 +20,7 @@ struct DebugOption {
 
   // ---- for the panel and the driver ----
   std::string Obstacle() const;  // why it cannot be used now; empty when it can
-  std::string Read() const;
+  std::string Read() const { return read && Obstacle().empty() ? read() : placeholder_; }
   // Each gives the reason when it did nothing. A press may change the page, which ends its rows:
   // press a copy.
   std::string Press() const;

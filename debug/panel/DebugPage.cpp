@@ -12,10 +12,7 @@ struct Addition {
   void (*list)(DebugRows&);
 };
 
-Plugs<Addition>& Additions() {
-  static auto& additions = *new Plugs<Addition>;
-  return additions;
-}
+Lasting<Plugs<Addition>> Additions;
 
 std::vector<void (*)()> forgetters;
 
@@ -24,11 +21,6 @@ const ResetWith resetDebugPage([] {
 });
 
 }  // namespace
-
-Plugs<DebugPage* (*)()>& DebugPage::Pages() {
-  static auto& pages = *new Plugs<DebugPage* (*)()>("debug page");
-  return pages;
-}
 
 DebugPage::More::More(Games games, std::string_view page, void (*list)(DebugRows&),
                       std::source_location from) {

@@ -45,7 +45,7 @@ class DebugPage {
   static void ForgetAtReset(void (*forget)());
 
  private:
-  static Plugs<DebugPage* (*)()>& Pages();
+  static inline Lasting<Plugs<DebugPage* (*)()>> Pages{"debug page"};
   DebugRows AllRows();
 };
 

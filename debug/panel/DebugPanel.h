@@ -9,9 +9,6 @@
 
 class DebugList;
 class DebugPage;
-class Label;
-class ScrollView;
-struct KeyPress;
 
 class DebugPanel : public KestrelSingleton<DebugPanel> {
  public:
@@ -46,10 +43,8 @@ class DebugPanel : public KestrelSingleton<DebugPanel> {
   void Close() { Hide(); }
   void OnUpdate() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   bool TakeKey(const KeyPress& press);
   void TogglePin(const std::string& category);
   void Fill();

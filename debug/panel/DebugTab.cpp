@@ -44,10 +44,6 @@ void HideKVQDebug::OnCreated() {
   strikeThrough->Get<FadeGroup>()->SetAlpha(0);
 }
 
-void HideKVQDebug::OnEnabled() {
-  if (hidden) OnClick();
-}
-
 void HideKVQDebug::OnClick() {
   Tween::Alpha(strikeThrough, hidden ? 1 : 0, 0.2f).InRealTime();
   ToggleHideButton({});

@@ -31,5 +31,7 @@ class HideKVQDebug : public Component {
   void OnClick();
 
   void OnCreated() override;
-  void OnEnabled() override;
+  void OnEnabled() override {
+    if (hidden) OnClick();
+  }
 };

@@ -1,9 +1,6 @@
 #include "debug/panel/DebugText.h"
 
-static Plugs<DebugText::Source>& Sources() {
-  static auto& sources = *new Plugs<DebugText::Source>("debug text");
-  return sources;
-}
+static Lasting<Plugs<DebugText::Source>> Sources("debug text");
 
 DebugText::DebugText(std::string_view name, Source source, std::source_location from) {
   Sources().Add({kAllGames, 0, std::string(name), from}, source);

@@ -126,11 +126,6 @@ Routine QaPanel_Instantiator::StressMemory() {
   pictures_.clear();
 }
 
-Steps<>& QaPanel_Instantiator::SendsAllNotifications() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void QaPanel_Instantiator::StartSendingAllNofis() {
   using Notifications = WGGenericNotificationsManager;
   Notifications::SendLevelAnwserNotification("HACK", true);

@@ -22,7 +22,7 @@ class QaPanel_Instantiator : public KestrelSingleton<QaPanel_Instantiator> {
   size_t stressPictures() const { return pictures_.size(); }  // For tests.
 
   static void StartSendingAllNofis();
-  static Steps<>& SendsAllNotifications();  // games add their own
+  static inline Lasting<Steps<>> SendsAllNotifications;  // games add their own
 
   void StartExitApp(int count);
 

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-
 class WGUserConsentPopup : public Component {
  public:
   static constexpr std::string_view GDPRConsented = "GDPRConsented";

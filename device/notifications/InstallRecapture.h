@@ -15,10 +15,8 @@ class InstallRecapture : public KestrelSingleton<InstallRecapture> {
   void OnPause(bool paused) override;
   void OnQuit() override { BlastRecaptureNotification(); }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   bool isFeatureEnabled = false;
   int levelThreshold = 0;  // the highest level that still gets it
   std::string urlImage, message, urlStore;

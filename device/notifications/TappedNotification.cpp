@@ -10,15 +10,6 @@
 static const GameManager<TappedNotification> tappedNotificationManager(kAllGames,
                                                                        "TappedNotification", 83);
 
-Steps<const Json&>& TappedNotification::Followed() {
-  static auto& steps = *new Steps<const Json&>;
-  return steps;
-}
-
-void TappedNotification::OnPause(bool paused) {
-  if (!paused) FollowSoon();
-}
-
 // Tracking looks first, to tell how the player came.
 void TappedNotification::FollowSoon() {
   if (Type::Find("DeeplinkDelegate") || NotificationTray::Tapped().IsNull()) return;

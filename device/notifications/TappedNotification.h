@@ -6,15 +6,15 @@
 #include "app/Steps.h"
 #include "engine/scene/Component.h"
 
-class Json;
-
 class TappedNotification : public Component {
  public:
   // With its data, once. Whoever can give a "hint" or "credits" saves the debt within this frame.
-  static Steps<const Json&>& Followed();
+  static inline Lasting<Steps<const Json&>> Followed;
 
   void OnStart() override { FollowSoon(); }
-  void OnPause(bool paused) override;
+  void OnPause(bool paused) override {
+    if (!paused) FollowSoon();
+  }
 
  private:
   void FollowSoon();

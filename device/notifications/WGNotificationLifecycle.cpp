@@ -20,13 +20,6 @@ static constexpr int kDays = 2;
 // not too far away.
 static constexpr int kTeasedAbove = 6, kTeasedUpTo = 150, kSoon = 50;
 
-Question<std::vector<Features::Notification>, DateTime>&
-WGNotificationLifecycle::EventsRunningAt() {
-  static auto& question = *new Question<std::vector<Features::Notification>, DateTime>(
-      "WGNotificationLifecycle.EventsRunningAt");
-  return question;
-}
-
 bool WGNotificationLifecycle::IsEnabled() {
   return MetaGame().supportsNotificationLifecylce() &&
          App::Player()->created_at.AddDays(kDays) > DateTimeCheat::UtcNow();

@@ -19,7 +19,8 @@ class WGNotificationLifecycle : public Component {
 
   // What there is to say of the live events that run at that time (UTC), in the order of their
   // feed.
-  static Question<std::vector<Features::Notification>, DateTime>& EventsRunningAt();
+  static inline Lasting<Question<std::vector<Features::Notification>, DateTime>> EventsRunningAt{
+      "WGNotificationLifecycle.EventsRunningAt"};
 
  private:
   void ScheduleDripNotification(bool paused, double days) const;

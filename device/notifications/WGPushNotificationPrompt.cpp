@@ -4,7 +4,7 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGPushNotificationPrompt, Component) {
+DESCRIBE(WGPushNotificationPrompt, Popup) {
   REQUIRED(yesButton, noThanksButton);
 }
 
@@ -16,9 +16,5 @@ void WGPushNotificationPrompt::OnCreated() {
 
 void WGPushNotificationPrompt::OnClickYes() {
   WGNotificationPromptManager::SetNotifVisibility(true);
-  KVQWindow::CloseWindow(object());
-}
-
-void WGPushNotificationPrompt::OnClickNoThanks() {
   KVQWindow::CloseWindow(object());
 }

@@ -2,11 +2,9 @@
 // The game's own question whether it may send notifications, put before that of the device, which
 // can be asked only once. To have been shown counts as seen.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-
-class WGPushNotificationPrompt : public Component {
+class WGPushNotificationPrompt : public Popup {
  public:
   Ref<Button> yesButton, noThanksButton;
 
@@ -14,5 +12,5 @@ class WGPushNotificationPrompt : public Component {
 
  private:
   void OnClickYes();
-  void OnClickNoThanks();
+  void OnClickNoThanks() { Close(); }
 };

@@ -17,11 +17,6 @@ using enum WGRecaptureNotifications::RecaptureType;
 static const GameManager<WGRecaptureNotifications> recaptureNotificationsManager(
     kAllGames, "RecaptureNotifications", 81);
 
-WGRecaptureNotifications::Hooks& WGRecaptureNotifications::hooks() {
-  static auto& hooks = *new Hooks;
-  return hooks;
-}
-
 void WGRecaptureNotifications::OnCreated() {
   if (CompanyDevices::CompanyDevice())
     Log::Info(Format("WGRecaptureNotifications Enabled IsFirstDay: {0}", IsFirstDay()));

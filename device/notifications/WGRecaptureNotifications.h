@@ -31,7 +31,7 @@ class WGRecaptureNotifications : public Component {
     Question<bool> dailyBonusAvailable{"WGRecaptureNotifications.dailyBonusAvailable"};
     Question<bool> levelCompletedFast{"WGRecaptureNotifications.levelCompletedFast"};
   };
-  static Hooks& hooks();
+  static inline Lasting<Hooks> hooks;
 
   static bool IsFirstDay();
   static bool CanShowNotif(RecaptureType type);

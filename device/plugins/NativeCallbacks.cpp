@@ -27,11 +27,6 @@ void NativeCallbacks::InitKestrelSingleton() {
   Every(1, kOffering, {this, &NativeCallbacks::updateDeviceToken});
 }
 
-Steps<>& NativeCallbacks::AccessTokenDue() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 // ---- the support desk ----
 
 void NativeCallbacks::updateDeviceToken() {

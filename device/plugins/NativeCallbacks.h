@@ -23,14 +23,13 @@ class NativeCallbacks : public KestrelSingleton<NativeCallbacks> {
   void IOSDidRegisterForNotifications();
 
   void OnDeferredReady() { AccessTokenDue().Run(); }
-  static Steps<>& AccessTokenDue();  // the social network sends its token to the server now
+  // the social network sends its token to the server now
+  static inline Lasting<Steps<>> AccessTokenDue;
 
   static void setVideoWatcher();  // the player has watched a video; the support desk is told
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   bool sentLowMemoryWarning = false;
 };
 

@@ -41,10 +41,8 @@ class WGReviewManager : public KestrelSingleton<WGReviewManager> {
 
   void OnDeferredReady();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   enum class Sheet { None, Requested, Ready };
   Sheet sheet_ = Sheet::None;
 };

@@ -9,11 +9,7 @@
 #include <string_view>
 #include <vector>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class Toggle;
-struct KeyPress;
 
 class WGReviewPopup : public Component {
  public:

@@ -6,9 +6,8 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/touch/Input.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGUpdatePromptPopup, Component) {
+DESCRIBE(WGUpdatePromptPopup, Popup) {
   REQUIRED(update_button, close_button, offerText, demandText);
 }
 
@@ -34,8 +33,4 @@ void WGUpdatePromptPopup::Setup(std::string_view url, bool mustUpdate) {
 
 void WGUpdatePromptPopup::OnClick_update() {
   SharePlugin::OpenURL(current_url);
-}
-
-void WGUpdatePromptPopup::OnClick_close() {
-  KVQWindow::CloseWindow(object());
 }

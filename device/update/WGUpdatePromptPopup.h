@@ -1,11 +1,9 @@
 #pragma once
 // Tells of a newer version and leads to its store page. Opened by UpdatePrompt and by links.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-
-class WGUpdatePromptPopup : public Component {
+class WGUpdatePromptPopup : public Popup {
  public:
   Ref<Button> update_button, close_button;
   Ref<SceneObject> offerText, demandText;  // one of them shows
@@ -17,7 +15,7 @@ class WGUpdatePromptPopup : public Component {
 
  private:
   void OnClick_update();
-  void OnClick_close();
+  void OnClick_close() { Close(); }
 
   std::string current_url;
 };

@@ -8,7 +8,7 @@
 #include <string>
 
 struct AdsHooks {
-  static AdsHooks& Get();
+  static inline Lasting<AdsHooks> Get;
 
   // In some games always, in others from the pet below on.
   Question<bool> videosNeedNoLevel{"AdsHooks.videosNeedNoLevel"};

@@ -83,10 +83,8 @@ class AdsUIController : public KestrelSingleton<AdsUIController> {
   void OnStart() override;
   void OnPause(bool paused) override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnSceneChanged(SceneType scene);
 
   int bannerAdsUnblocked = 0;  // screens that block it

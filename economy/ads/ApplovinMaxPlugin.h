@@ -49,10 +49,8 @@ class ApplovinMaxPlugin : public KestrelSingleton<ApplovinMaxPlugin> {
   void Hack_NoVideoAdsAvailable() { hack_noVideoAdsAvailable = !hack_noVideoAdsAvailable; }
   void ShowAdMediationSuite() const;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnAdEvent(const AdEvent& event);
   void OnSDKInitialized();
   void OnBannerEvent(const AdEvent& event);

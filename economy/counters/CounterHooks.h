@@ -4,7 +4,7 @@
 #include "app/Steps.h"
 
 struct CounterHooks {
-  static CounterHooks& Get();
+  static inline Lasting<CounterHooks> Get;
 
   Question<int> spins{"CounterHooks.spins"};          // of the slot machine
   Question<int> diceRolls{"CounterHooks.diceRolls"};  // of the running board event

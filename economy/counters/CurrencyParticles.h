@@ -7,8 +7,6 @@
 
 #include <string_view>
 
-class Particles;
-
 class CurrencyParticles : public Component {
  public:
   Ref<Particles> trailParticles;

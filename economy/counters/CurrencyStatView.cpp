@@ -31,10 +31,6 @@ void CurrencyStatView::OnDisabled() {
                                              getMyCurrency());
 }
 
-void CurrencyStatView::OnBalanceChanged() {
-  if (autoUpdate) UpdateBalance(false);
-}
-
 // A gain on its way is counted when it arrives.
 void CurrencyStatView::OnServerSync() {
   if (autoUpdate && artificalTargetBalance <= 0) UpdateBalance(true);

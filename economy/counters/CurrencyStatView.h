@@ -10,7 +10,6 @@
 
 #include <string_view>
 
-class Button;
 struct Notification;
 
 class CurrencyStatView : public StatViewBase {
@@ -46,7 +45,9 @@ class CurrencyStatView : public StatViewBase {
   Decimal artificalTargetBalance;  // shown instead of the balance while above 0
 
  private:
-  void OnBalanceChanged();
+  void OnBalanceChanged() {
+    if (autoUpdate) UpdateBalance(false);
+  }
   void PlayAnotherPunchTween();
 
   int loops = 0;

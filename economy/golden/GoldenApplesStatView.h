@@ -4,8 +4,6 @@
 
 #include "economy/counters/CurrencyStatView.h"
 
-class FadeGroup;
-
 class GoldenApplesStatView : public CurrencyStatView {
  public:
   Ref<FadeGroup> arrivesWithFirst;  // optional: hidden until there is something to count

@@ -2,11 +2,6 @@
 
 #include <cmath>
 
-GoldenHooks& GoldenHooks::Get() {
-  static auto& hooks = *new GoldenHooks;
-  return hooks;
-}
-
 int GoldenHooks::TicketBonus(int amount) {
   const float points = Get().ticketPoints();
   if (points == 0) return 0;

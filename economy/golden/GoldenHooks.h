@@ -6,9 +6,10 @@
 //                              [] { return WGSubscriptionManager::GetPointMultiplier(); });
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 struct GoldenHooks {
-  static GoldenHooks& Get();
+  static inline Lasting<GoldenHooks> Get;
 
   Question<float> ticketPoints{
       "GoldenHooks.ticketPoints"};     // the factor of an active golden ticket; 0 without one

@@ -2,10 +2,7 @@
 
 #include "engine/data/Text.h"
 
-static Plugs<PurchaseClaim::Goods>& Claims() {
-  static auto& claims = *new Plugs<PurchaseClaim::Goods>("claim to the purchases of");
-  return claims;
-}
+static Lasting<Plugs<PurchaseClaim::Goods>> Claims("claim to the purchases of");
 
 PurchaseClaim::PurchaseClaim(Games games, std::string_view idPart, Goods goods,
                              std::source_location from) {

@@ -3,10 +3,7 @@
 #include "economy/purchases/PurchaseModel.h"
 #include "engine/scene/Callback.h"
 
-static Plugs<PurchaseExtra::Share>& Shares() {
-  static auto& shares = *new Plugs<PurchaseExtra::Share>("extra for purchases");
-  return shares;
-}
+static Lasting<Plugs<PurchaseExtra::Share>> Shares("extra for purchases");
 
 PurchaseExtra::PurchaseExtra(Games games, std::string_view name, Share share,
                              std::source_location from) {

@@ -6,7 +6,6 @@
 #include <string_view>
 #include <vector>
 
-class Label;
 class PackFlow;
 
 class GameStoreCategory : public Component {

@@ -12,11 +12,9 @@
 #include <string_view>
 #include <vector>
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GameStoreCategory;
 class GridCoinCollectAnimationInstantiator;
-class ScrollView;
 class StatViewInstantiatior;
 class WGStoreItem;
 

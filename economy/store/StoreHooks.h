@@ -5,7 +5,7 @@
 #include "app/Steps.h"
 
 struct StoreHooks {
-  static StoreHooks& Get();
+  static inline Lasting<StoreHooks> Get;
 
   // ---- for a player who is out of coins, before the store, in this order ----
   // Shows the super bundle if it is due, and says so. The store opens all the same.

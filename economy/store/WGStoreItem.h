@@ -12,8 +12,6 @@
 #include <vector>
 
 class IStoreUI;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 
 class WGStoreItem : public MyButton {

@@ -314,11 +314,6 @@ void SubscriptionHandler::GiveLostReward(SubScriptionType kind) {
 
 // ---- buying ----
 
-Steps<>& SubscriptionHandler::TrialStarted() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void SubscriptionHandler::ProcessPurchase(const NativePurchase& purchase) {
   const auto kind = TicketOf(purchase.sku);
   if (!kind) return;
@@ -381,10 +376,6 @@ void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
   Purchases().SaveGoods();  // then it is acknowledged
   onSubscriptionPurchaseComplete(true);
   Purchases().settled({PurchaseResult::kBought, purchase});
-}
-
-void SubscriptionHandler::PurchaseFailed(const NativePurchase&) {
-  onSubscriptionPurchaseComplete(false);
 }
 
 void SubscriptionHandler::RegisterPurchase(const PurchaseModel& purchase) {

@@ -8,6 +8,7 @@
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/purchases/bridge/NativePurchase.h"
 #include "economy/subscriptions/SubscriptionModel.h"
+#include "engine/data/Lasting.h"
 
 #include <array>
 
@@ -61,9 +62,9 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   Event<SubScriptionType> onLostCollectFound;
 
   // ---- buying ----
-  static Steps<>& TrialStarted();
+  static inline Lasting<Steps<>> TrialStarted;
   void ProcessPurchase(const NativePurchase& purchase);
-  void PurchaseFailed(const NativePurchase& purchase);
+  void PurchaseFailed(const NativePurchase&) { onSubscriptionPurchaseComplete(false); }
   static void RegisterPurchase(const PurchaseModel& purchase);
   Event<bool> onSubscriptionPurchaseComplete;
 

@@ -9,7 +9,6 @@
 #include "engine/data/DateTime.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
-class Json;
 struct PurchaseResult;
 
 class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
@@ -60,10 +59,8 @@ class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
   void CollectSub_Gold();
   void CollectSub_Silver();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void GiveDailyReward(SubScriptionType kind);
   void OnLostCollectFound(SubScriptionType kind);
   void NoteActiveTickets();

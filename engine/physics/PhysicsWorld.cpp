@@ -1,5 +1,6 @@
 #include "engine/physics/PhysicsWorld.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 
@@ -7,10 +8,7 @@
 #include <memory>
 #include <utility>
 
-static std::unique_ptr<PhysicsWorld>& Instance() {
-  static auto& instance = *new std::unique_ptr<PhysicsWorld>;
-  return instance;
-}
+static Lasting<std::unique_ptr<PhysicsWorld>> Instance;
 
 PhysicsWorld* PhysicsWorld::existing() {
   return Instance().get();

@@ -20,6 +20,27 @@
 class SceneObject;
 class Type;
 
+// What components hold and take most. A header that only names one needs no more of it.
+class Button;
+class Canvas;
+class ClipPlayer;
+class FadeGroup;
+class Graphic;
+class Grid;
+class Image;
+class Json;
+class Label;
+class Line;
+class Particles;
+class RecyclingList;
+class ScrollView;
+class Slider;
+class TextField;
+class TextureImage;
+class Toggle;
+class Trail;
+struct KeyPress;
+
 class Component : public Object {
  public:
   SceneObject* object() const { return object_; }

@@ -1,5 +1,6 @@
 #include "engine/scene/Notices.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -19,10 +20,7 @@ struct Observers {
   }
 };
 
-static std::map<std::string, Observers, std::less<>>& AllObservers() {
-  static auto& all = *new std::map<std::string, Observers, std::less<>>;
-  return all;
-}
+static Lasting<std::map<std::string, Observers, std::less<>>> AllObservers;
 
 static const ResetWith reset([] { AllObservers().clear(); });
 

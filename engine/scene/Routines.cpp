@@ -19,11 +19,6 @@ struct Routines::State {
   bool someEnded = false;
 };
 
-Routines::State& Routines::state() {
-  static State& state = *new State;
-  return state;
-}
-
 bool RoutineHandle::running() const {
   const auto routine = routine_.lock();
   return routine && routine->innermost && !routine->stopped;

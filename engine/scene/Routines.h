@@ -2,6 +2,7 @@
 // Runs the routines of all components: goes on with each when what it waits for has come. Game code
 // starts and stops them through its component.
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/Routine.h"
 
 class Routines {
@@ -18,7 +19,7 @@ class Routines {
 
  private:
   struct State;
-  static State& state();
+  static inline Lasting<State> state;
   static bool IsDue(RunningRoutine& routine, Moment moment);
   static void Step(RunningRoutine& routine);
   static void End(RunningRoutine& routine);

@@ -1,5 +1,6 @@
 #include "engine/scene/Scenes.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"
@@ -36,15 +37,7 @@ struct Scenes::State {
   bool stopped = false;
 };
 
-Scenes::State& Scenes::state() {
-  static State& state = *new State;
-  return state;
-}
-
-static std::map<std::string, Action, std::less<>>& Builders() {
-  static auto& builders = *new std::map<std::string, Action, std::less<>>;
-  return builders;
-}
+static Lasting<std::map<std::string, Action, std::less<>>> Builders;
 
 static Action (*findBuilder)(std::string_view name) = nullptr;
 

@@ -6,6 +6,7 @@
 // scene gone with its callbacks (replace only), created and enabled of all, active scene set,
 // `activeChanged`, `loaded`, start of all.
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/Callback.h"
 #include "engine/scene/Routine.h"
 
@@ -102,7 +103,7 @@ class Scenes {
   friend class SceneObject;
   friend class World;
   struct State;
-  static State& state();
+  static inline Lasting<State> state;
 
   static Scene* Home();    // of root objects made now
   static void Continue();  // brings all loads on, once a frame

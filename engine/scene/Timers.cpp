@@ -28,11 +28,6 @@ struct Timers::State {
   }
 };
 
-Timers::State& Timers::state() {
-  static State& state = *new State;
-  return state;
-}
-
 void Timers::Add(Object* owner, std::string_view name, double seconds, bool repeats,
                  Action action) {
   if (!owner->alive()) return;

@@ -3,6 +3,7 @@
 // Every; scene objects use them to destroy themselves after a while. No other owners: a timer
 // relies on memory that outlives its owner's end until the end of the frame.
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/Callback.h"
 
 #include <string_view>
@@ -24,5 +25,5 @@ class Timers {
  private:
   struct Timer;
   struct State;
-  static State& state();
+  static inline Lasting<State> state;
 };

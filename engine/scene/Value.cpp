@@ -1,5 +1,6 @@
 #include "engine/scene/Value.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -52,10 +53,7 @@ std::string PathOf(const SceneObject* object) {
 // copies of the event can be connected alike.
 struct Wire {
   using Table = std::unordered_map<const void*, std::vector<Wire*>>;
-  static Table& All() {
-    static auto* all = new Table;  // never freed: listeners may outlive any static variable
-    return *all;
-  }
+  static inline Lasting<Table> All;  // listeners may outlive any static variable
 
   Wire(const void* event, Component* target, std::string_view function)
       : event(event), target(target), function(function) {

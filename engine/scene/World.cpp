@@ -1,5 +1,6 @@
 #include "engine/scene/World.h"
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Timers.h"
@@ -74,11 +75,6 @@ struct World::State {
   std::vector<Grave> dying;  // last callbacks still due
   std::vector<Grave> dead;
 };
-
-World::State& World::state() {
-  static State& state = *new State;
-  return state;
-}
 
 // ---- time ----
 
@@ -291,10 +287,7 @@ bool World::quitting() {
   return state().quitting;
 }
 
-static std::vector<void (*)()>& Resets() {
-  static auto& resets = *new std::vector<void (*)()>;
-  return resets;
-}
+static Lasting<std::vector<void (*)()>> Resets;
 
 void World::OnReset(void (*reset)()) {
   Resets().push_back(reset);

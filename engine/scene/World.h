@@ -3,6 +3,7 @@
 // each picture; tests call it as often as they like, with even steps. Game code uses `Time` and the
 // callbacks of its components, and `World` only to hook a service into the frame.
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/Callback.h"
 
 #include <cstdint>
@@ -64,7 +65,7 @@ class World {
   friend class Scenes;
   struct CallList;
   struct State;
-  static State& state();
+  static inline Lasting<State> state;
 
   static void Enlist(Component* component);  // just enabled: for its start, or for its updates
   static void StartAll();

@@ -5,8 +5,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Seen.h"
 
-class SceneObject;
-
 class FadeGroup : public Seen, public Tintable {
  public:
   bool fadesAll() const override { return true; }

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Graphic;
-
 // What an object hands down to those below it.
 struct DrawState {
   float alpha = 1;

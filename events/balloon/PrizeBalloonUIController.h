@@ -5,9 +5,6 @@
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class Particles;
-
 class PrizeBalloonUIController : public KestrelSingleton<PrizeBalloonUIController> {
  public:
   Ref<Button> balloon;
@@ -19,10 +16,8 @@ class PrizeBalloonUIController : public KestrelSingleton<PrizeBalloonUIControlle
   void OnBalloonTapped();
   void HideBalloon();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   Routine Fly();
 
   int coinReward = 0;

@@ -54,10 +54,6 @@ bool QZRBigQuizEvent::IsEventValid() {
 
 // ---- progress and prize ----
 
-int QZRBigQuizEvent::eventProgress() const {
-  return std::max(reachedLevel - startLevel, 0);
-}
-
 bool QZRBigQuizEvent::IsRewardReadyToCollect() {
   return !rewarded && eventProgress() >= levelsNeeded;
 }

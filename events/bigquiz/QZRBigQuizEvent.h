@@ -20,7 +20,7 @@ class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
   int reward = 0;
   bool rewarded = false, isShown = false;
 
-  int eventProgress() const;
+  int eventProgress() const { return std::max(reachedLevel - startLevel, 0); }
   void OnCollect();  // pays once
 
   bool IsEventValid() override;

@@ -3,9 +3,6 @@
 
 #include "events/frame/goal/PrizePopup.h"
 
-class Image;
-class Label;
-
 class QZRBigQuizEventPopup : public PrizePopup {
  public:
   Ref<Label> descText, progressText, rewardText, contineButtonText;

@@ -7,9 +7,7 @@
 
 #include <map>
 
-class Button;
 class EventWindow;
-class Label;
 class TweenCoinsText;
 
 class BingoCell : public Component {

@@ -9,9 +9,6 @@
 #include "engine/scene/Component.h"
 
 class EventLook;
-class Image;
-class Label;
-class Slider;
 class WGEventHandler;
 struct EventProgressStep;
 

@@ -6,7 +6,6 @@
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class BonusGamePopup : public Component {
  public:

@@ -5,10 +5,6 @@
 #include "events/bonus/BonusGamePopup.h"
 #include "events/frame/kit/EventReward.h"
 
-class Button;
-class ClipPlayer;
-class Image;
-class Label;
 class SlotMachineReel;
 
 enum class BonusGameSlotMachineRewardType { Coin, GoldenApple };

@@ -8,8 +8,6 @@
 #include "events/bonus/BonusGamePopup.h"
 
 class BonusGameWheelWedge;
-class Button;
-class Label;
 
 class BonusGameWheelPopup : public BonusGamePopup {
  public:

@@ -5,9 +5,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-class Label;
-
 class BonusGameWheelWedge : public Component {
  public:
   Ref<Label> label;

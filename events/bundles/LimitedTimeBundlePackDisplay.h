@@ -8,7 +8,6 @@
 
 #include <vector>
 
-class Label;
 class PanelryNetworkedButton;
 struct PurchaseResult;
 

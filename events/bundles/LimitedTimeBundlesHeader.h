@@ -4,8 +4,6 @@
 #include "engine/data/DateTime.h"
 #include "engine/scene/Component.h"
 
-class Label;
-
 class LimitedTimeBundlesHeader : public Component {
  public:
   Ref<Label> text_description, text_time_remaining;  // either may be left out

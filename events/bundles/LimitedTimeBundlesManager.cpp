@@ -231,18 +231,6 @@ void LimitedTimeBundlesManager::OnPurchaseCompleted(const PurchaseModel& purchas
 
 // ---- letters ----
 
-Question<LimitedTimeBundlesManager::Letters, std::string_view, int>&
-LimitedTimeBundlesManager::RollLettersForRarity() {
-  static auto& question =
-      *new Question<Letters, std::string_view, int>("LimitedTimeBundles.RollLettersForRarity");
-  return question;
-}
-
-Steps<const LimitedTimeBundlesManager::Letters&>& LimitedTimeBundlesManager::LettersBought() {
-  static auto& steps = *new Steps<const Letters&>;
-  return steps;
-}
-
 std::optional<LimitedTimeBundlesManager::Letters> LimitedTimeBundlesManager::RollLetters(
     std::string_view bundleId) {
   const Json definition = GetAllBundles()[bundleId];

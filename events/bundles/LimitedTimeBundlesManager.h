@@ -58,8 +58,11 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   static void AddBundlePurchaseCountForTimeFrame(std::string_view bundleId);
 
   // ---- letters for the alphabet; drawing gives none of them ----
-  static Question<Letters, std::string_view, int>& RollLettersForRarity();  // rarity and count
-  static Steps<const Letters&>& LettersBought();  // what it writes is saved with the goods
+  // rarity and count
+  static inline Lasting<Question<Letters, std::string_view, int>> RollLettersForRarity{
+      "LimitedTimeBundles.RollLettersForRarity"};
+  // what it writes is saved with the goods
+  static inline Lasting<Steps<const Letters&>> LettersBought;
   static std::optional<Letters> RollLetters(std::string_view bundleId);
   static std::optional<Letters> RerollLettersForLastBundlePurchase();  // Nothing calls this yet.
 
@@ -69,10 +72,8 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   void OnLevelComplete();  // games without the word board call it themselves
   LimitedTimeBundlesStatus& Status();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnStoreCreatePackItems();
   void OnStoreRefreshDisplay();
   void OnPurchaseCompleted(const PurchaseModel& purchase);

@@ -10,9 +10,8 @@
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "events/bundles/LimitedTimeBundlesPackDisplayManager.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(LimitedTimeBundlesPopup, Component) {
+DESCRIBE(LimitedTimeBundlesPopup, Popup) {
   REQUIRED(bundles_header, xfm_pack_container, pack_display_manager, button_close,
            coinsAnimControl);
   FIELDS(foodAnimControl, gemCurrencyAnimControl, goldenCurrencyAnimControl, diceAnimControl);
@@ -48,10 +47,6 @@ void LimitedTimeBundlesPopup::CloseIfOver() {
 void LimitedTimeBundlesPopup::OnCloseClicked() {
   OnAnimFinished();
   CloseWindow();
-}
-
-void LimitedTimeBundlesPopup::CloseWindow() {
-  KVQWindow::CloseWindow(object());
 }
 
 void LimitedTimeBundlesPopup::OnPurchaseFinished(const PurchaseResult& result) {

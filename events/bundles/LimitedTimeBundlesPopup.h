@@ -2,9 +2,8 @@
 // The window of the limited-time bundles: their header and cards. After a purchase it lets the
 // goods fly into its counters and leaves; it also leaves when the offer ends.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
 class LimitedTimeBundlesHeader;
@@ -12,7 +11,7 @@ class LimitedTimeBundlesPackDisplayManager;
 struct PurchaseModel;
 struct PurchaseResult;
 
-class LimitedTimeBundlesPopup : public Component {
+class LimitedTimeBundlesPopup : public Popup {
  public:
   Ref<LimitedTimeBundlesHeader> bundles_header;
   Ref<SceneObject> xfm_pack_container;
@@ -24,7 +23,7 @@ class LimitedTimeBundlesPopup : public Component {
   Action OnAnimationsComplete;  // runs once
 
   void OnPurchaseFinished(const PurchaseResult& result);  // of one of its cards
-  void CloseWindow();
+  void CloseWindow() { Close(); }
 
   void OnEnabled() override;
   void OnStart() override;

@@ -3,7 +3,6 @@
 
 #include "events/frame/list/EventListItemContent.h"
 
-class Image;
 class SocialPhoto;
 
 class EventListItemContentCCPvP : public EventListItemContentProgressbar {

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "events/dice/DiceProgress.h"
 
-class Image;
-class Label;
-
 class WGSnakesAndLaddersBoardProgressUI : public Component {
  public:
   Ref<SceneObject> inProgressGroup, notInProgressGroup, checkMark;

@@ -7,7 +7,6 @@
 #include "events/dice/SnakesAndLaddersEventHandler.h"
 #include "events/dice/WGSnakesAndLaddersBoardUI.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class EventWindow;
 class GridCoinCollectAnimationInstantiator;

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "events/dice/DiceProgress.h"
 
-class Label;
-class ScrollView;
-
 class SnakesAndLaddersBoardSpace : public Component {
  public:
   Ref<Label> number;

@@ -5,9 +5,7 @@
 #include "ui/overlay/OverlayWindowManager.h"
 #include "ui/windows/KVQWindow.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
-class Label;
 
 // The scene is open for as long as this is, and no banner shows.
 class ZirovoVuvovoMonolithProxy : public Component {

@@ -6,11 +6,6 @@
 #include "engine/data/DateTime.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class FadeGroup;
-class Label;
-class Particles;
-class Slider;
 class ZirovoVuvovoManager;
 namespace ForestMap {
 class GVQForestContent;

@@ -13,11 +13,6 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-EventHooks& EventHooks::Get() {
-  static auto& hooks = *new EventHooks;
-  return hooks;
-}
-
 static const EventHooks& listed = EventHooks::Get();
 
 static const StartPopup arrives(kAllGames, 140, [](Arrival& arrival) {

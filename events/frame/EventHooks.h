@@ -8,7 +8,7 @@
 class GameEventV2;
 
 struct EventHooks {
-  static EventHooks& Get();
+  static inline Lasting<EventHooks> Get;
 
   // An event is about to open from the lobby: the daily challenge is no longer being played.
   Steps<> lobbyButtonPressed;

@@ -8,6 +8,7 @@
 // others speak declares a static Ref, Instance, and finds itself in it.
 
 #include "app/Features.h"
+#include "engine/data/Lasting.h"
 #include "events/frame/WGEventHandler.h"
 
 struct EventKind {
@@ -39,7 +40,7 @@ class EventKinds {
  public:
   static const EventKind* Find(std::string_view type);
   static std::vector<EventKind> All();  // by type
-  static Plugs<EventKind>& Registered();
+  static inline Lasting<Plugs<EventKind>> Registered{"type of event"};
 };
 
 template <class Handler>

@@ -5,8 +5,6 @@
 #include "events/gifts/WGMysteryGiftPopup.h"
 
 class CRotate;
-class FadeGroup;
-class Particles;
 
 class LXQMysteryGiftPopup : public WGMysteryGiftPopup {
  public:

@@ -3,8 +3,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class Label;
-
 class MysteryGiftFlyoutMessage : public KestrelSingleton<MysteryGiftFlyoutMessage> {
  public:
   Ref<SceneObject> message_group;

@@ -4,10 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class ClipPlayer;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class WGMysteryGiftPopup : public Component {
  public:

@@ -4,10 +4,7 @@
 
 #include "events/keys/KeyToRichesEventHandler.h"
 
-class Button;
-class Image;
 class KeyToRichesPopup;
-class Label;
 
 class KeyToRichesChest : public Component {
  public:

@@ -299,10 +299,6 @@ void LeaderboardEventHandler::OnGameSceneBegan() {
     NotificationCenter::DefaultCenter()->PostNotification(this, SHOW_RANK_UP_FLYOUT);
 }
 
-void LeaderboardEventHandler::OnMenuLoaded() {
-  if (ResultWaits()) ShowLeaderboardCompletePopup();
-}
-
 bool LeaderboardEventHandler::OnButtonPressed(bool connected) {
   if (ResultWaits() && (final_ || connected))
     ShowLeaderboardCompletePopup();

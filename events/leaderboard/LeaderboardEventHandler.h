@@ -64,7 +64,9 @@ class LeaderboardEventHandler : public WGEventHandler {
   void OnFacebookPluginUpdate() override { OnAppleAwarded(0); }
   void OnPause(bool paused) override;
   void OnGameSceneBegan() override;
-  void OnMenuLoaded() override;
+  void OnMenuLoaded() override {
+    if (ResultWaits()) ShowLeaderboardCompletePopup();
+  }
   void OnRankupFlyoutShown() override { playerInfo.notifyRankup = false; }
 
   void OnMainMenuButtonPressed(bool connected) override;

@@ -3,10 +3,8 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class WGLeaderboardCompletePopup : public Component {
  public:

@@ -6,10 +6,7 @@
 #include "engine/ui/Sprites.h"
 
 class AvatarSlotPanelry;
-class Image;
-class Label;
 class LeaderboardUIMembersView;
-class Toggle;
 
 class WGLeaderboardPopup : public Component {
  public:

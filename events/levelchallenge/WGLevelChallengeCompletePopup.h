@@ -4,10 +4,8 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class WGLevelChallengeCompletePopup : public Component {
  public:

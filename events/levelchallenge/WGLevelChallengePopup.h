@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 class WGLevelChallengePopup : public Component {
  public:
   Ref<Label> mainText, coinsRewardText, goldenCurrencyRewardText, winsRemainingText;

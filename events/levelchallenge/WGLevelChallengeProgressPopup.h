@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class WGLevelChallengeProgressPopup : public Component {
  public:
   static constexpr float DEFAULT_DELAY_BEFORE_SHOW_POPUP_IN_SECONDS = 2.5f;

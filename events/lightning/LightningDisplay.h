@@ -6,9 +6,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
-class Image;
-class Label;
 class WGLightningProgressPopup;
 
 enum class LightningEvents { LightningWords, LightningLevels };

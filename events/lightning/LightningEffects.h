@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class ClipPlayer;
-class Line;
-
 class LightningEffects : public Component {
  public:
   int numOfSegments = 10;

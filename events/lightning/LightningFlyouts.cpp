@@ -18,7 +18,7 @@
 
 #include <algorithm>
 
-DESCRIBE(WGLightningProgressPopup, Component) {
+DESCRIBE(WGLightningProgressPopup, Popup) {
   REQUIRED(windowGroup, lightningIcon, text, lightningWordsSp, lightningLevelsSp);
 }
 DESCRIBE(LightningBubble, Component) {
@@ -45,10 +45,6 @@ void WGLightningProgressPopup::OnEnabled() {
   constexpr float kHeight = 300, kFall = 0.125f;
   Tween::AnchoredY(windowGroup, 0, kFall).From(kHeight).SetEase(Ease::kLinear);
   After(DEFAULT_POPUP_DURATION_IN_SECONDS, "close", {this, &WGLightningProgressPopup::ClosePopup});
-}
-
-void WGLightningProgressPopup::ClosePopup() {
-  KVQWindow::CloseWindow(object());
 }
 
 // ---- every bubble ----

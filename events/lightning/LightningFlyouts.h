@@ -3,10 +3,11 @@
 // the first one of a run.
 
 #include "events/lightning/LightningDisplay.h"
+#include "ui/windows/Popup.h"
 
 class FtuxTooltip;
 
-class WGLightningProgressPopup : public Component {
+class WGLightningProgressPopup : public Popup {
  public:
   static constexpr float DEFAULT_POPUP_DURATION_IN_SECONDS = 2.5f;
 
@@ -16,7 +17,7 @@ class WGLightningProgressPopup : public Component {
   SpriteRef lightningWordsSp, lightningLevelsSp;
 
   void Setup(LightningEvents e);
-  void ClosePopup();
+  void ClosePopup() { Close(); }
   void OnEnabled() override;
 };
 

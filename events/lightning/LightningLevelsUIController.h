@@ -36,10 +36,8 @@ class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUICon
   void OnFocus(bool focused) override { OnPause(!focused); }
   void OnQuit() override { OnPause(true); }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   Routine Strike();
   void UpdateTimertext();
   void UpdateWordRegionLightningEffects();

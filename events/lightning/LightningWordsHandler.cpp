@@ -154,10 +154,6 @@ void LightningWordsHandler::OnGameSceneBegan() {
     display->ApplyLightningEffects(levelProgress.currentLightningWordIndex);
 }
 
-void LightningWordsHandler::OnSubmitWordWithHints(Word word) {
-  OnWordFound(word);
-}
-
 void LightningWordsHandler::OnHintIncompleteWord(Word, Cell&) {
   if (const LineWord* const struck = StruckLine(); struck && IsFound(struck) && Counts())
     SettleStruckWord();

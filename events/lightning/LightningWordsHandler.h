@@ -61,7 +61,7 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   void OnWordRegionLoaded() override { OnGameSceneBegan(); }
   void OnGameSceneBegan() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;
-  void OnSubmitWordWithHints(Word word) override;
+  void OnSubmitWordWithHints(Word word) override { OnWordFound(word); }
   void OnHintIncompleteWord(Word word, Cell& hintedCell) override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnMainMenuButtonPressed(bool connected) override;

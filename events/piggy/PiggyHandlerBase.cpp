@@ -85,10 +85,6 @@ void PiggyHandlerBase::Init(const EventRecord& record) {
   if (MetaGame().getActiveSceneType() == SceneType::Game) OnGameSceneBegan();
 }
 
-void PiggyHandlerBase::Empty() {
-  GoldCurrencyGained = GoldCurrencyGainedOld = GoldCurrencyPending = 0;
-}
-
 bool PiggyHandlerBase::IsRunning() {
   return !EventCompleted() && myEvent->GetPhase() == GameEventV2::Phase::Running;
 }

@@ -92,7 +92,7 @@ class PiggyHandlerBase : public OfferHandler {
   bool LoadData();
   void SaveData() const;
   void ResetSaveData() const;
-  void Empty();
+  void Empty() { GoldCurrencyGained = GoldCurrencyGainedOld = GoldCurrencyPending = 0; }
   void AddGoldGained();
   bool CanShowInterstitialPopup();
   bool CanShowReadyPopup();

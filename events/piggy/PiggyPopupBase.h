@@ -4,7 +4,6 @@
 
 #include "events/frame/offer/OfferPopup.h"
 
-class ClipPlayer;
 class PiggyHandlerBase;
 
 class PiggyPopupBase : public OfferPopup {

@@ -82,10 +82,6 @@ Decimal PiggyBankRaidEventHandler::GetPiggyBankOverflowAmount() const {
   return std::max(PiggyBankCoins() - Capacity(), Decimal());
 }
 
-void PiggyBankRaidEventHandler::DiscardOverflowAmount() {
-  if (PiggyBankCoins() > Capacity()) SetPiggyBankCoins(Capacity());
-}
-
 std::vector<Decimal> PiggyBankRaidEventHandler::GeneratePickerOptionsFromCoins(
     const Decimal& coins) const {
   if (coins < econ.minimumRaidableCoins) {

@@ -38,7 +38,9 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
   const Decimal& Capacity() const { return econ.bankMaxCoins.at(PiggyBankLevel()); }
   bool IsPiggyBankFull() const { return PiggyBankCoins() >= Capacity(); }
   Decimal GetPiggyBankOverflowAmount() const;
-  void DiscardOverflowAmount();
+  void DiscardOverflowAmount() {
+    if (PiggyBankCoins() > Capacity()) SetPiggyBankCoins(Capacity());
+  }
 
   PurchaseModel GetPiggyPurchaseModel() const;
   // False, and `then` is never called, unless the bank is full and no purchase under way.

@@ -5,10 +5,6 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-class Particles;
 struct PiggyBankRaidProgress;
 
 class PiggyBankRaidPickerPopup : public Component {

@@ -7,15 +7,10 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
 class EventWindow;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 class PanelryNetworkedButton;
-class Particles;
 class PiggyBankRaidEventHandler;
-class Slider;
 
 // One raid suffered.
 class PiggyBankRaidHistoryItem : public Component {

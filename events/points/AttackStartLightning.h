@@ -5,8 +5,6 @@
 
 #include "engine/scene/Component.h"
 
-class Line;
-
 class AttackStartLightning : public Component {
  public:
   float duration = 0.8f;

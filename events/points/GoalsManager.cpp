@@ -10,10 +10,6 @@ void GoalsManager::NotifyAttackCompleted(bool isAttackSuccessful) {
   OnAttackCompleted.Notify(this, isAttackSuccessful);
 }
 
-void GoalsManager::NotifyRaidCompleted(bool isRaidPerfect) {
-  OnRaidCompleted.Notify(this, isRaidPerfect);
-}
-
 void GoalsManager::NotifyLevelUpStructure() {
   OnLevelUpStructure.Notify(this);
 }

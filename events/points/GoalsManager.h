@@ -17,7 +17,7 @@ class GoalsManager : public KestrelSingleton<GoalsManager> {
 
   void AddRaidCompletedListener(FlagListener listener) { OnRaidCompleted.Add(listener); }
   void RemoveRaidCompletedListener(FlagListener listener) { OnRaidCompleted.Remove(listener); }
-  void NotifyRaidCompleted(bool isRaidPerfect);
+  void NotifyRaidCompleted(bool isRaidPerfect) { OnRaidCompleted.Notify(this, isRaidPerfect); }
 
   // Nothing calls these yet.
   void AddLevelUpStructureListener(Action listener) { OnLevelUpStructure.Add(listener); }

@@ -29,7 +29,7 @@ struct PointGain {
 };
 
 struct PointEventHooks {
-  static PointEventHooks& Get();
+  static inline Lasting<PointEventHooks> Get;
 
   // ---- where there is a slot machine ----
   Question<int> spinBalance{"PointEventHooks.spinBalance"};

@@ -7,10 +7,7 @@
 #include "engine/ui/Sprites.h"
 #include "events/frame/kit/EventReward.h"
 
-class Image;
-class Label;
 class PointEventHandler;
-class Slider;
 
 class PointEventPopup : public Component {
  public:

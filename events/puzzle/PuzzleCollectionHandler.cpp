@@ -323,10 +323,6 @@ void PuzzleCollectionHandler::MarkRewarded() {
   kReady.Set(0);
 }
 
-void PuzzleCollectionHandler::OfferWaitingReward() {
-  if (RewardWaits()) ShowPuzzleCompletePopup();
-}
-
 // ---- buttons and windows ----
 
 void PuzzleCollectionHandler::ShowPuzzleProgressPopup() {

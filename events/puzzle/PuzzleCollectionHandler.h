@@ -102,5 +102,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   void DownloadNewPuzzleImage();
   void Download(const std::string& name);
   void OnDownloaded(bool success, const std::string& data);
-  static void OfferWaitingReward();
+  static void OfferWaitingReward() {
+    if (RewardWaits()) ShowPuzzleCompletePopup();
+  }
 };

@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
 class PrizeView;
 
 class WGPuzzleProgressPopup : public Component {

@@ -42,10 +42,8 @@ class SpinKingEventUIController : public KestrelSingleton<SpinKingEventUIControl
   void OnSpinPieceMoveComplete();
   void OnGameEventHandlerProgress();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   CellThingRules Rules() const;
   void InitializeSpinPiece();
   static void ResetSpinLevelUI();

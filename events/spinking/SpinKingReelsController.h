@@ -6,8 +6,6 @@
 
 #include <queue>
 
-class Image;
-
 struct SpinKingSymbolItemData : ScrollerIteamData,
                                 std::enable_shared_from_this<SpinKingSymbolItemData> {
   SpinKingSlotMachine::SpinKingSymbol symbol = SpinKingSlotMachine::NON;

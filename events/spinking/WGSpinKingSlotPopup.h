@@ -6,11 +6,8 @@
 #include "engine/draw/Sprite.h"
 #include "events/spinking/SpinKingSlotMachine.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 class PetCardCounter;
 class SpinKingReelsController;
 
@@ -35,10 +32,8 @@ class WGSpinKingSlotPopup : public KestrelSingleton<WGSpinKingSlotPopup> {
 
   void OnDisabled() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void ListPrizes();
   void UpdateClock();
   void GetNewPet();

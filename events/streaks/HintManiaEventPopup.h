@@ -4,7 +4,6 @@
 
 #include "events/frame/goal/GoalPopup.h"
 
-class Button;
 class PrizeView;
 
 class HintManiaEventPopup : public GoalPopup {

@@ -112,10 +112,6 @@ void SuperStreakEventHandler::OnDailyChallengeInit() {
   board->addOnInvalidWordSubmittedAction(this, &SuperStreakEventHandler::OnInvalidWordSubmitted);
 }
 
-void SuperStreakEventHandler::OnDailyWord(Word word, bool extra) {
-  if (!extra) OnValidWordSubmitted(word);
-}
-
 int SuperStreakEventHandler::GetStreak() {
   if (!IsStreakLevel(LevelNumber())) lastStreak = 0;
   return lastStreak;

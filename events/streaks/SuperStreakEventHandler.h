@@ -61,5 +61,7 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   void UpdateProgressWithOffset(int offset);
   bool WasPlayingEvent() const { return IsStreakLevel(LevelNumber() - 1); }
   void ExplainBreak();
-  void OnDailyWord(Word word, bool extra);
+  void OnDailyWord(Word word, bool extra) {
+    if (!extra) OnValidWordSubmitted(word);
+  }
 };

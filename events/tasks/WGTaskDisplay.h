@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class WGTaskDisplay : public Component {
  public:
   Ref<Label> taskText;

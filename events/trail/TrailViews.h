@@ -4,8 +4,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/trail/OnTheTrailEvent.h"
 
-class Image;
-
 std::string TrailDayName(int day);  // "DAY 2"
 std::string WagonBrokeText();
 

@@ -97,10 +97,6 @@ void WGOnTheTrailPopup::UpdateWagonProgressUI(const Parameters& param) {
   endTime = DateTimeCheat::UtcNow() + param.TimeLeft;
 }
 
-void WGOnTheTrailPopup::OnStart() {
-  if (face_ != Face::BrokenWagon) Ride(0);
-}
-
 void WGOnTheTrailPopup::Ride(float from) {
   Tween::KillAll(this);
   ShowWagon(from);

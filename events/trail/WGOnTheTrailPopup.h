@@ -5,12 +5,8 @@
 #include "engine/scene/Component.h"
 #include "events/trail/OnTheTrailEvent.h"
 
-class Button;
 class EventWindow;
-class Image;
-class Label;
 class PanelryNetworkedButton;
-class Slider;
 class WGOnTheTrailDayTracking;
 
 class WGOnTheTrailPopup : public Component {
@@ -36,7 +32,9 @@ class WGOnTheTrailPopup : public Component {
   static void ReinitializePopup();
 
   void OnCreated() override;
-  void OnStart() override;
+  void OnStart() override {
+    if (face_ != Face::BrokenWagon) Ride(0);
+  }
 
  private:
   enum class Face { DayInProgress, DayCompleted, RewardAvailable, BrokenWagon };

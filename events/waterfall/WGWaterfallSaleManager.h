@@ -50,10 +50,8 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   void OnServerSync();
   void OnHintUsed();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   static const FeatureKnobs knobs;
 
   TimeSpan Step() const;

@@ -9,9 +9,8 @@
 #include "events/waterfall/WGWaterfallSaleManager.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGWaterfallSalePopup, Component) {
+DESCRIBE(WGWaterfallSalePopup, Popup) {
   REQUIRED(buyBtnTxt, valueTxt, descriptionTxt, CloseBtn, BuyBtn, timer, coinsAnimControl);
   FIELDS(titleTxt);
 }
@@ -50,8 +49,4 @@ void WGWaterfallSalePopup::AnimateCoins(int coinsBought) {
   ShowThanks(BuyBtn->object());
   PlaySound("Purchased");
   coinsAnimControl->PlayGain(coinsBought, {this, &WGWaterfallSalePopup::Close});
-}
-
-void WGWaterfallSalePopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -2,15 +2,13 @@
 // The window of the waterfall sale: the coins, their price beside the usual one, and a countdown.
 // WGWaterfallSaleManager opens it and tells it how a purchase ended.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 class TimerText;
 
-class WGWaterfallSalePopup : public Component {
+class WGWaterfallSalePopup : public Popup {
  public:
   Ref<Label> titleTxt, buyBtnTxt, valueTxt, descriptionTxt;
   Ref<Button> CloseBtn;
@@ -21,7 +19,6 @@ class WGWaterfallSalePopup : public Component {
   void SetupPopup();
   void CountDown();                    // anew, also for who has changed his mind
   void AnimateCoins(int coinsBought);  // and closes
-  void Close();
 
   void OnStart() override { SetupPopup(); }
 

@@ -69,10 +69,6 @@ void ExtraChapterEventHandler::ApplyMultiplier() {
   App::getGameEcon()->ChapterClearedRewardMulitplier = applies ? Multiplier() : 1;
 }
 
-void ExtraChapterEventHandler::OnBeforeLevelComplete(int) {
-  ApplyMultiplier();
-}
-
 void ExtraChapterEventHandler::OnGameSceneBegan() {
   if (InDailyChallenge() || !showParticipationPopup) return;
   ApplyMultiplier();

@@ -28,7 +28,7 @@ class ExtraChapterEventHandler : public WGEventHandler {
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void OnGameSceneBegan() override;
-  void OnBeforeLevelComplete(int levelsProgressed) override;
+  void OnBeforeLevelComplete(int) override { ApplyMultiplier(); }
   void OnLevelComplete(int levelsProgressed) override;
 
  private:

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"
 
-class Label;
-class Slider;
-
 class WGExtraChapterRewardsPopup : public Component {
  public:
   Ref<Label> descriptionText, timeRemainingText, multiplierText;

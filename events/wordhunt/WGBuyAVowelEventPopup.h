@@ -7,10 +7,8 @@
 
 #include <vector>
 
-class Button;
 class Cell;
 class GameMaskOverlay;
-class Label;
 class LineWord;
 
 class WGBuyAVowelEventVowelButton : public Component {

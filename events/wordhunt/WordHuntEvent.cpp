@@ -147,10 +147,6 @@ void WordHuntEvent::OnLevelComplete(int) {
 
 // ---- the prize ----
 
-bool WordHuntEvent::EventCompleted() {
-  return isRewarded;
-}
-
 static std::string_view SourceOf(const EventReward& prize) {
   return prize.isBonusGame() ? WordHuntEvent::WORD_HUNT_EVENT_ID : "Word Hunt Complete";
 }

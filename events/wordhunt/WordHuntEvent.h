@@ -11,8 +11,6 @@
 
 #include <map>
 
-class Image;
-
 class WordHuntEvent : public WGEventHandler, public BoardListener {
  public:
   using Words = std::vector<std::string>;
@@ -71,7 +69,7 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
   // ---- WGEventHandler ----
   void Init(const EventRecord& eventV2) override;
   bool IsEventValid() override;
-  bool EventCompleted() override;
+  bool EventCompleted() override { return isRewarded; }
   bool IsChallengeCompleted() override { return EventCompleted(); }
   bool IsRewardReadyToCollect() override { return eventComplete() && !EventCompleted(); }
   void MarkEventRewarded() override;

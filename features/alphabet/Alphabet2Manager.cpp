@@ -70,10 +70,6 @@ bool Alphabet2Manager::isAvailable() const {
                                         AlphabetEcon::Get().ab_unlockLevel);
 }
 
-bool Alphabet2Manager::hasDataLoaded() const {
-  return !AlphabetCollections.empty() && !AlphabetLetterData.empty();
-}
-
 bool Alphabet2Manager::canAddGameplayTile() {
   return !PlayerHooks::Get().playingDailyChallenge();
 }

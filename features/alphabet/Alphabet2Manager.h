@@ -43,7 +43,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
     virtual bool bringsTile() const = 0;  // draws anew, once for each board
     virtual void visit() const = 0;
   };
-  static Question<const TilePet*>& Pet();
+  static inline Lasting<Question<const TilePet*>> Pet{"Alphabet2Manager.Pet"};
 
   Event<> OnAlphabetTileCollected;
   Event<> OnAlphabetCollectionCompleted;  // a tile filled the box
@@ -53,7 +53,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   static bool IsAvailable();
   static bool LanguageSupported();
   bool isAvailable() const;  // by the player's level alone
-  bool hasDataLoaded() const;
+  bool hasDataLoaded() const { return !AlphabetCollections.empty() && !AlphabetLetterData.empty(); }
   static bool canAddGameplayTile();
   bool inFTUX() const { return record().nextLevelWithTile == 0; }
   static bool ShouldShowFTUX() { return false; }

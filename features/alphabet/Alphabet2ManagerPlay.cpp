@@ -25,11 +25,6 @@ static CellThingRules Rules() {
   return {.look = std::string(AlphabetTile::kTemplate), .movesWithWords = false};
 }
 
-Question<const Alphabet2Manager::TilePet*>& Alphabet2Manager::Pet() {
-  static auto& question = *new Question<const TilePet*>("Alphabet2Manager.Pet");
-  return question;
-}
-
 // ---- which level has it ----
 
 // Empty outside category packs.

@@ -5,7 +5,6 @@
 
 class AlphabetTile;
 class Cell;
-class Label;
 enum class LetterRarity;
 
 class AlphabetBoxItem : public Component {

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-
 class AlphabetFtuxTooltip : public Component {
  public:
   Ref<Button> button;

@@ -13,10 +13,6 @@ DESCRIBE(AlphabetTile, CellThing) {
          addOnClickAction);
 }
 
-void AlphabetTile::OnCreated() {
-  if (useParentLetter || useVideoLetter) Init(false);
-}
-
 void AlphabetTile::Init(bool showPet) {
   Alphabet2Manager* const alphabet = Alphabet2Manager::Instance();
   if (!alphabet) return;

@@ -5,7 +5,6 @@
 #include "engine/ui/Sprites.h"
 #include "events/board/CellThing.h"
 
-class Image;
 enum class LetterRarity;
 
 class AlphabetTile : public CellThing {
@@ -24,7 +23,9 @@ class AlphabetTile : public CellThing {
   void Setup(LetterRarity rarity);
   void Win();  // as if its word was found
 
-  void OnCreated() override;
+  void OnCreated() override {
+    if (useParentLetter || useVideoLetter) Init(false);
+  }
   void OnDisabled() override { LeaveCell(); }
 
  protected:

@@ -8,10 +8,8 @@
 
 class AlphabetBoxItem;
 class AlphabetWordRegion;
-class Button;
 class Cell;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class TweenCoinsText;
 struct Word_Index;
 

@@ -5,10 +5,6 @@
 #include "app/SceneType.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-
 class WGAlphabetCollectionFlyout : public Component {
  public:
   Ref<SceneObject> panel;  // what slides

@@ -13,11 +13,10 @@
 #include "features/alphabet/AlphabetWordRegion.h"
 #include "net/tracking/Events.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 
-DESCRIBE(WGAlphabetCollectionPopup, Component) {
+DESCRIBE(WGAlphabetCollectionPopup, Popup) {
   REQUIRED(collection, progressWindow, completeWindow, infoWindow, wordRegion, progressSlider,
            sliderLabel, boxText, rewardAmount, infoButton, closeInfoButton, closeButton,
            collectButton, coinsAnim);
@@ -51,18 +50,10 @@ void WGAlphabetCollectionPopup::Setup() {
   rewardAmount->SetText(AmountText(Alphabet().GetCurrentRewardAmount()));
 }
 
-void WGAlphabetCollectionPopup::ShowInfoWindow() {
-  ShowInfo(true);
-}
-
 void WGAlphabetCollectionPopup::ShowInfo(bool shown) {
   infoWindow->SetActive(shown);
   collection->SetActive(!shown);
   infoButton->object()->SetActive(!shown && progressWindow->active());
-}
-
-void WGAlphabetCollectionPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 void WGAlphabetCollectionPopup::onClick_Collect() {

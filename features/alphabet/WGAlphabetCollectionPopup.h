@@ -3,15 +3,12 @@
 // and pay for a collection that is complete.
 
 #include "engine/data/Decimal.h"
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 class AlphabetWordRegion;
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 
-class WGAlphabetCollectionPopup : public Component {
+class WGAlphabetCollectionPopup : public Popup {
  public:
   Ref<SceneObject> collection;                      // words and reward, and below them one of
   Ref<SceneObject> progressWindow, completeWindow;  // these
@@ -24,12 +21,11 @@ class WGAlphabetCollectionPopup : public Component {
 
   void SetupWithInfo() { startInfo = true; }
   void Setup();
-  void ShowInfoWindow();
+  void ShowInfoWindow() { ShowInfo(true); }
   void onClick_Info() { ShowInfoWindow(); }
   void onClick_CloseInfo() { ShowInfo(false); }
   void onClick_Close() { Close(); }
   void onClick_Collect();
-  void Close();
 
   void OnStart() override;
 

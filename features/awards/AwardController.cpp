@@ -47,10 +47,6 @@ void AwardController::FetchSoon() {
   After(0, "fetch", [this] { FetchAwards(); });
 }
 
-void AwardController::OnPause(bool paused) {
-  if (!paused) FetchAwards();
-}
-
 AwardController::Show AwardController::ShowOf(std::string_view kind) {
   if (kind == AwardType::CREDITS) return &AwardController::ShowCoinAward;
   if (kind == AwardType::GEMS) return &AwardController::ShowGemsAward;

@@ -36,12 +36,12 @@ class AwardController : public KestrelSingleton<AwardController> {
   static Decimal AmountByLink(const ConsumableAmountPair& award);  // 0: links don't give it
   static Award GenerateAwardFromPair(const ConsumableAmountPair& pair);
 
-  void OnPause(bool paused) override;
-
- protected:
-  void InitKestrelSingleton() override;
+  void OnPause(bool paused) override {
+    if (!paused) FetchAwards();
+  }
 
  private:
+  void InitKestrelSingleton() override;
   void FetchSoon();  // at the end of this frame, with all that comes in it
   using Show = void (AwardController::*)();
   static Show ShowOf(std::string_view kind);

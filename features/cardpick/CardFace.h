@@ -6,9 +6,6 @@
 
 #include <vector>
 
-class Image;
-class Label;
-
 class CardFace : public Component {
  public:
   Ref<Image> myImage;

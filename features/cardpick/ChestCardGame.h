@@ -8,8 +8,6 @@
 
 #include <vector>
 
-class Button;
-class Image;
 class PickerGameButton;
 
 class ChestCardGame : public Component {

@@ -3,7 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class CardFace;
 
 class PickerGameButton : public Component {

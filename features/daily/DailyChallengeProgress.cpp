@@ -86,10 +86,6 @@ void DailyChallengeGameLevel::EndOtherMonths() {
   paidLevels.Keep(left.Write());
 }
 
-void DailyChallengeGameLevel::Load() {
-  if (persistent) Progression::Load();
-}
-
 void DailyChallengeGameLevel::Save() {
   if (isPaid && !challenge.empty() && gameLevel && !gameLevel->completed) Keep(*this);
   if (!persistent) return;

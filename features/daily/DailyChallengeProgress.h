@@ -53,7 +53,9 @@ struct DailyChallengeGameLevel : Progression {
   int challengeStartTime = 0, timerBeginCheatSeconds = 0;
   int sessionLoseFocusStartTime = 0, sessionLoseFocusTime = 0;
 
-  void Load() override;
+  void Load() override {
+    if (persistent) Progression::Load();
+  }
   void Save() override;    // with its level
   void Delete() override;  // but not its level
   void ResetPointer();

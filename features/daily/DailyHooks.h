@@ -8,7 +8,7 @@
 #include <optional>
 
 struct DailyHooks {
-  static DailyHooks& Get();
+  static inline Lasting<DailyHooks> Get;
 
   // A daily level is finished. What is written here is saved together with its stars.
   Steps<> levelCompleted;

@@ -137,10 +137,8 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void OnFocus(bool focused) override { SetAway(!focused); }
   void OnQuit() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   // The same names on the device and on the server.
   static constexpr std::string_view kWeekGift = "last_weekly_collected";
   static constexpr std::string_view kMonthGift = "last_monthly_collected";

@@ -134,10 +134,6 @@ static const Door due(
              MetaGame().supportsDailyLoginRewardPopup();
     });
 
-void WGDailyBonusManager::ShowDailyBonusPopup() {
-  if (isReadyToCollect() || !hasSeenThisSession) Open();
-}
-
 static void Redraw(WGDailyBonusManager* sender) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, WGDailyBonusManager::kRedraw);
 }
@@ -284,11 +280,6 @@ static const StartRequest moreGames(kAllGames, 42, [](Arrival&) {
 static const StartRequest ticket(kAllGames, 220, [](Arrival&) {
   if (OffersTicket() && FollowsPick()) WGDailyBonusManager::ShowSubPopup();
 });
-
-Question<CurrencyRewardType>& WGDailyBonusManager::VideoPays() {
-  static auto& question = *new Question<CurrencyRewardType>("WGDailyBonusManager.VideoPays");
-  return question;
-}
 
 void WGDailyBonusManager::ShowFreeHintPopup() {
   if (auto* const offer = MetaGame().ShowNext<WGFreeHintPopup>())

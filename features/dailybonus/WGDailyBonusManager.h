@@ -42,10 +42,13 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   static bool HasPick();  // the day's, or one that a video has paid
 
   // ---- the popup ----
-  static Question<CurrencyRewardType>& VideoPays();  // the one offered after the bonus; else coins
-  bool CheckAvailable() const;                       // ready, or not yet seen in this session
+  // the one offered after the bonus; else coins
+  static inline Lasting<Question<CurrencyRewardType>> VideoPays{"WGDailyBonusManager.VideoPays"};
+  bool CheckAvailable() const;  // ready, or not yet seen in this session
   void TryShowDailyBonus() { ShowDailyBonusPopup(); }
-  void ShowDailyBonusPopup();
+  void ShowDailyBonusPopup() {
+    if (isReadyToCollect() || !hasSeenThisSession) Open();
+  }
   void Open();                              // at the player's wish, ready or not
   void GoOnAfter(GiftRewardSource source);  // its gift has been opened and closed
   void CloseBonusPopup();

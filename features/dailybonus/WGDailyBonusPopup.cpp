@@ -13,12 +13,11 @@
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 
 using enum DailyBonusUIState;
-DESCRIBE(WGDailyBonusPopup, Component) {
+DESCRIBE(WGDailyBonusPopup, Popup) {
   REQUIRED(rewardsParent, pickAnotherButton, closeButton);
   FIELDS(defaultBoxSp, openBoxSp, pickARewardText, pickAnotherGroup, loadingVideoAnimation,
          watchVideoSprite, buttonContinue, timerText, timerGroup, rewardDisabledColor,
@@ -57,18 +56,10 @@ void WGDailyBonusPopup::OnEnable_v2() {
   UpdateDailyBonusUI();
 }
 
-void WGDailyBonusPopup::OnClick_CloseButton() {
-  ClosePopup();
-}
-
 bool WGDailyBonusPopup::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   OnClick_CloseButton();
   return true;
-}
-
-void WGDailyBonusPopup::ClosePopup() {
-  KVQWindow::CloseWindow(object());
 }
 
 void WGDailyBonusPopup::OnDisabled() {

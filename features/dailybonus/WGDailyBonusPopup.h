@@ -3,17 +3,13 @@
 // manager holds, gives way to the gift popup for a picked box, and comes back after it.
 
 #include "engine/data/DateTime.h"
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 struct DailyBonusRevealedRewardInfo;
-struct KeyPress;
 
-class WGDailyBonusPopup : public Component {
+class WGDailyBonusPopup : public Popup {
  public:
   Ref<SceneObject> rewardsParent;  // of the boxes, each a picture and a button
   SpriteRef defaultBoxSp, openBoxSp;
@@ -29,7 +25,7 @@ class WGDailyBonusPopup : public Component {
 
   TimeSpan currentTimeUntilNextBonus() const;
   virtual void UpdateDailyBonusUI();
-  void ClosePopup();
+  void ClosePopup() { Close(); }
 
   void OnCreated() override { Init_v2(); }
   void OnEnabled() override;
@@ -43,7 +39,7 @@ class WGDailyBonusPopup : public Component {
   virtual void OnClick_PickAnotherButton(bool connected);
   virtual void UpdateReward(const DailyBonusRevealedRewardInfo* info);
   virtual void OnClick_ContinueButton() { OnClick_CloseButton(); }
-  virtual void OnClick_CloseButton();
+  virtual void OnClick_CloseButton() { ClosePopup(); }
   virtual void ShowPickAnotherGroup(bool showPickAnotherButton);
   virtual void ShowFtuxPickGroup();
   virtual void ShowFtuxRewardGroup();

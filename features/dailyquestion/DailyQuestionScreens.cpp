@@ -18,7 +18,7 @@ DESCRIBE(DailyQuestionPopup, Component) {
 DESCRIBE(DailyQuestionIncorrectPopup, Component) {
   REQUIRED(okButton);
 }
-DESCRIBE(DailyQuestionRewardPopup, Component) {
+DESCRIBE(DailyQuestionRewardPopup, Popup) {
   REQUIRED(description, rewardGroup, rewardValue, rewardImg, collectButton, bonusQuestionGroup,
            bonusQuestionButton, coinAnim, gemAnim);
   FIELDS(coinSp, gemSp);
@@ -87,8 +87,4 @@ void DailyQuestionRewardPopup::OfferBonus(std::string_view text, Action onAccept
   bonusQuestionGroup->SetActive(true);
   Tween::Alpha(bonusQuestionGroup, 1, 0.25f).From(0);
   OnFirstTap(bonusQuestionButton, this, std::move(onAccept));
-}
-
-void DailyQuestionRewardPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

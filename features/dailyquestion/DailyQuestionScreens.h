@@ -4,6 +4,7 @@
 
 #include "engine/ui/Sprites.h"
 #include "ui/stage/WGUnlockableUIElement.h"
+#include "ui/windows/Popup.h"
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
@@ -42,7 +43,7 @@ class DailyQuestionIncorrectPopup : public Component {
   virtual void Complete() = 0;
 };
 
-class DailyQuestionRewardPopup : public Component {
+class DailyQuestionRewardPopup : public Popup {
  public:
   Ref<Label> description;
   Ref<SceneObject> rewardGroup;
@@ -54,8 +55,6 @@ class DailyQuestionRewardPopup : public Component {
   Ref<Button> bonusQuestionButton;
   Ref<GridCoinCollectAnimationInstantiator> coinAnim;
   Ref<CurrencyCollectAnimationInstantiator> gemAnim;
-
-  void Close();
 
  protected:
   void ShowReward(std::string_view text, int amount, bool gems, Action onCollect);

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Particles;
-
 namespace ForestMap {
 
 // In the template "features/forestmap/Seeds". It removes itself.

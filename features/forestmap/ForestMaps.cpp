@@ -4,11 +4,6 @@
 
 namespace ForestMap {
 
-Question<const std::vector<GVQForestData>*>& ForestMaps::InUse() {
-  static Question<const std::vector<GVQForestData>*> forests{"ForestMaps.InUse"};
-  return forests;
-}
-
 const std::vector<GVQForestData>& ForestMaps::Forests() {
   static const std::vector<GVQForestData> none;
   const auto* const forests = InUse()();

@@ -10,7 +10,7 @@ namespace ForestMap {
 
 class ForestMaps {
  public:
-  static Question<const std::vector<GVQForestData>*>& InUse();
+  static inline Lasting<Question<const std::vector<GVQForestData>*>> InUse{"ForestMaps.InUse"};
 
   static const std::vector<GVQForestData>& Forests();
   static GVQForestData GetForestEconData(int forestId);  // an empty one when there is none

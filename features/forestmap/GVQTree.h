@@ -6,8 +6,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-
 namespace ForestMap {
 
 class GVQTree : public Component {

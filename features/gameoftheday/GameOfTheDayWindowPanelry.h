@@ -6,9 +6,6 @@
 
 #include <string>
 
-class Label;
-class TextureImage;
-
 class GameOfTheDayWindowPanelry : public Component {
  public:
   Ref<Label> gameNameLabel;

@@ -20,7 +20,7 @@ struct PetCardInfo {
 };
 
 struct GiftHooks {
-  static GiftHooks& Get();
+  static inline Lasting<GiftHooks> Get;
 
   // Pets go by their names here.
   struct Pets {

@@ -7,8 +7,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-class Label;
 struct PetCardInfo;
 
 class GiftRewardUI_Coins : public Component {

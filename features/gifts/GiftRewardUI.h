@@ -6,10 +6,8 @@
 #include "engine/scene/Component.h"
 #include "features/gifts/GiftReward.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 struct GiftRewardUIParams {
   GiftReward Reward;

@@ -15,10 +15,7 @@
 
 #include <optional>
 
-class Button;
 class GiftRewardUI;
-class Label;
-struct KeyPress;
 
 class WGGiftRewardPopup : public Component {
  public:

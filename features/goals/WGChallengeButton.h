@@ -5,8 +5,6 @@
 #include "common/controls/MyButton.h"
 #include "features/goals/ChallengeTask.h"
 
-class Particles;
-
 class WGChallengeButton : public MyButton {
  public:
   Ref<Particles> challengeProgressParticle;

@@ -6,9 +6,6 @@
 #include "engine/ui/touch/Pointer.h"
 #include "features/goals/ChallengeTask.h"
 
-class Image;
-class Label;
-
 class WGChallengeFlyout : public Component, public PressHandler {
  public:
   Ref<SceneObject> progressFlyout, completeFlyout;

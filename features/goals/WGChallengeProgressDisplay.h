@@ -4,9 +4,6 @@
 #include "engine/scene/Component.h"
 #include "features/goals/WGChallengeDefinition.h"
 
-class Button;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 class WGChallengeWindow;
 

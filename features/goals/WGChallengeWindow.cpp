@@ -8,16 +8,10 @@
 #include "features/goals/WGChallengeController.h"
 #include "features/goals/WGChallengeDefinition.h"
 #include "features/goals/WGChallengeProgressDisplay.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGChallengeWindow, Component) {
+DESCRIBE(WGChallengeWindow, Popup) {
   REQUIRED(progressDisplayParent, checkLaterMessage, gridCoinAnimator, coinRewardText);
   FIELDS(_progressDisplayMoldkit);
-  FUNCTIONS(Close);
-}
-
-void WGChallengeWindow::OnEnabled() {
-  SetupUI();
 }
 
 void WGChallengeWindow::SetupUI() {
@@ -72,8 +66,4 @@ void WGChallengeWindow::OnClickCollect(ChallengeType type) {
 void WGChallengeWindow::OnCollectComplete() {
   waitForAnimation = false;
   if (running()) SetupUI();
-}
-
-void WGChallengeWindow::Close() {
-  KVQWindow::CloseWindow(object());
 }

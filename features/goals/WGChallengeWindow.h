@@ -1,16 +1,15 @@
 #pragma once
 // All goals, a row each, and the coins for those that are reached.
 
-#include "engine/scene/Component.h"
 #include "features/goals/ChallengeTask.h"
+#include "ui/windows/Popup.h"
 
 #include <map>
 
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class WGChallengeProgressDisplay;
 
-class WGChallengeWindow : public Component {
+class WGChallengeWindow : public Popup {
  public:
   SceneObject* _progressDisplayMoldkit = nullptr;  // none: the one on the shelf
   Ref<SceneObject> progressDisplayParent;
@@ -21,9 +20,8 @@ class WGChallengeWindow : public Component {
   void SetupUI();
   void OnClickCollect(ChallengeType type);
   void OnCollectComplete();
-  void Close();
 
-  void OnEnabled() override;
+  void OnEnabled() override { SetupUI(); }
 
  private:
   SceneObject* ProgressDisplayMoldkit();

@@ -11,8 +11,6 @@
 
 #include <optional>
 
-class Json;
-
 // How far the player is with one collection. Copies count by title.
 struct CollectionProgress {
   CollectionProgress(std::string_view collection, const Books& owned);

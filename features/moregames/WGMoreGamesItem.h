@@ -4,9 +4,7 @@
 #include "device/apps/InstalledAppsPlugin.h"
 #include "engine/scene/Component.h"
 
-class Label;
 class PanelryNetworkedButton;
-class TextureImage;
 
 class WGMoreGamesItem : public Component {
  public:

@@ -148,10 +148,6 @@ void WGMoreGamesManager::InitKestrelSingleton() {
     });
 }
 
-void WGMoreGamesManager::OnPause(bool paused) {
-  if (!paused) LookAgain();
-}
-
 void WGMoreGamesManager::LookAgain() {
   InstalledAppsPlugin::UpdateInstalledApps();
   if (CanShowMoreGames()) Refresh();

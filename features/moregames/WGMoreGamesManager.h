@@ -44,12 +44,12 @@ class WGMoreGamesManager : public KestrelSingleton<WGMoreGamesManager> {
   static std::string GetDebugData();  // for the debug page
 
   void OnInstalledAppsResponded() { LookAgain(); }
-  void OnPause(bool paused) override;
-
- protected:
-  void InitKestrelSingleton() override;
+  void OnPause(bool paused) override {
+    if (!paused) LookAgain();
+  }
 
  private:
+  void InitKestrelSingleton() override;
   static void UpdateDebugData(std::string_view key, Json value);
   static void LookAgain();
 };

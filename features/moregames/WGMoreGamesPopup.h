@@ -7,10 +7,7 @@
 #include <string>
 #include <vector>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class ScrollView;
 class TimeSpan;
 class WGMoreGamesItem;
 

@@ -229,10 +229,6 @@ void CategoryPacksManager::OnLevelComplete() {
   App::Player()->SaveState();
 }
 
-void CategoryPacksManager::ExitMode() {
-  CurrentCategoryPackInfo = nullptr;
-}
-
 bool CategoryPacksManager::LevelEndsChapter() const {
   return levelFinished_ ? IsChapterCompleted : IsCurrentLevelLastWithinChapter();
 }

@@ -10,8 +10,6 @@
 #include "features/packs/CategoryPackData.h"
 #include "features/packs/CategoryPackWordBank.h"
 
-class Label;
-
 struct CategoryCompletionReward {
   std::string bundleId;
   std::vector<EventReward> rewards;
@@ -64,7 +62,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   void OpenAndPlayPack(int packId);
   std::string GetWordFromPack(int packId);  // of its next level; empty when there is none
   void OnLevelComplete();
-  void ExitMode();
+  void ExitMode() { CurrentCategoryPackInfo = nullptr; }
   // With the level on the board, whether that is finished already or not.
   bool LevelEndsChapter() const;
   bool LevelEndsPack() const;
@@ -94,10 +92,8 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   void OnNetworkReponse(bool networkAvailable);
   Event<> OnNetworkFailed;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   int IdOf(int packId) const;
   void SetPackOwned(int packId);
   std::vector<int> OrderOfWords(int packId, int size);

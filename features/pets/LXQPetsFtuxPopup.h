@@ -7,9 +7,7 @@
 
 #include <deque>
 
-class Button;
 class GameMaskOverlay;
-class Label;
 class PetFigure;
 
 // The bubble, which serves each pet in turn; its object covers the screen.

@@ -85,10 +85,8 @@ class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
   bool QHACK_UseMinutes = false;        // a feeding lasts minutes instead of hours
   void QHACK_ResetLXQPetsCollection();  // the pets are as they are stored
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void TakeLevels(const Json& user, bool mayLower);
   void WatchHunger();
   void StatusChanged();

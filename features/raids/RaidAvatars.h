@@ -3,8 +3,6 @@
 
 #include "social/identity/AvatarConfig.h"
 
-class Image;
-
 struct RaidAvatars {
   static constexpr int kCount = 25;
   static const AvatarConfig& Config();

@@ -6,8 +6,6 @@
 
 #include <deque>
 
-class Label;
-
 class WordIQFeedbackWord : public KestrelSingleton<WordIQFeedbackWord> {
  public:
   void ShowIQWord(const std::string& word) { queuedWords.push_back(word); }

@@ -11,8 +11,6 @@
 #include <map>
 #include <optional>
 
-class Json;
-
 class WordIQManager : public KestrelSingleton<WordIQManager> {
  public:
   using Words = std::vector<std::string>;
@@ -63,10 +61,8 @@ class WordIQManager : public KestrelSingleton<WordIQManager> {
 
   void OnServerDataReceived() { ManagePlayerData(); }  // it may be another player's record now
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnLevelsInitialized() { ManagePlayerData(); }
   void ManagePlayerData();
   void PopulateWordHistoryFromLevel(int playerLevel);

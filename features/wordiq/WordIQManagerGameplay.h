@@ -11,7 +11,6 @@
 #include <optional>
 
 class GameLevel;
-class Json;
 
 class WordIQManagerGameplay : public KestrelSingleton<WordIQManagerGameplay> {
  public:
@@ -27,10 +26,8 @@ class WordIQManagerGameplay : public KestrelSingleton<WordIQManagerGameplay> {
   void AppendLevelCompleteData(Json& curData) const;
   std::string DebugGameplayLogic() const;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   using Words = std::vector<std::string>;
 
   void OnSceneLoaded(SceneType sceneType);

@@ -15,7 +15,7 @@ namespace Groveline {
 inline constexpr Games kForestGame{GameId::Groveline};
 
 struct ForestHooks {
-  static ForestHooks& Get();
+  static inline Lasting<ForestHooks> Get;
 
   // ---- the raid server ----
   Steps<> flushPlayerData;  // a level has ended, or a new forest begun

@@ -5,8 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "ui/menus/WGFeatureMenu.h"
 
-class Image;
-
 namespace KVQ::Pairsnap {
 
 class PSQFeatureMenu : public WGFeatureMenu {

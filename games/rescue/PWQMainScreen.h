@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 namespace Pawlexa {
 
 class PWQMainScreen : public Component {

@@ -32,11 +32,6 @@ static const GameTypes::Entry larderlux({
         },
 });
 
-RestaurantHooks& RestaurantHooks::Get() {
-  static auto& hooks = *new RestaurantHooks;
-  return hooks;
-}
-
 static const Rewards::Kind spins(kRestaurantGame, "spins",
                                  [](const Decimal& amount, const Rewards::Reason& reason) {
                                    LDQManager::GiveSpins(amount.ToInt(), reason.source);

@@ -9,7 +9,7 @@
 namespace Larderlux {
 
 struct RestaurantHooks {
-  static RestaurantHooks& Get();
+  static inline Lasting<RestaurantHooks> Get;
 
   // ---- screens ----
   Steps<int, bool> spinsGained;  // how many; true: they recharged. They are paid already

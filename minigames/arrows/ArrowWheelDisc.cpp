@@ -30,10 +30,6 @@ void ArrowWheelDisc::OnCreated() {
       this, &ArrowWheelDisc::OnPlayingStateChanged);
 }
 
-void ArrowWheelDisc::OnPlayingStateChanged(bool playing) {
-  if (!playing) StopSpinning();
-}
-
 void ArrowWheelDisc::Setup(const std::vector<std::string>& words, float secondsPerRotation) {
   if (words.size() != WordTexts.size()) Log::Error("Words length doesn't match WordTexts length.");
   for (size_t i = 0; i < WordTexts.size(); ++i) {
@@ -54,7 +50,7 @@ void ArrowWheelDisc::IncreSpeed() {
 }
 
 void ArrowWheelDisc::PlaySound() const {
-  MinigameAudioController::Instance()->PlayOneShot(clip, 0.9f);
+  Audio().PlayOneShot(clip, 0.9f);
 }
 
 void ArrowWheelDisc::Quiver() const {

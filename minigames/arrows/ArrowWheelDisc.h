@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/sound/Sounds.h"
 
-class Label;
-
 namespace KVQ::Minigames::ArrowWheel {
 
 // Turns its object in step with the arrows, and stands while the game is held.
@@ -33,7 +31,9 @@ class ArrowWheelDisc : public Component {
   void StopSpinning() { WheelSpin->rotationsPerSecond = 0; }
   void PlaySound() const;
   void Quiver() const;
-  void OnPlayingStateChanged(bool playing);
+  void OnPlayingStateChanged(bool playing) {
+    if (!playing) StopSpinning();
+  }
 
   void OnCreated() override;
   void OnLateUpdate() override;

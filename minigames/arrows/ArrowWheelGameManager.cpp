@@ -153,10 +153,6 @@ void ArrowWheelGameManager::HandleFailure() {
   Lost(kBetweenSets);
 }
 
-void ArrowWheelGameManager::HandleSoftFailure() {
-  Hearts > 1 ? void(TakeLife()) : HandleFailure();
-}
-
 bool ArrowWheelGameManager::TakeLife() {
   ++_livesUsed;
   ArrowWheelUIController::Instance()->UpdateUIHearts(--Hearts);

@@ -35,8 +35,8 @@ class ArrowWheelGameManager : public MinigameRules<ArrowWheelGameManager> {
   void RestartNewLevelFreshLives();
 
   void HandleLevelComplete();
-  void HandleFailure();      // the odd word
-  void HandleSoftFailure();  // another arrow
+  void HandleFailure();                                                          // the odd word
+  void HandleSoftFailure() { Hearts > 1 ? void(TakeLife()) : HandleFailure(); }  // another arrow
 
   // ---- for the debug panel ----
   static std::string CurrentLevelInfo();

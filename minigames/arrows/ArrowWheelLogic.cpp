@@ -23,10 +23,6 @@ static ArrowWheelGameManager& Game() {
   return *ArrowWheelGameManager::Instance();
 }
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 void ArrowWheelLogic::InitKestrelSingleton() {
   distanceHit = WheelRadius - ArrowHeadLength;
   usualStep = Time::fixedStep();

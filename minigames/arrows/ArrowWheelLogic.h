@@ -42,10 +42,8 @@ class ArrowWheelLogic : public KestrelSingleton<ArrowWheelLogic> {
   void OnFixedStep() override;
   void OnDestroyed() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   Routine DelayActiveCollider(Ref<FlyingArrow> arrow);
 
   float distanceHit = 0;  // of a stuck arrow's tip from the hub

@@ -61,12 +61,12 @@ void ArrowWheelUIController::ShowPause(bool paused) {
 
 void ArrowWheelUIController::OnPauseClicked() {
   if (PauseScreen->active()) return;
-  MinigameAudioController::Instance()->PlayButtonSound();
+  Audio().PlayButtonSound();
   ShowPause(true);
 }
 
 void ArrowWheelUIController::OnResumeButtonClicked() {
-  MinigameAudioController::Instance()->PlayButtonSound();
+  Audio().PlayButtonSound();
   ShowPause(false);
 }
 

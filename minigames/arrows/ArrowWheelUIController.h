@@ -4,9 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "minigames/frame/hud/MinigamePause.h"
 
-class Button;
-class Canvas;
-
 namespace KVQ::Minigames {
 class MinigameLivesDisplay;
 }
@@ -34,10 +31,8 @@ class ArrowWheelUIController : public KestrelSingleton<ArrowWheelUIController> {
   void OnContinueButtonClicked();
   void OnPlayingStateChanged(bool isPlaying);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void ShowMark(SceneObject* mark);
   void ShowPause(bool paused);
 };

@@ -7,7 +7,6 @@
 
 class Body;
 class Collider;
-class Image;
 struct Contact;
 
 namespace KVQ::Minigames::ArrowWheel {

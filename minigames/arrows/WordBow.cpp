@@ -26,7 +26,7 @@ void WordBow::OnFire() {
 }
 
 void WordBow::PlaySound() const {
-  MinigameAudioController::Instance()->PlayOneShot(clip, 0.5f);
+  Audio().PlayOneShot(clip, 0.5f);
 }
 
 Routine WordBow::OnRelease() {

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/sound/Sounds.h"
 
-class Image;
-
 namespace KVQ::Minigames::ArrowWheel {
 
 class WordBow : public Component {

@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Image;
-
 namespace KVQ::Minigames::WordBalloon {
 
 class WordBalloonFTUXPointer : public Component {

@@ -21,7 +21,7 @@ DESCRIBE(WordBalloonGrid, Component) {
 static constexpr SlotDirection kDirections[] = {RIGHT, LEFT, BELOW, ABOVE};
 
 static void Play(std::string_view sound, int clip = 0) {
-  MinigameAudioController::Instance()->PlayGameSpecificSound(sound, clip);
+  Audio().PlayGameSpecificSound(sound, clip);
 }
 
 // ---- the block ----

@@ -5,9 +5,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/touch/Pointer.h"
 
-class Image;
-class Label;
-
 namespace KVQ::Minigames::WordBalloon {
 
 class WordBalloonLetterSlot;

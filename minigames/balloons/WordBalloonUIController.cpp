@@ -20,10 +20,6 @@ DESCRIBE(WordBalloonUIController, Component) {
   FUNCTIONS(Resume, Quit);
 }
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 static Tween FadeIn(FadeGroup* group, float seconds) {
   Tween::KillAll(group->object());
   group->SetAlpha(0);

@@ -4,10 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class FadeGroup;
-class Label;
-
 namespace KVQ::Minigames::WordBalloon {
 
 class WordBalloonFTUXPointer;

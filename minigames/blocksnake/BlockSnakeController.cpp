@@ -27,7 +27,7 @@ DESCRIBE(BlockSnakeController, Component) {
 static constexpr float worldWidth = kTrackWidth, worldMax = worldWidth / 2, worldMin = -worldMax;
 
 static void Play(std::string_view sound) {
-  MinigameAudioController::Instance()->PlayGameSpecificSound(sound, 0, 1);
+  Audio().PlayGameSpecificSound(sound, 0, 1);
 }
 
 void BlockSnakeController::OnStart() {

@@ -8,7 +8,6 @@
 #include <array>
 
 struct Contact;
-struct KeyPress;
 class TravellingCamera;
 
 namespace KVQ::Minigames::SnackBlock {

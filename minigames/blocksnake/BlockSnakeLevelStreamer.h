@@ -7,8 +7,6 @@
 
 #include <deque>
 
-class Label;
-
 namespace KVQ::Minigames::SnackBlock {
 
 // On everything that stands on the track. Its kind, not that of its space, says what a touch does.

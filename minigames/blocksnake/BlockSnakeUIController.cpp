@@ -28,10 +28,6 @@ void BlockSnakeUIController::OnStart() {
   testButtons->SetActive(CompanyDevices::CompanyDevice());
 }
 
-InputEventsHandler* BlockSnakeUIController::GetDragInput() const {
-  return dragInput;
-}
-
 void BlockSnakeUIController::ShowFTUX() {
   showingFtux = true;
   FtuxUI->SetActive(true);
@@ -51,7 +47,7 @@ void BlockSnakeUIController::UpdateUI(bool paused) const {
 }
 
 void BlockSnakeUIController::Pause(bool paused) const {
-  MinigameAudioController::Instance()->PlayButtonSound();
+  Audio().PlayButtonSound();
   UpdateUI(paused);
 }
 

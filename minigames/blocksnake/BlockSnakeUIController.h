@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Canvas;
 class InputEventsHandler;
 
 namespace KVQ::Minigames::SnackBlock {
@@ -19,7 +17,7 @@ class BlockSnakeUIController : public Component {
   Ref<Button> quitCanvasButton, resumeCanvasButton;
   bool showingFtux = false;
 
-  InputEventsHandler* GetDragInput() const;
+  InputEventsHandler* GetDragInput() const { return dragInput; }
   void ShowFTUX();
   void HideUIForPopup(bool showingPopup);
   void UpdateUI(bool paused) const;

@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
-
 namespace KVQ::Minigames::Bubbles {
 
 class WordBubblesBubble : public Component {

@@ -25,10 +25,6 @@ static WordBubblesController& Game() {
   return *WordBubblesController::Instance();
 }
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 void WordBubblesUIController::Initialize() {
   if (std::exchange(initialized, true)) return;
   for (const Vec2 place : BubbleElementsPos) {

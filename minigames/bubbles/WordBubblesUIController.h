@@ -4,9 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "minigames/bubbles/WordBubblesBubble.h"
 
-class Particles;
-class Slider;
-
 namespace KVQ::Minigames::Bubbles {
 
 class WordBubblesLevel;

@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"
 
-class Label;
-
 namespace KVQ::Minigames::EmojiMatch {
 
 enum class MatchDisplayState { Unselected, Selected, Correct, Incorrect };

@@ -29,10 +29,6 @@ static constexpr Color GreenPathColor{0.19140625f, 0.66015625f, 0.25390625f, 1};
 static constexpr Color RedPathColor{0.74609375f, 0.0390625f, 0.125f, 1};
 static constexpr float kHandMoves = 2, kHandRests = 0.2f;
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 static bool IsTutorial() {
   const MinigameManager* const session = MinigameManager::Instance();
   return session && session->currentPlayerLevel < 1;

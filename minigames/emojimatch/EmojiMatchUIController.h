@@ -4,9 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "minigames/emojimatch/EmojiMatchDisplay.h"
 
-class Line;
-class Slider;
-
 namespace KVQ::Minigames {
 class MinigameLivesDisplay;
 }
@@ -56,10 +53,8 @@ class EmojiMatchUIController : public KestrelSingleton<EmojiMatchUIController> {
 
   void OnUpdate() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void DisplayCard(std::string_view emojis, int index);
   void DisplayPhrase(std::string_view phrase, int index);
   void Select(Ref<Piece>& selected, Piece* piece);

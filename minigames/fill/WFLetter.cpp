@@ -33,10 +33,6 @@ void WFLetter::SetAvailable() {
   Show(IsAvailable, 0.9f, borderAvl, letterAvl);
 }
 
-void WFLetter::SetSelected() {
-  Show(IsSelected, 1, borderSel, letterSel);
-}
-
 void WFLetter::SetUsed() {
   Show(IsUsed, 0.7f, borderUse, letterUse);
 }

@@ -4,9 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"
 
-class Image;
-class Label;
-
 namespace KVQ::Minigames::WordFill {
 
 class WFLetter : public Component, public PressHandler, public DragHandler {
@@ -28,7 +25,7 @@ class WFLetter : public Component, public PressHandler, public DragHandler {
   bool IsAdjacent(const WFLetter& other) const;
 
   void SetAvailable();
-  void SetSelected();
+  void SetSelected() { Show(IsSelected, 1, borderSel, letterSel); }
   void SetUsed();
   void Sew(const Color& cloth, float delay) const;
 

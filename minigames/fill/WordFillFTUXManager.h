@@ -7,8 +7,6 @@
 
 #include <optional>
 
-class Label;
-
 namespace KVQ::Minigames::WordFill {
 
 class WordFillFTUXManager : public KestrelSingleton<WordFillFTUXManager> {

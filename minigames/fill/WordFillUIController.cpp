@@ -37,10 +37,6 @@ static WordFillFTUXManager& Tutorial() {
   return *WordFillFTUXManager::Instance();
 }
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 void WordFillUIController::InitKestrelSingleton() {
   quitButton->clicked.Add(this, &WordFillUIController::OnClick_Quit);
   resumeButton->clicked.Add(this, &WordFillUIController::OnClick_Resume);

@@ -7,9 +7,6 @@
 #include "minigames/fill/WordFillLevel.h"
 
 class BlurCanvas;
-class Button;
-class Line;
-class Slider;
 
 namespace KVQ::Minigames::WordFill {
 
@@ -48,10 +45,8 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
 
   void OnUpdate() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void ShowPause(bool paused);
   void LayOutBoard();
   void RunOutOfTime();

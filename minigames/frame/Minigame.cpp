@@ -2,15 +2,13 @@
 
 #include "app/SceneManagers.h"
 #include "common/resources/WGResources.h"
+#include "engine/data/Lasting.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/MinigameManager.h"
 
 namespace KVQ::Minigames {
 
-static Plugs<MiniGame>& Rows() {
-  static auto& rows = *new Plugs<MiniGame>;
-  return rows;
-}
+static Lasting<Plugs<MiniGame>> Rows;
 
 static void BuildScene() {
   SceneObject::Copy(

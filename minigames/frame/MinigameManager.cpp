@@ -421,12 +421,4 @@ void MinigameManager::QAHACK_DecrementCheckpoint() {
   MoveTo(currentPlayerData.rankIndex, own == checkpoints.begin() ? 0 : own[-1]);
 }
 
-void MinigameManager::QAHACK_IncrementRank() {
-  MoveTo(currentPlayerData.rankIndex + 1, 0);
-}
-
-void MinigameManager::QAHACK_DecrementRank() {
-  MoveTo(currentPlayerData.rankIndex - 1, 0);
-}
-
 }  // namespace KVQ::Minigames

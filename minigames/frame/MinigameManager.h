@@ -9,7 +9,6 @@
 
 #include <optional>
 
-class Button;
 struct MiniGame;
 
 namespace KVQ::Minigames {
@@ -108,8 +107,8 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   bool& QAHACK_FreeContinues() { return QAHACK_freeContinues; }  // Nothing calls this yet.
   void QAHACK_IncrementCheckpoint();
   void QAHACK_DecrementCheckpoint();
-  void QAHACK_IncrementRank();
-  void QAHACK_DecrementRank();
+  void QAHACK_IncrementRank() { MoveTo(currentPlayerData.rankIndex + 1, 0); }
+  void QAHACK_DecrementRank() { MoveTo(currentPlayerData.rankIndex - 1, 0); }
 
   void OnStart() override;
   void OnPause(bool paused) override;

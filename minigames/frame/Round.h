@@ -18,7 +18,6 @@
 #include "app/KestrelSingleton.h"
 
 class Driver;
-class Json;
 struct DriverAnswer;
 
 namespace KVQ::Minigames {

@@ -4,6 +4,7 @@
 #include "app/due/Paid.h"
 #include "app/player/Player.h"
 #include "economy/store/WGStoreProxy.h"
+#include "engine/data/Lasting.h"
 #include "engine/scene/World.h"
 #include "minigames/frame/MinigameManager.h"
 
@@ -11,10 +12,7 @@
 
 namespace KVQ::Minigames {
 
-static std::vector<std::string>& BoughtInLevel() {
-  static auto& bought = *new std::vector<std::string>;
-  return bought;
-}
+static Lasting<std::vector<std::string>> BoughtInLevel;
 static const ResetWith resetRunPurchases([] { BoughtInLevel().clear(); });
 
 // The third hint of a level is another one than the second.

@@ -3,8 +3,6 @@
 
 #include "minigames/jumble/WordJumbleWordArea.h"
 
-class Image;
-
 namespace KVQ::Minigames::WordJumble {
 
 class WordJumbleGameplayController;

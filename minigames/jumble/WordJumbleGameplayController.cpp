@@ -82,7 +82,7 @@ void WordJumbleGameplayController::OnUpdate() {
   if (IsHeld()) return;
   if (Input::KeyPressed("Space")) BuyHint();
   if (decided() || wordAreas.empty() || !OpenAreas().empty()) return;
-  MinigameAudioController::Instance()->PlayGameSpecificSound("Win");
+  Audio().PlayGameSpecificSound("Win");
   Won(kWonSeconds);
 }
 

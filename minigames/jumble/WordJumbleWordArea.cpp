@@ -14,7 +14,7 @@
 namespace KVQ::Minigames::WordJumble {
 
 static void Play(std::string_view sound) {
-  MinigameAudioController::Instance()->PlayGameSpecificSound(sound);
+  Audio().PlayGameSpecificSound(sound);
 }
 
 // ---- a letter to place ----

@@ -4,9 +4,6 @@
 #include "engine/scene/Callback.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 namespace KVQ::Minigames::WordJumble {
 
 class WordJumbleWordArea;

@@ -5,9 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
-
 namespace KVQ::Minigames::Ladder {
 
 // Moves the object by that share of its remaining way in each sixtieth of a second.

@@ -21,10 +21,6 @@ DESCRIBE(WordLadderUIController, Component) {
 static constexpr int kKeysInARow = 9;
 static constexpr float kPlainLetter = 100, kChosenLetter = 90;
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 static void Bounce(SceneObject* object) {
   Tween::CompleteAll(object);
   Tween::PunchScale(object, {0.16f, 0.16f}, 0.25f, 3);

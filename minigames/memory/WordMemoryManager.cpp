@@ -27,7 +27,7 @@ static const Minigame memory(130, {.id = std::string(WordMemoryManager::MINIGAME
 static constexpr float kCheerSeconds = 1;
 
 static void Hear(std::string_view sound) {
-  MinigameAudioController::Instance()->PlayGameSpecificSound(sound);
+  Audio().PlayGameSpecificSound(sound);
 }
 
 void WordMemoryManager::InitKestrelSingleton() {

@@ -29,10 +29,8 @@ class WordMemoryManager : public MinigameRules<WordMemoryManager> {
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   std::string DrawCategory() const;
   Routine Resolve(int first, int second);
 

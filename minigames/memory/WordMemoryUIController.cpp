@@ -10,10 +10,6 @@
 
 namespace KVQ::Minigames::WordMemory {
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 // ---- a card ----
 
 DESCRIBE(CardItem, MyButton) {

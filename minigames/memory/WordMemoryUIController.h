@@ -3,10 +3,6 @@
 
 #include "common/controls/MyButton.h"
 
-class Image;
-class Label;
-class Particles;
-
 namespace KVQ::Minigames::WordMemory {
 
 class CardItem : public MyButton {

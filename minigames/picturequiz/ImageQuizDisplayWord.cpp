@@ -72,7 +72,7 @@ void ImageQuizDisplayLetter::Land(TileStatus status) {
   button->SetInteractable(false);
   tileContainer->SetScale(1.15f);
   tileContainer->SetAnchored({0, -33});
-  MinigameAudioController::Instance()->PlayGameSpecificSound("PlaceLetter", 0, 1);
+  Audio().PlayGameSpecificSound("PlaceLetter", 0, 1);
 }
 
 void ImageQuizDisplayLetter::OnAnimationComplete() {

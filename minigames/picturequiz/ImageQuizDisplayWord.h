@@ -5,12 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class FadeGroup;
-class Grid;
-class Image;
-class Label;
-
 namespace KVQ::Minigames::ImageQuiz {
 
 class ImageQuizLetterButton;

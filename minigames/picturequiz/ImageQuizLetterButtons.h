@@ -4,11 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class FadeGroup;
-class Grid;
-class Label;
-
 namespace KVQ::Minigames::ImageQuiz {
 
 enum class HighlightState { None, GivenLetter };

@@ -26,10 +26,6 @@ DESCRIBE(ImageQuizUIController, Component) {
            pauseMenuButtonQuit, ftuxMessageBlurb, ftuxPointerMoldkit);
 }
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 void ImageQuizUIController::OnStart() {
   if (auto* const session = MinigameManager::Instance())
     session->OnPauseClicked.Add(this, &ImageQuizUIController::OnPauseClicked);

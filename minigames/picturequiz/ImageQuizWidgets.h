@@ -8,9 +8,6 @@
 
 #include <optional>
 
-class FadeGroup;
-class TextureImage;
-
 namespace KVQ::Minigames::ImageQuiz {
 
 class ImageQuizClueDisplay : public Component {

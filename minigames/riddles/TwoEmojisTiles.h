@@ -4,10 +4,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-
 namespace KVQ::Minigames::TwoEmojis {
 
 class TwoEmojisItem : public Component {

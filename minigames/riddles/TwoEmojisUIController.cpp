@@ -37,10 +37,6 @@ static TwoEmojisManager& Rules() {
   return *TwoEmojisManager::Instance();
 }
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 void TwoEmojisUIController::InitKestrelSingleton() {
   Prices::changed.Add(this, &TwoEmojisUIController::ShowHintCost);
   if (auto* const session = MinigameManager::Instance())

@@ -8,8 +8,6 @@
 #include "minigames/riddles/J2ELevel.h"
 #include "minigames/riddles/TwoEmojisTiles.h"
 
-class FadeGroup;
-
 namespace KVQ::Minigames::TwoEmojis {
 
 class TwoEmojisUIController : public KestrelSingleton<TwoEmojisUIController> {
@@ -55,10 +53,8 @@ class TwoEmojisUIController : public KestrelSingleton<TwoEmojisUIController> {
   void FTUXUnhighlight();
   const SceneObject* FTUXNewLetterPosition() const;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Initialize();
   void ShowHintCost();
   void BuildAnswer(const std::vector<std::string>& lines);

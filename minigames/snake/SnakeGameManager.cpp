@@ -31,10 +31,6 @@ void SnakeGameManager::GiveWay(Window window) {
   if (window == Window::kCheckpoint) BeginNext();
 }
 
-void SnakeGameManager::GoOnAlone(bool won) {
-  Begin(_snakePlayerLevel + (won ? 1 : -1));
-}
-
 void SnakeGameManager::SetupCurrentLevel(int level) {
   _snakePlayerLevel = level;
   isPaused = true;

@@ -4,9 +4,6 @@
 
 #include "minigames/frame/Round.h"
 
-class Button;
-class Label;
-
 namespace KVQ::Minigames::Snake {
 
 class SnakeUIController : public Component {
@@ -43,7 +40,7 @@ class SnakeGameManager : public MinigameRules<SnakeGameManager> {
  private:
   void Begin(int level) override;
   void GiveWay(Window window) override;
-  void GoOnAlone(bool won) override;
+  void GoOnAlone(bool won) override { Begin(_snakePlayerLevel + (won ? 1 : -1)); }
   void UpdateUI() const;
 
   int _snakePlayerLevel = 0, _snakeObjectivesCount = 0, _snakeObjectivesReq = 0;

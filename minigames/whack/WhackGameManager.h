@@ -26,10 +26,8 @@ class WhackGameManager : public MinigameRules<WhackGameManager> {
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Begin(int) override { ResetLevel(false); }
   void OnRestartFromCheckpoint() override { ResetLevel(true); }
   bool TakeLife() override;

@@ -6,8 +6,6 @@
 
 #include <optional>
 
-class Label;
-
 namespace KVQ::Minigames::Whack {
 
 enum class MelonState {

@@ -26,10 +26,6 @@ DESCRIBE(WhackUIController, Component) {
 static constexpr std::string_view kHintSeen = "WhackFTUX";
 static constexpr Color kStopped = Color::Hex(0xff6a5a);
 
-static MinigameAudioController& Audio() {
-  return *MinigameAudioController::Instance();
-}
-
 void WhackUIController::InitKestrelSingleton() {
   MinigameManager::Instance()->OnPauseClicked.Add(this, &WhackUIController::PauseLevel);
   timer->SetText("N/A");

@@ -5,11 +5,6 @@
 #include "engine/data/Geometry.h"
 #include "minigames/whack/WhackLevel.h"
 
-class Image;
-class Label;
-class Slider;
-class Toggle;
-
 namespace KVQ::Minigames::Whack {
 
 class WhackItem;
@@ -44,10 +39,8 @@ class WhackUIController : public KestrelSingleton<WhackUIController> {
 
   void OnUpdate() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void ClearUI();
   void CreateEmptySlots();
   void StartTimer();

@@ -53,7 +53,7 @@ void IceCreamController::OnTouched(const Contact& contact) {
   if (!scoop || !scoop->enabled() || Game().PlayerLives() == 0) return;
   scoop->SetEnabled(false);
   if (scoop->IsCorrect()) {
-    MinigameAudioController::Instance()->PlayGameSpecificSound("AddTail", true);
+    Audio().PlayGameSpecificSound("AddTail", true);
     AddTail(scoop->Word(), scoop->ScoopSprite());
     Game().AddScoop();
     Game().HandleLevelComplete();

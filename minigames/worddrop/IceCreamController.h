@@ -6,7 +6,6 @@
 #include "engine/ui/Sprites.h"
 
 struct Contact;
-struct KeyPress;
 
 namespace KVQ::Minigames::WordDrop {
 

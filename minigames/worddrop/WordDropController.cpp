@@ -49,7 +49,7 @@ void WordScoopBehavior::DestroyAndCheck() {
     Log::Info("FTUX done");
     tutorial.EndFTUX();
   }
-  if (!isCorrect) MinigameAudioController::Instance()->PlayGameSpecificSound("Passed");
+  if (!isCorrect) Audio().PlayGameSpecificSound("Passed");
   object()->Destroy();
 }
 

@@ -5,9 +5,6 @@
 #include "minigames/frame/themes/Themes.h"
 #include "minigames/worddrop/WordDropManager.h"
 
-class Image;
-class Label;
-
 namespace KVQ::Minigames::WordDrop {
 
 class WordScoopBehavior : public Component {

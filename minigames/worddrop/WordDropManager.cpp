@@ -49,10 +49,6 @@ void WordDropManager::OnStart() {
   Play();
 }
 
-WordDropController* WordDropManager::GetWordDropController() const {
-  return wordDropController;
-}
-
 IceCreamController* WordDropManager::GetIceCreamController() const {
   return iceCreamController;
 }
@@ -79,7 +75,7 @@ void WordDropManager::AddLife() {
 
 void WordDropManager::HandleFail() {
   if (decided()) return;
-  MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
+  Audio().PlayGameSpecificSound("Lose");
   iceCreamController->DeleteWordScoops();
   Screen().UpdateLivesDisplay(--playerLives);
   if (playerLives == 0) Lost();

@@ -5,8 +5,6 @@
 #include "common/RandomSet.h"
 #include "minigames/frame/Round.h"
 
-class Button;
-
 namespace KVQ::Minigames::WordDrop {
 
 class IceCreamController;
@@ -22,7 +20,7 @@ class WordDropManager : public MinigameRules<WordDropManager> {
   Ref<WordDropController> wordDropController;
   Ref<IceCreamController> iceCreamController;
 
-  WordDropController* GetWordDropController() const;
+  WordDropController* GetWordDropController() const { return wordDropController; }
   IceCreamController* GetIceCreamController() const;  // Nothing calls this yet.
   bool IsPaused() const { return !TakesMoves(); }
   int PlayerScoops() const { return playerScoops; }
@@ -37,10 +35,8 @@ class WordDropManager : public MinigameRules<WordDropManager> {
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Begin(int) override;
   void OnContinue() override;
   void GiveWay(Window window) override;

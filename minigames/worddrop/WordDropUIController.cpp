@@ -24,10 +24,6 @@ void WordDropUIController::OnStart() {
   UpdateScoopsDisplay(0);
 }
 
-InputEventsHandler* WordDropUIController::GetInputEventsHandler() const {
-  return inputEventsHandler;
-}
-
 void WordDropUIController::UpdateScoopsDisplay(int scoops) const {
   scoopsDisplay->SetText(Format(Localization::Localize("word_drop_scoops", "Scoops: {0}"), scoops));
 }
@@ -41,7 +37,7 @@ void WordDropUIController::ToggleUI(bool shown) const {
 }
 
 void WordDropUIController::ShowPause(bool paused) const {
-  MinigameAudioController::Instance()->PlayButtonSound();
+  Audio().PlayButtonSound();
   pauseCanvas->SetActive(paused);
 }
 

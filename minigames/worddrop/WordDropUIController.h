@@ -3,10 +3,7 @@
 
 #include "app/KestrelSingleton.h"
 
-class Button;
-class Canvas;
 class InputEventsHandler;
-class Label;
 
 namespace KVQ::Minigames {
 class MinigameLivesDisplay;
@@ -25,7 +22,7 @@ class WordDropUIController : public KestrelSingleton<WordDropUIController> {
   Ref<Label> scoopsDisplay;
   Ref<InputEventsHandler> inputEventsHandler;
 
-  InputEventsHandler* GetInputEventsHandler() const;
+  InputEventsHandler* GetInputEventsHandler() const { return inputEventsHandler; }
   void UpdateScoopsDisplay(int scoops) const;
   void UpdateLivesDisplay(int lives) const;
   void ToggleUI(bool shown) const;

@@ -32,7 +32,7 @@ struct TrackingState {
   AppPauseIntent lastIntent = AppPauseIntent::None;
 };
 }  // namespace
-static constinit Lasting<TrackingState> State;
+static Lasting<TrackingState> State;
 static const ResetWith resetTracking([] { State() = {}; });
 
 TrackingComponent::TrackingComponent(std::string_view gameName, std::string_view receiver)

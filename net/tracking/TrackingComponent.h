@@ -71,7 +71,7 @@ class TrackingComponent : public AppComponent {
     // and return; until then they count as organic.
     Question<std::string> moreGamesReferral{"TrackingComponent.moreGamesReferral"};
   };
-  static constinit inline Lasting<Hooks> hooks;
+  static inline Lasting<Hooks> hooks;
 
   bool RunInMainThread() const override { return true; }
   void initializeOnMainThread() override;

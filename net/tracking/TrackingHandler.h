@@ -18,7 +18,7 @@ class TrackingHandler : public DefaultHandler<TrackingHandler> {
                            std::string_view errorRaw, std::string_view errorString);
 
   // Further facts for "Transaction", from features that sell.
-  static constinit inline Lasting<Steps<Json&, const TrackedPurchase&>> TransactionFacts;
+  static inline Lasting<Steps<Json&, const TrackedPurchase&>> TransactionFacts;
 
  private:
   void CheckPurchaseForAnomalies(const TrackedPurchase& purchase);

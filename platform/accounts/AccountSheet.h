@@ -8,8 +8,6 @@
 #include <string>
 #include <string_view>
 
-class Label;
-
 class AccountSheet : public Component {
  public:
   enum class Outcome { kAccepted, kCancelled, kFailed };

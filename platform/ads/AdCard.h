@@ -7,10 +7,7 @@
 #include <array>
 #include <string_view>
 
-class Image;
-class Label;
 class Shape;
-struct KeyPress;
 
 struct AdCreative {
   std::string_view game, picture, colorTop, colorBottom;

@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "platform/billing/DesktopStore.h"
 
-class Label;
-
 class BillingSheet : public Component {
  public:
   // `answer` hears once whether to buy. False when the sheet cannot be shown.

@@ -13,7 +13,8 @@ namespace KVQ::Social::Leagues {
 
 class ClubScreens {
  public:
-  static Question<ClubScreens*>& Open();  // none while they are closed
+  // none while they are closed
+  static inline Lasting<Question<ClubScreens*>> Open{"ClubScreens.Open"};
 
   virtual void OnGuildJoinSuccess(bool created) = 0;
   virtual void OnRemovedFromGuild() = 0;

@@ -42,11 +42,6 @@ static constexpr std::string_view kPaidSeason = "leagues_paid_season";
 static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0,
                          [](Json& user) { user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason)); });
 
-Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
-  static auto& steps = *new Steps<const Json&>;
-  return steps;
-}
-
 void LeaguesDataController::OnCreated() {
   dummyProfile = std::make_shared<Profile>();
   dummyProfile->ServerId = -1;

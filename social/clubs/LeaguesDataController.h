@@ -26,7 +26,7 @@ class LeaguesDataController : public Component {
   using ResultAction = Callback<void(bool success)>;
 
   // The "tournament_info" of an answer, in games that have tournaments.
-  static Steps<const Json&>& TournamentInfoArrived();
+  static inline Lasting<Steps<const Json&>> TournamentInfoArrived;
 
   bool FirstGuild = false;
   bool HasCollectedFirstGuildReward = true;

@@ -62,11 +62,6 @@ static const ResetWith resetLeagues([] {
   shared = {};
 });
 
-Question<ClubScreens*>& ClubScreens::Open() {
-  static auto& question = *new Question<ClubScreens*>("ClubScreens.Open");
-  return question;
-}
-
 static ClubScreens* Screens() {
   return ClubScreens::Open()();
 }

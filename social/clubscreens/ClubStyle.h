@@ -5,7 +5,7 @@
 #include "app/Steps.h"
 
 struct ClubStyle {
-  static Question<ClubStyle>& OfThisGame();
+  static inline Lasting<Question<ClubStyle>> OfThisGame{"ClubStyle.OfThisGame"};
 
   bool teasesWithCoins = true;     // the button promises newcomers free coins
   bool offlineAsFlyout = false;    // that the internet is missing is told in passing

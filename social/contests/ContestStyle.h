@@ -7,7 +7,7 @@
 #include <string_view>
 
 struct ContestStyle {
-  static Question<ContestStyle>& OfThisGame();
+  static inline Lasting<Question<ContestStyle>> OfThisGame{"ContestStyle.OfThisGame"};
 
   bool paysGems = false;      // in place of the leaderboard's coins and the tournament's pet food
   bool scoresInFull = false;  // "12,345", not "12.3K"

@@ -48,11 +48,6 @@ static std::optional<SocialManager::Identity> ChosenInClub() {
   return profile && profile->name != kNoName ? profile : std::nullopt;
 }
 
-Question<std::optional<SocialManager::Identity>>& SocialManager::ClubProfile() {
-  static auto& question = *new Question<std::optional<Identity>>("SocialManager.ClubProfile");
-  return question;
-}
-
 std::string SocialManager::ProfileName() {
   if (const auto profile = ChosenInClub()) return profile->name;
   if (Stored().profile_name == kNoName) ResetProfileName();

@@ -26,7 +26,7 @@ class SocialManager {
     std::string name;
     int AvatarId = 0;
   };
-  static Question<std::optional<Identity>>& ClubProfile();
+  static inline Lasting<Question<std::optional<Identity>>> ClubProfile{"SocialManager.ClubProfile"};
 };
 
 }  // namespace KVQ::Social

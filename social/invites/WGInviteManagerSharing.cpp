@@ -67,10 +67,7 @@ static const ApplicationConfig& Config() {
   return *App::Configuration()->appConfig;
 }
 
-static Question<std::string>& Praise() {
-  static auto& question = *new Question<std::string>("WGInviteManager.Praise");
-  return question;
-}
+static Lasting<Question<std::string>> Praise("WGInviteManager.Praise");
 static const Answer ofWords(kAllGames, Praise(), [] {
   return Localization::Localize("invite_friend_msg",
                                 "Come play {0}! It's a fun word game that helps me relax!");

@@ -33,11 +33,6 @@ DESCRIBE(DeeplinkDelegate, Component) {
   Function(WGUserConsentPopup::GDPRConsented, &DeeplinkDelegate::GDPRConsented);
 }
 
-Steps<const DeeplinkFields&>& DeeplinkDelegate::Followed() {
-  static auto& steps = *new Steps<const DeeplinkFields&>;
-  return steps;
-}
-
 std::string DeeplinkDelegate::GetStoreURL() {
   return KnobsModel::getUpdatePromptConfiguration()["android_url"].Text();
 }

@@ -20,7 +20,7 @@ class DeeplinkComponent;
 class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
  public:
   // Once for each link. At the start of the game no scene stands yet, and no manager of one.
-  static Steps<const DeeplinkFields&>& Followed();
+  static inline Lasting<Steps<const DeeplinkFields&>> Followed;
   static std::string GetStoreURL();
   static bool HasGift(std::string_view oneTimeKey);  // of the link with that key
 

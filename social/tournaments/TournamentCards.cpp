@@ -5,11 +5,6 @@
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 
-Question<const TournamentCards*>& TournamentCards::Provider() {
-  static Question<const TournamentCards*> provider("TournamentCards.Provider");
-  return provider;
-}
-
 namespace {
 
 struct PetCards : TournamentCards {

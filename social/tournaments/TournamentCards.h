@@ -6,7 +6,7 @@
 #include "features/gifts/GiftReward.h"
 
 struct TournamentCards {
-  static Question<const TournamentCards*>& Provider();
+  static inline Lasting<Question<const TournamentCards*>> Provider{"TournamentCards.Provider"};
 
   virtual ~TournamentCards() = default;
   virtual Gift Give(int cards) const = 0;  // empty where the game has none

@@ -7,8 +7,6 @@
 #include "ui/audio/WGMusicController.h"
 #include "ui/audio/WGSoundController.h"
 
-class Button;
-
 class WGAudioController : public KestrelSingleton<WGAudioController> {
  public:
   // Never none while this lives.
@@ -23,10 +21,8 @@ class WGAudioController : public KestrelSingleton<WGAudioController> {
   // All silent, for instance during an ad; the player's own settings stay.
   void ToggleMute(bool mute);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void AnswerClick(Button* button);
 
   const WGAudioDefinition* definition = nullptr;

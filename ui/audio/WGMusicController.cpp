@@ -19,10 +19,6 @@ DESCRIBE(WGMusicController, Component) {}
 static const Step lobby(kAllGames, WGLaunchSceneManager::LobbyStarts(), 0,
                         [] { PlayMusic(MusicType::Menu); });
 
-void WGMusicController::OnStart() {
-  ToggleMute(false);
-}
-
 const WGAudioDefinition& WGMusicController::definition() const {
   return Get<WGAudioController>()->GetDefinition();
 }

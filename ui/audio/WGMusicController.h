@@ -22,7 +22,7 @@ class WGMusicController : public Component {
   void UpdateSetting();        // starts or stops the music as the player wants it
   void ToggleMute(bool mute);  // it goes on, unheard
 
-  void OnStart() override;
+  void OnStart() override { ToggleMute(false); }
 
  private:
   void Stop(float fadeSeconds);

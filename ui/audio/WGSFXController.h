@@ -7,8 +7,6 @@
 
 #include <string_view>
 
-class Particles;
-
 enum class SFXType { SmallExplosion, MediumExplosion, LargeExplosion, SmallPop };
 ENUM_NAMES(SFXType, SmallExplosion, MediumExplosion, LargeExplosion, SmallPop)
 

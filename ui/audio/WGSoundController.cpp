@@ -99,10 +99,6 @@ void WGSoundController::SetEnabled(bool enabled, bool tracking) {
   UpdateSetting();
 }
 
-void WGSoundController::UpdateSetting() {
-  ToggleMute(false);
-}
-
 void WGSoundController::ToggleMute(bool mute) {
   Sounds::SetVolume(mute || !IsEnabled() ? 0 : 1);
 }

@@ -25,7 +25,7 @@ class WGSoundController : public Component {
 
   static bool IsEnabled();  // by the player
   static void SetEnabled(bool enabled, bool tracking = true);
-  static void UpdateSetting();        // silent or not, as the player wants it
+  static void UpdateSetting() { ToggleMute(false); }  // silent or not, as the player wants it
   static void ToggleMute(bool mute);  // silent whatever the player wants, or back to that
 
   void OnStart() override { UpdateSetting(); }

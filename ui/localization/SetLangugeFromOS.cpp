@@ -35,10 +35,6 @@ void SetLangugeFromOS::OnCreated() {
     localization->setLocalizedCurrency(MetaGame().GetSpecialCurrencyLocalizationKey());
 }
 
-void SetLangugeFromOS::OnPause(bool paused) {
-  if (!paused && active) SetupLanguage();
-}
-
 bool SetLangugeFromOS::SetupLanguage() {
   if (Prefs::GetInt("settings_override_language") > 0) return false;
   std::string candidate = checkIfLanguageExists(DeviceProperties::LocaleFromDevice());

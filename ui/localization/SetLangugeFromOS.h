@@ -19,7 +19,9 @@ class SetLangugeFromOS : public Component {
   static std::string checkIfLanguageExists(std::string_view deviceLocale);
 
   void OnCreated() override;
-  void OnPause(bool paused) override;
+  void OnPause(bool paused) override {
+    if (!paused && active) SetupLanguage();
+  }
 
  private:
   bool active = true;  // looks again when the game comes back

@@ -11,11 +11,6 @@ DESCRIBE(DailyChallengeShortcut, Component) {
          moonTextOutlineColor);
 }
 
-DailyChallengeHooks& DailyChallengeHooks::Get() {
-  static auto& hooks = *new DailyChallengeHooks;
-  return hooks;
-}
-
 // Made at once, so that `unanswered` lists its questions before they are first asked.
 static const DailyChallengeHooks& listed = DailyChallengeHooks::Get();
 

@@ -7,8 +7,6 @@
 
 #include <vector>
 
-class Graphic;
-class Label;
 class PanelryNetworkedButton;
 
 struct DailyChallengeNow {
@@ -19,7 +17,7 @@ struct DailyChallengeNow {
 };
 
 struct DailyChallengeHooks {
-  static DailyChallengeHooks& Get();
+  static inline Lasting<DailyChallengeHooks> Get;
 
   Question<DailyChallengeNow> now{"DailyChallengeHooks.now"};
   // Fetches fresh data from the server, and tells whether it came.

@@ -7,9 +7,6 @@
 #include <string>
 #include <vector>
 
-class Image;
-class Label;
-
 struct FeatureMenuItemConfig {
   Action onClickAction;
   bool enabled = false;  // this player may use it

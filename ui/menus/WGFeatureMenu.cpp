@@ -19,7 +19,7 @@
 #include <algorithm>
 #include <set>
 
-DESCRIBE(WGFeatureMenu, Component) {
+DESCRIBE(WGFeatureMenu, Popup) {
   REQUIRED(closeButton, homeButton, settingsButton, helpButton);
   FIELDS(menuItemParent, restoreButton, homeButtonText, highestList);
 }
@@ -30,10 +30,7 @@ static constexpr std::string_view kRestoreWindow = "WGRestoreProgressionPopup";
 
 using Place = FeatureMenuEntry::Place;
 
-static Plugs<FeatureMenuEntry::Add>& MenuEntries() {
-  static auto& entries = *new Plugs<FeatureMenuEntry::Add>;
-  return entries;
-}
+static Lasting<Plugs<FeatureMenuEntry::Add>> MenuEntries;
 
 FeatureMenuEntry::FeatureMenuEntry(Games games, Place place, Add add, std::source_location from) {
   MenuEntries().Add({games, place, {}, from}, add);
@@ -113,10 +110,6 @@ void WGFeatureMenu::OnEnabled() {
   if (homeButtonText)
     homeButtonText->SetText(inLobby ? Localization::Localize("quit_upper", "QUIT")
                                     : Localization::Localize("home_upper", "HOME"));
-}
-
-void WGFeatureMenu::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 // Also after the back key, but not when a scene takes the menu away.

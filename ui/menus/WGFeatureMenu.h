@@ -11,13 +11,11 @@
 // Games with other entries derive from it.
 
 #include "app/Plugs.h"
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <string_view>
 
-class Button;
 class FeatureMenuItem;
-class Label;
 class WGFeatureMenu;
 
 struct FeatureMenuEntry {
@@ -40,7 +38,7 @@ struct FeatureMenuEntry {
                    std::source_location from = std::source_location::current());
 };
 
-class WGFeatureMenu : public Component {
+class WGFeatureMenu : public Popup {
  public:
   Ref<SceneObject> menuItemParent;
   Ref<Button> closeButton, homeButton, settingsButton, helpButton;
@@ -52,7 +50,6 @@ class WGFeatureMenu : public Component {
 
   // ---- for entries ----
   FeatureMenuItem* getNewItem();
-  void Close();
   // Offline it tells so, and the menu makes way for that message; the entry then does nothing more.
   bool HasNoInternet();
 

@@ -6,8 +6,6 @@
 
 #include <string>
 
-class Button;
-class Label;
 class PanelryNetworkedButton;
 
 class WGHelpMenuPopup : public Component {

@@ -5,9 +5,8 @@
 #include "common/resources/Shelves.h"
 #include "engine/scene/Type.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGHowToPlayPopup, Component) {
+DESCRIBE(WGHowToPlayPopup, Popup) {
   FIELDS(pageDisplay);
   FUNCTIONS(CloseWindow);
 }
@@ -31,8 +30,4 @@ static const Door ofOthers[] = {{kAllGames, "WGHowToPlayPopup", OpenFirst, HasOw
 void WGHowToPlayPopup::OpenToPageIndex(int index) {
   page_ = index;
   if (pageDisplay && running()) pageDisplay->SetToPage(index);
-}
-
-void WGHowToPlayPopup::CloseWindow() {
-  KVQWindow::CloseWindow(object());
 }

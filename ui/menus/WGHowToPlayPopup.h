@@ -2,16 +2,16 @@
 // How the game is played, on a few pages to turn. Other games bring their own pages and derive from
 // it.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 class PanelryPageDisplay;
 
-class WGHowToPlayPopup : public Component {
+class WGHowToPlayPopup : public Popup {
  public:
   Ref<PanelryPageDisplay> pageDisplay;
 
   void OpenToPageIndex(int index);  // also before the window is seen
-  void CloseWindow();
+  void CloseWindow() { Close(); }
 
   void OnStart() override { OpenToPageIndex(page_); }
 

@@ -9,12 +9,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
-DESCRIBE(WGStoryModePopup, Component) {
+DESCRIBE(WGStoryModePopup, Popup) {
   REQUIRED(letter_group, title, message, response_buttons, response_buttons_text, feedback_group,
            feedback_message);
   FIELDS(close_button, close_text_no_thanks, close_text_just_for_puzzles, continue_button);
@@ -77,8 +76,4 @@ void WGStoryModePopup::OnFeedbackSelected() {
       Concat(Localization::Localize("story_coming_soon", "Story Mode is coming soon!"), "\n",
              Localization::Localize("thanks_for_feedback", "Thanks for your feedback!")));
   feedback_group->SetActive(true);
-}
-
-void WGStoryModePopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

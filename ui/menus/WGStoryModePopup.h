@@ -1,14 +1,11 @@
 #pragma once
 // Asks the player once which kind of story the game should tell, and thanks for the answer.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <vector>
 
-class Button;
-class Label;
-
-class WGStoryModePopup : public Component {
+class WGStoryModePopup : public Popup {
  public:
   Ref<SceneObject> letter_group;  // the question
   Ref<Label> title, message;
@@ -19,8 +16,6 @@ class WGStoryModePopup : public Component {
   Ref<SceneObject> feedback_group;                // the thanks
   Ref<Button> continue_button;
   Ref<Label> feedback_message;
-
-  void Close();
 
   void OnCreated() override;
 

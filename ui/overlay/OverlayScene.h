@@ -13,8 +13,6 @@
 
 #include <vector>
 
-struct KeyPress;
-
 class OverlayScene : public Component {
  public:
   // Loads the scene unless it is there or on its way. `whenThere` runs before it is first seen, or

@@ -181,10 +181,6 @@ void DynamicToolTip::StandOver(SceneObject& bubble, SceneObject& pick, Vec2 plac
 
 // ---- its end ----
 
-void DynamicToolTip::HandleGotItClicked() {
-  GotItButtonAction();
-}
-
 void DynamicToolTip::Dismiss() {
   Tween::KillAll(object());
   FadeOut(0);

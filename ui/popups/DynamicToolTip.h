@@ -14,9 +14,6 @@
 #include <optional>
 #include <string>
 
-class Button;
-class Label;
-
 struct ToolTipSettings {
   std::string text;
   bool topToolTip = true;       // above the target, else below it
@@ -51,7 +48,7 @@ class DynamicToolTip : public Component {
   void ShowToolTip(SceneObject* target, const ToolTipSettings& settings);
   void Dismiss();
   void DestroyMe();
-  void HandleGotItClicked();
+  void HandleGotItClicked() { GotItButtonAction(); }
 
   // For bubbles of another look: over the place, within that room, with the tail on the place.
   static void StandOver(SceneObject& bubble, SceneObject& pick, Vec2 place, float air,

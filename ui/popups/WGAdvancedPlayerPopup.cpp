@@ -6,19 +6,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGAdvancedPlayerPopup, Component) {
+DESCRIBE(WGAdvancedPlayerPopup, Popup) {
   REQUIRED(CloseBtn, SkipBtn, DeclineBtn);
-}
-
-Question<int>& WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip() {
-  static auto& question = *new Question<int>("WGAdvancedPlayerPopup.AdvancedPlayerLevelSkip");
-  return question;
-}
-Steps<int>& WGAdvancedPlayerPopup::SkipToLevel() {
-  static auto& steps = *new Steps<int>;
-  return steps;
 }
 
 void WGAdvancedPlayerPopup::OnStart() {
@@ -38,8 +28,4 @@ void WGAdvancedPlayerPopup::SkipLevels() {
   properties.Save(true);
   SkipToLevel().Run(level);
   Close();
-}
-
-void WGAdvancedPlayerPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -3,19 +3,18 @@
 // once, and do the skipping.
 
 #include "app/Steps.h"
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-
-class WGAdvancedPlayerPopup : public Component {
+class WGAdvancedPlayerPopup : public Popup {
  public:
   Ref<Button> CloseBtn, SkipBtn, DeclineBtn;
 
-  static Question<int>& AdvancedPlayerLevelSkip();  // the level to go to
-  static Steps<int>& SkipToLevel();
+  // the level to go to
+  static inline Lasting<Question<int>> AdvancedPlayerLevelSkip{
+      "WGAdvancedPlayerPopup.AdvancedPlayerLevelSkip"};
+  static inline Lasting<Steps<int>> SkipToLevel;
 
   void SkipLevels();
-  void Close();
 
   void OnStart() override;
 };

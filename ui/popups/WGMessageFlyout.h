@@ -7,8 +7,6 @@
 
 #include <string_view>
 
-class Label;
-
 class WGMessageFlyout : public Component, public PressHandler {
  public:
   Ref<SceneObject> flyoutParent;  // slides; stands in the template where it comes from

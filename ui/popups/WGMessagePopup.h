@@ -14,10 +14,7 @@
 #include <string_view>
 #include <vector>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-struct KeyPress;
 
 // The counter of another currency than coins, on the template of the message.
 class MessageCounter : public Component {

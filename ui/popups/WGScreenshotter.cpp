@@ -17,11 +17,6 @@
 #include <algorithm>
 #include <set>
 
-Question<SharedLevel>& WGScreenshotter::LevelToShare() {
-  static auto& question = *new Question<SharedLevel>("WGScreenshotter.LevelToShare");
-  return question;
-}
-
 void WGScreenshotter::OnCreated() {
   object()->Survive();
 }

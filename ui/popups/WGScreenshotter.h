@@ -19,7 +19,8 @@ struct SharedLevel {
 
 class WGScreenshotter : public KestrelSingletonSelfGenerating<WGScreenshotter> {
  public:
-  static Question<SharedLevel>& LevelToShare();  // the word board answers
+  // the word board answers
+  static inline Lasting<Question<SharedLevel>> LevelToShare{"WGScreenshotter.LevelToShare"};
 
   TextureRef tex;            // the last capture, until ClearScreenshot
   Action OnScreenshotTaken;  // once it is taken, and shared if it was to be

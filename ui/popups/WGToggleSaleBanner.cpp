@@ -7,11 +7,6 @@
 
 DESCRIBE(WGToggleSaleBanner, Component) {}
 
-Steps<bool&>& WGToggleSaleBanner::Sales() {
-  static auto& sales = *new Steps<bool&>;
-  return sales;
-}
-
 void WGToggleSaleBanner::OnEnabled() {
   cg = GetOrAdd<FadeGroup>();
   auto* const skipper = GetOrAdd<FrameSkipper>();

@@ -4,12 +4,10 @@
 #include "app/Steps.h"
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-
 class WGToggleSaleBanner : public Component {
  public:
   // Each sets the answer to true while it is on.
-  static Steps<bool&>& Sales();
+  static inline Lasting<Steps<bool&>> Sales;
 
   void UpdateDisplay();
 

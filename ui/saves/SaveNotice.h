@@ -6,9 +6,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 class SaveNotice : public Component {
  public:
   Ref<Label> title, message;

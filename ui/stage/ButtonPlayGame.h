@@ -4,8 +4,6 @@
 
 #include "common/controls/MyButton.h"
 
-class Label;
-
 class ButtonPlayGame : public MyButton {
  public:
   Ref<Label> buttonLabel;

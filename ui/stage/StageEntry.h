@@ -10,10 +10,6 @@
 #include <optional>
 #include <string>
 
-class Button;
-class Image;
-class Label;
-
 struct EntryState {
   bool hidden = false;               // it gives its place up
   int unlockLevel = 0;               // below that level it is locked

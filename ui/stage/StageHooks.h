@@ -6,7 +6,7 @@
 class PanelryGenericCoinsGainedAnim;
 
 struct StageHooks {
-  static StageHooks& Get();
+  static inline Lasting<StageHooks> Get;
 
   Question<bool> firstTutorial{"StageHooks.firstTutorial"};  // is showing or due
 

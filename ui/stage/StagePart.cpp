@@ -19,10 +19,7 @@ struct Part {
   bool (*wanted)();
 };
 
-static Plugs<Part>& Parts() {
-  static auto& parts = *new Plugs<Part>;
-  return parts;
-}
+static Lasting<Plugs<Part>> Parts;
 
 // ---- reading ahead ----
 

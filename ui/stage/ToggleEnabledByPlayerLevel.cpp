@@ -18,10 +18,6 @@ void ToggleEnabledByPlayerLevel::OnCreated() {
   if (awake) DoUnlockLogic();
 }
 
-void ToggleEnabledByPlayerLevel::OnEnabled() {
-  if (enable) DoUnlockLogic();
-}
-
 void ToggleEnabledByPlayerLevel::OnStart() {
   if (start) DoUnlockLogic();
 }

@@ -7,8 +7,6 @@
 #include <string_view>
 #include <vector>
 
-class Button;
-
 class ToggleEnabledByPlayerLevel : public Component {
  public:
   static constexpr std::string_view ON_REFRESH_NOTIFICATION = "OnRefreshNotification";
@@ -27,7 +25,9 @@ class ToggleEnabledByPlayerLevel : public Component {
   void MakeChildButtonsInteractable(bool interactable);
 
   void OnCreated() override;
-  void OnEnabled() override;
+  void OnEnabled() override {
+    if (enable) DoUnlockLogic();
+  }
   void OnStart() override;
 
  protected:

@@ -18,10 +18,6 @@ void PanelryFadeCanvasGroup::OnCreated() {
     scenes->OnSceneLoaded.Add(this, &PanelryFadeCanvasGroup::SceneLoaded);
 }
 
-void PanelryFadeCanvasGroup::OnEnabled() {
-  if (runOnEnable) Execute();
-}
-
 // The group may stay without this component.
 void PanelryFadeCanvasGroup::OnDestroyed() {
   if (!fadeTweener.active() || !canvasGroup) return;

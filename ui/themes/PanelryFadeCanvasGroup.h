@@ -6,8 +6,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class FadeGroup;
-
 class PanelryFadeCanvasGroup : public Component {
  public:
   float fadeFrom = 0, fadeTo = 1;
@@ -22,7 +20,9 @@ class PanelryFadeCanvasGroup : public Component {
   void Execute();
 
   void OnCreated() override;
-  void OnEnabled() override;
+  void OnEnabled() override {
+    if (runOnEnable) Execute();
+  }
   void OnDestroyed() override;
 
  protected:

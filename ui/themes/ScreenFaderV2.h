@@ -8,10 +8,7 @@
 
 #include <string>
 
-class FadeGroup;
 class Scene;
-class SceneObject;
-class TextureImage;
 enum class LoadKind;
 
 // What both faders do, however they cover the screen.

@@ -4,8 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "engine/data/Geometry.h"
 
-class Graphic;
-
 class ScreenOverlay : public KestrelSingleton<ScreenOverlay> {
  public:
   Ref<Graphic> screenBlocker;
@@ -15,9 +13,7 @@ class ScreenOverlay : public KestrelSingleton<ScreenOverlay> {
   void ToggleWhiteout(bool state, bool animated = true, float duration = 0.4f);
   void SetColor(const Color& color);  // at once; fingers as before
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Show(bool state, const Color& color, bool animated, float duration);
 };

@@ -10,8 +10,6 @@
 #include <string_view>
 #include <vector>
 
-class Label;
-
 class ThemeTextSettings : public Component {
  public:
   FontRef font;

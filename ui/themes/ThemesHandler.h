@@ -19,10 +19,8 @@ class ThemesHandler : public KestrelSingleton<ThemesHandler> {
 
   UITheme* theme = nullptr;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Wear(UITheme* theme);
 
   UITheme plain_;  // for a game without any

@@ -6,13 +6,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
-DESCRIBE(FTUXFeatureWindow, Component) {
+DESCRIBE(FTUXFeatureWindow, Popup) {
   REQUIRED(window, description, buttonText, shuffleFtux, pickerHintFtux);
   FIELDS(pickerArt);
-  FUNCTIONS(Close);
 }
 
 void FTUXFeatureWindow::Setup(std::string_view sentence, std::string_view buttonLabel,
@@ -66,10 +64,6 @@ void FTUXFeatureWindow::Highlight() {
 void FTUXFeatureWindow::PlaceHand() {
   if (pickerHintFtux->active() && highlightFeatures.front())
     pickerHintFtux->SetWorldPosition(highlightFeatures.front()->worldRect().centre());
-}
-
-void FTUXFeatureWindow::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 void FTUXFeatureWindow::OnDisabled() {

@@ -5,19 +5,16 @@
 //
 //   game.ShowPanelryMonolith<FTUXFeatureWindow>()->Setup(sentence, "GOT IT", {hintButton});
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <string_view>
 #include <vector>
 
-class Label;
-
-class FTUXFeatureWindow : public Component {
+class FTUXFeatureWindow : public Popup {
  public:
   // Before the window is seen, or after. The targets are buttons, or hold one.
   void Setup(std::string_view description, std::string_view buttonText,
              const std::vector<SceneObject*>& featureTargets);
-  void Close();
   // How a panel that is lifted comes: a window's own transition would not move it.
   static void Arrive(SceneObject* panel);
 

@@ -6,8 +6,6 @@
 
 #include "engine/scene/Component.h"
 
-struct KeyPress;
-
 class BackKeyButton : public Component {
  public:
   void OnEnabled() override;

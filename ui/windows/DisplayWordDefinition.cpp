@@ -15,11 +15,6 @@ DESCRIBE(DisplayWordDefinition, Component) {
   REQUIRED(wordText, wordTypeText, definitionText, closeButton);
 }
 
-Steps<>& DisplayWordDefinition::LeftWhileLoading() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 void DisplayWordDefinition::OpenButLoad(std::string_view word) {
   wordText->SetText(word);
   wordTypeText->SetText("");

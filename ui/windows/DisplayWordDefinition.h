@@ -7,9 +7,6 @@
 
 #include <string_view>
 
-class Json;
-class Label;
-
 class DisplayWordDefinition : public Component {
  public:
   // Keys of a definition.
@@ -30,7 +27,7 @@ class DisplayWordDefinition : public Component {
   virtual void ShowFTUXMessage() {}  // Nothing calls this yet.
 
   // Closed before the definition came: nobody waits for it any more.
-  static Steps<>& LeftWhileLoading();
+  static inline Lasting<Steps<>> LeftWhileLoading;
 
   void OnEnabled() override;
   void OnStart() override;

@@ -14,10 +14,7 @@ struct Entry {
 };
 }  // namespace
 
-static Plugs<Entry>& AllDoors() {
-  static auto& entries = *new Plugs<Entry>("door");
-  return entries;
-}
+static Lasting<Plugs<Entry>> AllDoors("door");
 
 Door::Door(Games games, std::string_view name, Open open, Shows shows, std::source_location from) {
   AllDoors().Add({games, 0, std::string(name), from}, {open, shows});

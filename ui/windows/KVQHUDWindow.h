@@ -7,9 +7,6 @@
 #include <string>
 #include <string_view>
 
-class Button;
-class Label;
-
 class KVQHUDWindow : public KestrelSingleton<KVQHUDWindow> {
  public:
   Ref<SceneObject> uiobject;  // the panel

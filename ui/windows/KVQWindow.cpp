@@ -31,10 +31,6 @@ void KVQWindow::Setup(const KVQWindowSetting* setting) {
   if (backButtonCanClose) Input::TakeKeys(this, {this, &KVQWindow::OnKey});
 }
 
-void KVQWindow::OnCreated() {
-  if (tapToCloseOnAwake) SetupTapToClose();
-}
-
 void KVQWindow::SetupTapToClose() {
   auto* const image = GetOrAdd<Image>();
   image->SetColor({1, 1, 1, 0});

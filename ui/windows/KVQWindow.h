@@ -9,7 +9,6 @@
 #include "engine/scene/Component.h"
 
 class KVQWindowSetting;
-struct KeyPress;
 
 class KVQWindow : public Component {
  public:
@@ -39,7 +38,9 @@ class KVQWindow : public Component {
   void TellManagers();
   bool leaving() const { return leaving_; }  // closed, but not yet gone
 
-  void OnCreated() override;
+  void OnCreated() override {
+    if (tapToCloseOnAwake) SetupTapToClose();
+  }
   void OnEnabled() override;
   void OnDisabled() override;
 

@@ -19,11 +19,6 @@
 
 #include <algorithm>
 
-Plugs<StartPopups::Entry>& StartPopups::Registered() {
-  static auto& all = *new Plugs<Entry>("StartPopups");
-  return all;
-}
-
 // ---- the way from an event's window to the level ----
 
 static std::string ledHere;
@@ -190,11 +185,6 @@ bool StartPopups::MayAsk(std::string_view name) {
     return false;
   NoteAsked(name);
   return true;
-}
-
-Plugs<HintTutorials::Show>& HintTutorials::Registered() {
-  static auto& all = *new Plugs<Show>("HintTutorials");
-  return all;
 }
 
 bool HintTutorials::ShowNext() {

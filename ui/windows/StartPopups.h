@@ -64,7 +64,7 @@ class StartPopups {
     Kind kind;
     Place place;
   };
-  static Plugs<Entry>& Registered();
+  static inline Lasting<Plugs<Entry>> Registered{"StartPopups"};
   static void AskInLobby(const Arrival& arrival);
   static void AskInLevel(const Arrival& arrival);
   static void Ask(Arrival arrival);
@@ -109,7 +109,7 @@ class HintTutorials {
 
  private:
   friend struct HintTutorial;
-  static Plugs<Show>& Registered();
+  static inline Lasting<Plugs<Show>> Registered{"HintTutorials"};
 };
 
 struct HintTutorial {

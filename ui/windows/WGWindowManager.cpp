@@ -28,11 +28,6 @@ void WGWindowManager::InitKestrelSingleton() {
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGWindowManager::OnScreenChanged);
 }
 
-Steps<bool>& WGWindowManager::WindowsChanged() {
-  static auto& steps = *new Steps<bool>;
-  return steps;
-}
-
 void WGWindowManager::WindowStateChanged(bool anyActiveOrQueuedWindows) {
   WindowsChanged().Run(anyActiveOrQueuedWindows);
 }
@@ -48,16 +43,6 @@ void WGWindowManager::OnPause(bool paused) {
   After(kUntilLinksLead, "return", [this] {
     if (!IsLedOn()()) ShowAvailablePopups(true, "OnFocus");
   });
-}
-
-Question<bool>& WGWindowManager::IsLedOn() {
-  static auto& question = *new Question<bool>("WGWindowManager.IsLedOn");
-  return question;
-}
-
-Question<Event<>*>& WGWindowManager::LevelStands() {
-  static auto& question = *new Question<Event<>*>("WGWindowManager.LevelStands");
-  return question;
 }
 
 void WGWindowManager::OnScreenChanged(SceneType type) {

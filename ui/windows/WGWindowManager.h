@@ -23,11 +23,11 @@ class WGWindowManager : public KVQWindowManager<WGWindowManager, WGWindow> {
 
   // ---- places for higher floors ----
   // Live events hold their own displays back while windows are up.
-  static Steps<bool>& WindowsChanged();
+  static inline Lasting<Steps<bool>> WindowsChanged;
   // A link has brought the player, and leads to another scene in a moment.
-  static Question<bool>& IsLedOn();
+  static inline Lasting<Question<bool>> IsLedOn{"WGWindowManager.IsLedOn"};
   // The word board answers with the event it raises once its level stands; none without a board.
-  static Question<Event<>*>& LevelStands();
+  static inline Lasting<Question<Event<>*>> LevelStands{"WGWindowManager.LevelStands"};
 
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override { OnPause(!focused); }

@@ -9,6 +9,7 @@
 // of WordRegion itself.
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 #include <string>
 #include <vector>
@@ -16,7 +17,7 @@
 class WordRegionBase;
 
 struct BoardHooks {
-  static BoardHooks& Get();
+  static inline Lasting<BoardHooks> Get;
 
   // Add the indices of the lines that carry something of yours.
   Steps<const WordRegionBase&, std::vector<int>&> occupiedLines{"BoardHooks.occupiedLines"};

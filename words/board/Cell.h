@@ -7,10 +7,6 @@
 
 #include <string>
 
-class FadeGroup;
-class Image;
-class Label;
-
 class Cell : public Component {
  public:
   static constexpr float kDrawnSize = 80;  // side of the letter tile at scale 1

@@ -152,10 +152,6 @@ std::vector<Cell*> LineWord::HiddenCells() const {
   return hidden;
 }
 
-int LineWord::HiddenCellsCount() const {
-  return static_cast<int>(HiddenCells().size());
-}
-
 int LineWord::numLettersFound() const {
   return isShown ? numLetters : numLetters - HiddenCellsCount();
 }

@@ -39,7 +39,7 @@ class LineWord : public Component {
   void MakeVisible(bool visible);
 
   std::vector<Cell*> HiddenCells() const;
-  int HiddenCellsCount() const;
+  int HiddenCellsCount() const { return static_cast<int>(HiddenCells().size()); }
   int numLettersFound() const;
   // Nothing calls this yet.
   int numLettersRemaining() const { return numLetters - numLettersFound(); }

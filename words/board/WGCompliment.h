@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class WGCompliment : public Component {
  public:
   void ShowRandom();  // unless one is still showing

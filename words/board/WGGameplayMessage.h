@@ -6,9 +6,6 @@
 
 #include <string_view>
 
-class FadeGroup;
-class Label;
-
 class WGGameplayMessage : public Component {
  public:
   // With a count of letters beside it, if wanted. False when another message is up.

@@ -13,7 +13,6 @@
 #include <utility>
 
 class Cell;
-class Particles;
 class WGCompliment;
 enum class GeneralClip;
 

@@ -24,10 +24,6 @@ Rect WordRegionBase::getSafeAreaRect() const {
   return safeAreaWithinParent ? safeAreaWithinParent->rect() : Rect{};
 }
 
-float WordRegionBase::RowGap() const {
-  return std::max(gap(), rowAir);
-}
-
 // ---- layout ----
 
 void WordRegionBase::RecalculateCellSize() {

@@ -51,7 +51,7 @@ class WordRegionBase : public Component {
   bool SafeAreaChanged();  // since the last call
 
  private:
-  float RowGap() const;
+  float RowGap() const { return std::max(gap(), rowAir); }
   void PlaceColumns(Vec2 area);
   void PlaceOneColumn(Vec2 area);
 

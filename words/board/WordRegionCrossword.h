@@ -4,7 +4,6 @@
 
 #include "words/board/WordRegion.h"
 
-class Grid;
 struct CrosswordLayout;
 
 class WordRegionCrossword : public WordRegion {

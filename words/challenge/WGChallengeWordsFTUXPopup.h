@@ -5,8 +5,6 @@
 
 #include <vector>
 
-class Button;
-
 class WGChallengeWordsFTUXPopup : public WGHintButtonDemoPopup {
  public:
   Ref<SceneObject> window;

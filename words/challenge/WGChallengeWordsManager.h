@@ -46,10 +46,8 @@ class WGChallengeWordsManager : public KestrelSingleton<WGChallengeWordsManager>
   bool QAHACK_forceThisLevel = false;
   std::string QAHACK_lastLoadedLevelChallengeword;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void CheckProgressLevel();
   bool Decide();
   void SetProgressWordIndex(const std::string& word);

@@ -6,10 +6,7 @@
 
 #include <vector>
 
-class Button;
 class Decimal;
-class FadeGroup;
-class Label;
 class shake;
 
 class ChapterBonusDisplay : public Component {

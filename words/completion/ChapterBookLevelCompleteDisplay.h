@@ -8,10 +8,7 @@
 #include <string>
 #include <vector>
 
-class Button;
 class ChapterBookProgressBar;
-class FadeGroup;
-class Label;
 class LevelCompletePopup;
 
 class ChapterBookLevelCompleteDisplay : public Component {

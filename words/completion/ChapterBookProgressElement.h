@@ -6,8 +6,6 @@
 #include <string>
 
 class ExtraProgress;
-class Image;
-class Label;
 
 class ChapterBookProgressElement : public Component {
  public:

@@ -1,10 +1,5 @@
 #include "words/completion/CompletionHooks.h"
 
-CompletionHooks& CompletionHooks::Get() {
-  static auto& hooks = *new CompletionHooks;
-  return hooks;
-}
-
 // Made at once, so that `unanswered` lists its questions before they are first asked.
 static const CompletionHooks& listed = CompletionHooks::Get();
 

@@ -9,6 +9,7 @@
 
 #include "app/player/PlayerHooks.h"
 #include "engine/data/Decimal.h"
+#include "engine/data/Lasting.h"
 
 #include <string>
 #include <string_view>
@@ -18,7 +19,7 @@ class SceneObject;
 struct PurchaseModel;
 
 struct CompletionHooks {
-  static CompletionHooks& Get();
+  static inline Lasting<CompletionHooks> Get;
 
   // Who finishes a book of chapters gets a real one, and chooses which comes next.
   struct Library {

@@ -8,8 +8,6 @@
 #include "engine/scene/Type.h"
 
 class ChapterBookLevelCompleteDisplay;
-class FadeGroup;
-class Label;
 class MainController;
 class WGChapterClearPopup;
 class WGLevelClearPopup;

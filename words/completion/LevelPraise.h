@@ -6,8 +6,6 @@
 
 #include <vector>
 
-class Label;
-
 class LevelPraise : public Component {
  public:
   Ref<Label> praise, found;

@@ -8,12 +8,9 @@
 
 #include <vector>
 
-class Button;
 class ChapterBonusDisplay;
 class Decimal;
-class FadeGroup;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class LevelCompletePopup;
 
 class WGChapterClearPopup : public Component {

@@ -7,8 +7,6 @@
 
 #include <string_view>
 
-class Button;
-class Label;
 class WGChapterSelectLevelItem;
 
 // The window with that list is one of these.

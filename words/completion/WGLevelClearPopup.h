@@ -6,9 +6,6 @@
 #include "engine/scene/Component.h"
 
 class AdsUIController;
-class Button;
-class FadeGroup;
-class Label;
 class LevelCompletePopup;
 class PanelryNetworkedButton;
 

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-
 class DefinitionDisplay : public Component {
  public:
   float waitTime = 2, fadeTime = 0.5f;  // seconds

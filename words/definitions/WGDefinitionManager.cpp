@@ -58,10 +58,6 @@ void WGDefinitionManager::displayDefinition(const std::string& word, bool) {
   player.Save(true);
 }
 
-void WGDefinitionManager::StopWaitingForRequest() {
-  currentlyRequestedWord.clear();
-}
-
 // ---- asking the server ----
 
 // Answers may come late, when another word is awaited or none: they are kept, but not shown.

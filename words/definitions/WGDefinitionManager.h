@@ -21,8 +21,8 @@ class WGDefinitionManager : public KestrelSingletonSelfGenerating<WGDefinitionMa
   static bool Explains(std::string_view word);  // in capitals; not rude or too rare ones
   // Opens the flyout for a word that is explained, but not while another is being asked for.
   void displayDefinition(const std::string& word, bool flyout = false);
-  const Definitions& getStoredWords();  // by word, in upper case
-  void StopWaitingForRequest();         // the flyout was closed
+  const Definitions& getStoredWords();                              // by word, in upper case
+  void StopWaitingForRequest() { currentlyRequestedWord.clear(); }  // the flyout was closed
   // Only asks; nothing is kept.
   void RequestWordVaidator(std::string_view word, OnAnswer callback, OnAnswer failure);
 

@@ -4,8 +4,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class Button;
-
 class DifficultySettingUIController_Game
     : public KestrelSingleton<DifficultySettingUIController_Game> {
  public:

@@ -6,8 +6,6 @@
 
 #include <string_view>
 
-class Image;
-
 class DifficultySettingUIController_Leagues
     : public KestrelSingleton<DifficultySettingUIController_Leagues> {
  public:

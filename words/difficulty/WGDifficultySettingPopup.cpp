@@ -7,7 +7,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/KVQWindow.h"
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/difficulty/DifficultySettingUIController_Leagues.h"
 
@@ -16,7 +15,7 @@ DESCRIBE(DifficultyTapToSelectButton, Component) {
   FIELDS(mode, selectedSp, unselectedSp);
 }
 
-DESCRIBE(WGDifficultySettingPopup, Component) {
+DESCRIBE(WGDifficultySettingPopup, Popup) {
   REQUIRED(normalModeButton, difficultModeButton, normalModeSelectButton,
            difficultModeSelectButton);
   FUNCTIONS(CloseWindow);
@@ -55,8 +54,4 @@ void WGDifficultySettingPopup::Choose(DifficultyMode mode) {
   OnEnabled();
   NotificationCenter::DefaultCenter()->PostNotification(
       this, DifficultySettingUIController_Leagues::UPDATE_DIFFICULTY_SETTING_ICON);
-}
-
-void WGDifficultySettingPopup::CloseWindow() {
-  KVQWindow::CloseWindow(object());
 }

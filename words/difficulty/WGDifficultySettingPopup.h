@@ -3,11 +3,8 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "ui/windows/Popup.h"
 #include "words/difficulty/DifficultySetting.h"
-
-class Button;
-class Image;
-class Label;
 
 // One of the two modes: a picture that can be touched until it is the chosen one, and a button.
 class DifficultyTapToSelectButton : public Component {
@@ -21,12 +18,12 @@ class DifficultyTapToSelectButton : public Component {
   void Setup();  // by the mode that is chosen now
 };
 
-class WGDifficultySettingPopup : public Component {
+class WGDifficultySettingPopup : public Popup {
  public:
   Ref<DifficultyTapToSelectButton> normalModeButton, difficultModeButton;
   Ref<Button> normalModeSelectButton, difficultModeSelectButton;
 
-  void CloseWindow();  // whichever manager shows it
+  void CloseWindow() { Close(); }  // whichever manager shows it
 
   void OnCreated() override;
   void OnEnabled() override;

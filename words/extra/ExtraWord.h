@@ -15,7 +15,6 @@
 
 class GameLevel;
 class LineWord;
-class Particles;
 class WGGameplayMessage;
 
 class ExtraWord : public OneInScene<ExtraWord> {

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class ExtraWordGameplayIcon : public Component {
  public:
   Ref<Label> wordCountLabel, descriptionLabel;

@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 class WGExtraWordsFoundPopup : public Component {
  public:
   Ref<Button> infoButton, closeButton;

@@ -7,11 +7,9 @@
 
 #include <vector>
 
-class Button;
 class ExtraProgress;
 class ExtraWordsAnimationControl;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class WGExtraWordsPopup : public Component {
  public:

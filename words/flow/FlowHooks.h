@@ -11,6 +11,7 @@
 // (what leaves the screen at its end) are those of MainController.
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 #include <string>
 
@@ -19,7 +20,7 @@ class MainController;
 class WordRegion;
 
 struct FlowHooks {
-  static FlowHooks& Get();
+  static inline Lasting<FlowHooks> Get;
 
   // ---- the course of a level, in this order ----
   // The board is about to load: the time to add oneself to its hooks.

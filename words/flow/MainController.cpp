@@ -98,10 +98,6 @@ void MainController::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
 }
 
-void MainController::OnStart() {
-  OnStartLogic();
-}
-
 static void TellOfMissingLevel() {
   Log::Error("There is no level that can be played");
   auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>();

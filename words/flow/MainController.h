@@ -13,8 +13,6 @@
 #include <vector>
 
 class GameLevel;
-class Image;
-class Label;
 class PanelryGenericCoinsGainedAnim;
 class ToggleEnabledByPlayerLevel;
 class WordRegion;
@@ -120,7 +118,7 @@ class MainController : public Component {
   float levelCompleteDelay = 1.75f;  // seconds from the end of the level to the popup
 
   void OnCreated() override;
-  void OnStart() override;
+  void OnStart() override { OnStartLogic(); }
 
  protected:
   // The one that leads daily challenges says so.

@@ -24,10 +24,8 @@ class HintFeatureManager : public KestrelSingleton<HintFeatureManager> {
   void OnLevelStarted();
   void OnLevelCompeleted();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   std::vector<Ref<HintFeatureHandler>> freeHintManagers;
   Ref<HintFeatureHandler> lastChosen;
 };

@@ -7,6 +7,7 @@
 //   });
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 #include <string>
 
@@ -17,7 +18,7 @@ class WordRegion;
 struct HintPrice;
 
 struct HintHooks {
-  static HintHooks& Get();
+  static inline Lasting<HintHooks> Get;
 
   // ---- prices ----
   // What makes a hint cheaper; not asked while a daily challenge is played.

@@ -5,8 +5,6 @@
 
 #include <vector>
 
-class Image;
-
 class HintMeterGameplayUI : public Component {
  public:
   std::vector<Ref<Image>> fillImages;  // one for each hint

@@ -42,10 +42,6 @@ void HintPickerController::OnHintPickButtonClicked(bool free) {
   OnPickOverlayStateChanged(true);
 }
 
-void HintPickerController::HintCellPicked(LineWord* line, Cell* cell) {
-  Select(line, cell);
-}
-
 void HintPickerController::Select(LineWord* line, Cell* cell) {
   selectedLine = line;
   selectedCell = cell;

@@ -5,11 +5,8 @@
 
 #include "app/KestrelSingleton.h"
 
-class Canvas;
 class Cell;
-class Label;
 class LineWord;
-struct KeyPress;
 
 class HintPickerController : public KestrelSingleton<HintPickerController> {
  public:
@@ -17,7 +14,7 @@ class HintPickerController : public KestrelSingleton<HintPickerController> {
   Event<bool> OnPickOverlayStateChanged;  // true: it opens
 
   void OnHintPickButtonClicked(bool free);
-  void HintCellPicked(LineWord* line, Cell* cell);  // a hidden one
+  void HintCellPicked(LineWord* line, Cell* cell) { Select(line, cell); }  // a hidden one
   void OnHintPickConfirmButtonClicked();
   void OnHintPickCancelButtonClicked();  // to pick anew
   void OnHintPickCloseButtonClicked();   // without a hint

@@ -3,8 +3,6 @@
 
 #include "common/controls/MyButton.h"
 
-class Label;
-
 class HintPriceButton : public MyButton {
  public:
   Ref<Label> hintCostText;

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-
 class HintReminderAnimation : public Component {
  public:
   float idleTriggerTime = 13;  // seconds

@@ -6,9 +6,6 @@
 #include <string>
 #include <string_view>
 
-class Graphic;
-class Label;
-
 class LetterTile : public Component {
  public:
   const std::string& letter() const;

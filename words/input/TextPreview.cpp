@@ -69,10 +69,6 @@ void TextPreview::SetActive(bool isActive, bool useButtons) {
     if (button) button->SetActive(isActive && useButtons);
 }
 
-void TextPreview::OnLevelComplete() {
-  SetActive(false, false);
-}
-
 // ---- coming and going ----
 
 void TextPreview::FadeIn() {

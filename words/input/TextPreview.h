@@ -10,10 +10,6 @@
 #include <string_view>
 #include <vector>
 
-class FadeGroup;
-class Image;
-class Label;
-
 class TextPreview : public OneInScene<TextPreview> {
  public:
   // Posted without data: a drag begins (by the LineDrawer), the pill appears, leaves, and is gone.
@@ -56,7 +52,7 @@ class TextPreview : public OneInScene<TextPreview> {
 
   void OnClick_SubmitButton();
   void OnClick_DenyButton();
-  void OnLevelComplete();
+  void OnLevelComplete() { SetActive(false, false); }
 
   void OnCreated() override;
   void OnStart() override;

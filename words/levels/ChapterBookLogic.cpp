@@ -140,10 +140,6 @@ int ChapterBookLogic::GetCumulativeLevelFromBookAndChapter(int book, int chapter
   return level;
 }
 
-int ChapterBookLogic::GetFirstLevelOfSecondBook() {
-  return GetCumulativeLevelFromBookAndChapter(2, 1, 0);
-}
-
 bool ChapterBookLogic::ShowChapterComplete(int level) {
   return OrPlayers(level) == GetFirstLevelOfChapter(level);
 }

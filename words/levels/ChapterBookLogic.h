@@ -23,7 +23,7 @@ class ChapterBookLogic : public KestrelSingleton<ChapterBookLogic> {
   static int GetLevelsPerChapter(int book, int chapter);
   // The player level at a place; here the index within the chapter counts from 0.
   static int GetCumulativeLevelFromBookAndChapter(int book, int chapter, int levelInChapterIndex);
-  static int GetFirstLevelOfSecondBook();
+  static int GetFirstLevelOfSecondBook() { return GetCumulativeLevelFromBookAndChapter(2, 1, 0); }
 
   // For the level that the player has just reached: the one before it ended a chapter or a book.
   static bool ShowChapterComplete(int level = 0);

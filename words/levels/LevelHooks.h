@@ -3,6 +3,7 @@
 // plugs itself in from its own .cpp, as with PlayerHooks.
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 #include <memory>
 #include <optional>
@@ -12,7 +13,7 @@
 class GameLevel;
 
 struct LevelHooks {
-  static LevelHooks& Get();
+  static inline Lasting<LevelHooks> Get;
 
   // A live event may want another level played than the one chosen; none: it does not.
   Question<std::shared_ptr<GameLevel>, const GameLevel&> levelOfEvent{"LevelHooks.levelOfEvent"};

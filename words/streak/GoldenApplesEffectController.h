@@ -8,8 +8,6 @@
 #include <vector>
 
 class CRotate;
-class Image;
-class Particles;
 
 class GoldenApplesEffectController : public KestrelSingleton<GoldenApplesEffectController> {
  public:
@@ -31,10 +29,8 @@ class GoldenApplesEffectController : public KestrelSingleton<GoldenApplesEffectC
   void OnStart() override;
   void OnResized() override { OnCanvasResized(); }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void FadeStar(float alpha);
   void Change(int streak);
   void SetShown(bool shown);

@@ -7,9 +7,7 @@
 #include <deque>
 #include <string>
 
-class FadeGroup;
 class GoldenApplesParticles;
-class Label;
 
 class GoldenApplesFeedbackWord : public KestrelSingleton<GoldenApplesFeedbackWord> {
  public:

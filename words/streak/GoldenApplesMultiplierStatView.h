@@ -5,9 +5,6 @@
 
 #include <string>
 
-class Button;
-class Label;
-
 class GoldenApplesMultiplierStatView : public Component {
  public:
   Ref<Button> multiplierButton;

@@ -33,10 +33,8 @@ class GoldenMultiplierManager : public KestrelSingleton<GoldenMultiplierManager>
   void CurrentLevelWordStreaked(int currentStreak);  // apples so far
   void PopulateMultiplierCosts();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnSceneLoaded(SceneType type);
   void OnLevelLoaded(const std::shared_ptr<GameLevel>& level);
   void OnLevelComplete(const std::shared_ptr<GameLevel>& level);

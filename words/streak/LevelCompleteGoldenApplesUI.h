@@ -4,9 +4,7 @@
 
 #include "words/completion/CompletionPart.h"
 
-class Button;
 class GoldenCurrencyCollectAnimationInstantiator;
-class Label;
 
 class LevelCompleteGoldenApplesUI : public CompletionPart {
  public:

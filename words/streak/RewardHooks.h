@@ -3,11 +3,12 @@
 // in from its own .cpp, as with PlayerHooks.
 
 #include "app/player/PlayerHooks.h"
+#include "engine/data/Lasting.h"
 
 #include <string>
 
 struct RewardHooks {
-  static RewardHooks& Get();
+  static inline Lasting<RewardHooks> Get;
 
   // ---- the word streak ----
   Steps<> streakBroken;  // the player left the game in the middle of it

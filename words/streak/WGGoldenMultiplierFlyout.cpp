@@ -7,18 +7,13 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/KVQWindow.h"
 #include "words/flow/MainController.h"
 #include "words/streak/GoldenApplesMultiplierStatView.h"
 #include "words/streak/WGGoldenMultiplierPopup.h"
 
-DESCRIBE(WGGoldenMultiplierFlyout, Component) {
+DESCRIBE(WGGoldenMultiplierFlyout, Popup) {
   REQUIRED(completeFlyout, completeText);
   FUNCTIONS(OnTouched);
-}
-
-void WGGoldenMultiplierFlyout::PlayCompleteFlyout() {
-  playingAnimation = true;
 }
 
 void WGGoldenMultiplierFlyout::OnStart() {
@@ -48,10 +43,6 @@ Routine WGGoldenMultiplierFlyout::Show() {
 
 void WGGoldenMultiplierFlyout::OnUpdate() {
   if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldRect().centre());
-}
-
-void WGGoldenMultiplierFlyout::Hide() {
-  KVQWindow::CloseWindow(object());
 }
 
 void WGGoldenMultiplierFlyout::OnTouched() {

@@ -1,24 +1,22 @@
 #pragma once
 // Invites to buy a multiplier: a bubble beside its counter, for five seconds.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Label;
-
-class WGGoldenMultiplierFlyout : public Component {
+class WGGoldenMultiplierFlyout : public Popup {
  public:
   Ref<SceneObject> completeFlyout;
   Ref<Label> completeText;
 
-  void PlayCompleteFlyout();  // as soon as it is on the screen
-  void OnTouched();           // leads to buying
+  void PlayCompleteFlyout() { playingAnimation = true; }  // as soon as it is on the screen
+  void OnTouched();                                       // leads to buying
 
   void OnStart() override;
   void OnUpdate() override;
 
  private:
   Routine Show();
-  void Hide();
+  void Hide() { Close(); }
 
   bool playingAnimation = false;
   Ref<SceneObject> uiButton;

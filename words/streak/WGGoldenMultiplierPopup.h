@@ -6,9 +6,6 @@
 
 #include <string_view>
 
-class Button;
-class Label;
-
 class WGGoldenMultiplierPopup : public Component {
  public:
   static constexpr float BASE_HEIGHT = 1060, BONUSUI_HEIGHT = 150, BONUSUI_SPACE = 20;

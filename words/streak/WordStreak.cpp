@@ -80,14 +80,6 @@ void WordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
     NotificationCenter::DefaultCenter()->PostNotification(this, STREAK_UPDATED);
 }
 
-void WordStreak::OnLevelComplete() {
-  ResetStreak();
-}
-
-void WordStreak::ResetStreak() {
-  currentStreak = 0;
-}
-
 void WordStreak::OnInvalidWordSubmitted() {
   StopBorderEffects();
   ResetStreak();

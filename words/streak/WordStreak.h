@@ -28,8 +28,8 @@ class WordStreak : public KestrelSingleton<WordStreak> {
   virtual bool IsBreakingStreak() const;
 
   virtual void OnLevelLoaded(const std::shared_ptr<GameLevel>& level);
-  virtual void OnLevelComplete();
-  virtual void ResetStreak();
+  virtual void OnLevelComplete() { ResetStreak(); }
+  virtual void ResetStreak() { currentStreak = 0; }
   virtual void OnValidWordSubmitted(const std::string& word, bool extra);
   virtual void OnInvalidWordSubmitted();
 

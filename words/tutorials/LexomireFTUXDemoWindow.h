@@ -9,8 +9,6 @@
 #include <string>
 #include <vector>
 
-class Button;
-class Label;
 class LineWord;
 class WGGameplayMessage;
 

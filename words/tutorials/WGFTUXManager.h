@@ -44,10 +44,8 @@ class WGFTUXManager : public KestrelSingleton<WGFTUXManager> {
   int AdvancedPlayerLevelSkip = 0;     // where the offer leads
   void OnServerSync();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   static const FeatureKnobs knobs;
 
   void OnOfferClosed();

@@ -4,7 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
 struct Notification;
 
 class DebugBanner : public Component {

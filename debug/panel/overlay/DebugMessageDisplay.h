@@ -4,9 +4,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class FadeGroup;
-class Label;
-
 class DebugMessageDisplay : public KestrelSingleton<DebugMessageDisplay> {
  public:
   Ref<Label> textMessage;

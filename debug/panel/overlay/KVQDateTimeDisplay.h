@@ -4,8 +4,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class Label;
-
 class KVQDateTimeDisplay : public KestrelSingleton<KVQDateTimeDisplay> {
  public:
   Ref<SceneObject> uiobject;

@@ -5,9 +5,6 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Component.h"
 
-class Slider;
-class TextureImage;
-
 class KVQ_MocksViewer : public Component {
  public:
   Ref<TextureImage> currentMock;

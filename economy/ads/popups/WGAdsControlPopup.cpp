@@ -34,7 +34,7 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(WGAdsControlPopup, Component) {
+DESCRIBE(WGAdsControlPopup, Popup) {
   REQUIRED(main_group, sorry_group, unavailable_group, watchButton, watchAnotherButton, xHoursNoAds,
            watchButtonText, noAdsTimer, timerGroup);
   FIELDS(watchButtonText2ndLine, seriesMarks, noAdsGroup, purchaseButton, xMonthNoAds,
@@ -302,10 +302,6 @@ void WGAdsControlPopup::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase
     return spinAnimControl->PlayGain(purchase.Spins(), close);
   if (!coinsAnimControl || purchase.Credits() <= 0) return close();
   coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits, close);
-}
-
-void WGAdsControlPopup::OnCoinAnimFinished() {
-  KVQWindow::CloseWindow(object());
 }
 
 void WGAdsControlPopup::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) {

@@ -6,17 +6,15 @@
 
 #include "economy/ads/RewardedVideo.h"
 #include "economy/purchases/PurchaseResult.h"
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <optional>
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 
-class WGAdsControlPopup : public Component {
+class WGAdsControlPopup : public Popup {
  public:
   Ref<SceneObject> main_group, sorry_group, unavailable_group;  // one at a time
   // ---- videos ----
@@ -65,7 +63,7 @@ class WGAdsControlPopup : public Component {
   void OnPurchaseCompleted(const PurchaseModel& purchase);
   void OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase);
   void OnPurchaseNoAdsPackFailed(const PurchaseResult& result);
-  void OnCoinAnimFinished();
+  void OnCoinAnimFinished() { Close(); }
 
   HeyZapAdTag initTag = HeyZapAdTag::unknown;
   TrackerPurchasePoints currentEntryPoint = TrackerPurchasePoints::Unknown;

@@ -280,10 +280,6 @@ void WGFreeHintPopup::ShowSorry(std::string_view banner, std::string_view messag
   sorry_button_text->SetText(button);
 }
 
-void WGFreeHintPopup::CloseSorry() {
-  ShowOffer();
-}
-
 // ---- collecting ----
 
 void WGFreeHintPopup::MoveCoinSource(const SceneObject* marker) const {

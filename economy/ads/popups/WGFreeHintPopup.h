@@ -10,10 +10,7 @@
 #include "economy/ads/popups/VideoReward.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class Line;
 class PanelryNetworkedButton;
 class PurchaseExtra;
 struct PurchaseModel;
@@ -56,7 +53,7 @@ class WGFreeHintPopup : public Component {
   void OnFreeHintClick(bool connected);
   virtual void OnVideoResponse(VideoOutcome outcome);
   virtual void OnCollectClicked();
-  virtual void CloseSorry();
+  virtual void CloseSorry() { ShowOffer(); }
   virtual void Close(bool keep);
   void UpdateGoldenGalaOverlay();
   bool isMinigameWindow() const;

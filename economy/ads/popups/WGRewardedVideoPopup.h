@@ -7,7 +7,6 @@
 #include "engine/ui/Sprites.h"
 
 class GemsCollectAnimationInstantiator;
-class Image;
 
 class WGRewardedVideoPopup : public WGFreeHintPopup {
  public:

@@ -7,9 +7,7 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 class WGMessagePopup;
 

@@ -14,11 +14,6 @@ DESCRIBE(GoogleIAPManager, Component) {
 bool GoogleIAPManager::logEnabled = false;
 static const ResetWith reset([] { GoogleIAPManager::events() = {}; });
 
-GoogleIAPManager::Events& GoogleIAPManager::events() {
-  static auto& events = *new Events;
-  return events;
-}
-
 // ---- records ----
 
 GoogleSkuInfo::GoogleSkuInfo(const Json& product)

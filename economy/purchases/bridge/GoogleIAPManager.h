@@ -4,6 +4,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"
+#include "engine/data/Lasting.h"
 #include "platform/billing/BillingPlugin.h"
 
 namespace KVQ::Billing {
@@ -45,7 +46,7 @@ class GoogleIAPManager : public KestrelSingletonSelfGenerating<GoogleIAPManager>
     // With the error code.
     Event<Text> purchaseFailedEvent, consumePurchaseFailedEvent, AcknowledgePurchaseFailedEvent;
   };
-  static Events& events();
+  static inline Lasting<Events> events;
   static bool logEnabled;
 
   // ---- called by name ----

@@ -6,8 +6,6 @@
 #include "economy/purchases/PurchaseModel.h"
 #include "engine/data/DateTime.h"
 
-class SceneObject;
-
 // The event's one-time offer of dice and coins.
 class StarterDiceOffer {
  public:
@@ -21,7 +19,7 @@ class StarterDiceOffer {
 };
 
 struct DiceHooks {
-  static DiceHooks& Get();
+  static inline Lasting<DiceHooks> Get;
 
   Question<StarterDiceOffer*> starterOffer{"DiceHooks.starterOffer"};  // none unless the event runs
   // Puts the card of "id_bundles6" into that place, in place of an earlier one; false when the

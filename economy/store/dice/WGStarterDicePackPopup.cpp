@@ -13,9 +13,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGStarterDicePackPopup, Component) {
+DESCRIBE(WGStarterDicePackPopup, Popup) {
   REQUIRED(purchaseButton, closeButton, timeRemaining, text_coins_amount, text_dice_amount,
            text_purchase_price, coinAnim, diceAnim);
 }
@@ -41,10 +40,6 @@ void WGStarterDicePackPopup::UpdateTimeLeft() {
       Concat(Localization::WithColon(Localization::Localize("limited_time_upper", "LIMITED TIME")),
              " ", GenericStringExtentions::ToString(left)));
   if (left <= TimeSpan() && !buying_) Close();
-}
-
-void WGStarterDicePackPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 void WGStarterDicePackPopup::OnPurchaseClicked() {

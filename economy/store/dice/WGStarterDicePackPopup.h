@@ -2,24 +2,20 @@
 // The board event's first offer: dice and coins, for a quarter of an hour.
 
 #include "economy/purchases/PurchaseModel.h"
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 struct PurchaseResult;
 
-class WGStarterDicePackPopup : public Component {
+class WGStarterDicePackPopup : public Popup {
  public:
   Ref<PanelryNetworkedButton> purchaseButton;
   Ref<Button> closeButton;
   Ref<Label> timeRemaining, text_coins_amount, text_dice_amount, text_purchase_price;
   Ref<GridCoinCollectAnimationInstantiator> coinAnim;
   Ref<CurrencyCollectAnimationInstantiator> diceAnim;
-
-  void Close();
 
   void OnStart() override;
 

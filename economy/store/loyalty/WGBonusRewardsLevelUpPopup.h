@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class WGBonusRewardsLevelUpPopup : public Component {
  public:
   Ref<Label> bonusLevelText, newLevelDescText;

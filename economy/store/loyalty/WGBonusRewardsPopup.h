@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
 struct BonusRewardsContainer;
 
 class WGBonusRewardsRow : public Component {

@@ -4,8 +4,6 @@
 
 #include "economy/counters/CurrencyParticles.h"
 
-class Button;
-class Label;
 struct PurchaseModel;
 
 // Points have no counter that could be told of them.

@@ -35,10 +35,8 @@ class FeaturedOfferManager : public KestrelSingleton<FeaturedOfferManager> {
   void LogDebug(std::string_view text, std::string_view color);
   const std::string& GetDebugLog() const { return debugLog; }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   PurchaseModel Choose(const std::vector<PurchaseModel>& candidates, float average, float last);
   void OnCreatePackItems();
   void OnRefreshDisplay();

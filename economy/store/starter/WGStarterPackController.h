@@ -39,10 +39,8 @@ class WGStarterPackController : public KestrelSingleton<WGStarterPackController>
   // Tells `asker` once how it ended; as a failure when the offer is over.
   void TryMakePurchase(Component* asker, Checkout::Then purchaseResult);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Store_OnRefreshDisplay();
 
   TrackerPurchasePoints _ap{};

@@ -6,12 +6,9 @@
 
 #include <string>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 struct PurchaseModel;
-struct KeyPress;
 struct PurchaseResult;
 
 class WGStarterPackPopup : public Component {

@@ -16,11 +16,6 @@ DESCRIBE(WGSubscriptionButton, Component) {
   FUNCTIONS(ClickButton);
 }
 
-Steps<>& WGSubscriptionButton::OfflineInClubs() {
-  static auto& steps = *new Steps<>;
-  return steps;
-}
-
 bool WGSubscriptionButton::TicketsCountAsOne() {
   return !MetaGame().supportsSilverTicketDisplay();
 }

@@ -6,7 +6,6 @@
 #include "economy/catalogue/SubScriptionType.h"
 #include "engine/scene/Component.h"
 
-class Label;
 class PanelryNetworkedButton;
 
 enum class SubButtonLocation { ordinary, leagues, coinStore };
@@ -23,7 +22,7 @@ class WGSubscriptionButton : public Component {
   Ref<Label> costText;
 
   // Clubs tell in their own way that there is no connection.
-  static Steps<>& OfflineInClubs();
+  static inline Lasting<Steps<>> OfflineInClubs;
   // In some games either ticket stands for both.
   static bool TicketsCountAsOne();
 

@@ -24,7 +24,7 @@
 
 using enum SubScriptionType;
 
-DESCRIBE(WGSubscriptionPopup, Component) {
+DESCRIBE(WGSubscriptionPopup, Popup) {
   REQUIRED(localMessagePopup, goldenTicketPromoObject, goldenTicketValueTagObject,
            goldenTicketTrialDescsObject, goldenTicketPromoPurchaseCostText,
            goldenTicketPromoTrialText1, goldenTicketPromoTrialText2, goldenTicketSecondaryDescText,
@@ -100,10 +100,6 @@ void WGSubscriptionPopup::ShowView(SceneObject* view) {
   // The first comes in with the window.
   if (view && shown_) Tween::Scale(view, 1, 0.25f).From(0.85f).SetEase(Ease::kOutBack);
   shown_ = true;
-}
-
-void WGSubscriptionPopup::ClosePopup() {
-  KVQWindow::CloseWindow(object());
 }
 
 // Here and not in ClosePopup, which the back key goes round.

@@ -7,15 +7,12 @@
 // Games with other tickets derive from it.
 
 #include "economy/subscriptions/WGSubscriptionManager.h"
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "ui/windows/Popup.h"
 
 #include <vector>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 class WGMessagePopup;
 
@@ -25,7 +22,7 @@ struct TicketVisit {
   Action onClose;
 };
 
-class WGSubscriptionPopup : public Component {
+class WGSubscriptionPopup : public Popup {
  public:
   using collectResultStatus = WGSubscriptionManager::collectResultStatus;
 
@@ -80,7 +77,7 @@ class WGSubscriptionPopup : public Component {
   void CloseInfo();
   void ClickPrivacyPolicy();
   void ClickTermsOfUse();
-  void ClosePopup();
+  void ClosePopup() { Close(); }
 
   void OnCreated() override;
   void OnStart() override { Init(); }

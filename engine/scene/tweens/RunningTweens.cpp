@@ -7,12 +7,6 @@
 
 static bool hooked = false;  // into the frame
 
-std::vector<std::shared_ptr<TweenState>>& RunningTweens::All() {
-  // Never freed: static objects may still hold tweens at the very end.
-  static auto* all = new std::vector<std::shared_ptr<TweenState>>;
-  return *all;
-}
-
 std::shared_ptr<TweenState> RunningTweens::Start(std::shared_ptr<TweenState> tween) {
   static const ResetWith reset([] {
     for (const auto& each : All()) each->paused = true;

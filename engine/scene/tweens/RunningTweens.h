@@ -2,6 +2,7 @@
 // All tweens on their way, moved once a frame between routines and late updates. Only Tween.cpp
 // starts and searches them.
 
+#include "engine/data/Lasting.h"
 #include "engine/scene/tweens/TweenState.h"
 
 #include <memory>
@@ -21,7 +22,7 @@ class RunningTweens {
   }
 
  private:
-  static std::vector<std::shared_ptr<TweenState>>& All();
+  static inline Lasting<std::vector<std::shared_ptr<TweenState>>> All;
   static void Frame();
   static void Tidy();
 

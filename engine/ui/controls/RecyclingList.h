@@ -7,8 +7,6 @@
 
 #include <vector>
 
-class ScrollView;
-
 // On the root object of a row, any number of components may be one.
 class ListRow {
  public:

@@ -9,9 +9,7 @@
 #include <string>
 #include <string_view>
 
-class Label;
 class TextMarks;
-struct KeyPress;
 
 enum class TextKind : uint8_t {
   Any,

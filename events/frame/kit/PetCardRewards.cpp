@@ -3,8 +3,3 @@
 const PetCardRewards* PetCardRewards::OfThisGame() {
   return Provider()();
 }
-
-Question<const PetCardRewards*>& PetCardRewards::Provider() {
-  static auto& question = *new Question<const PetCardRewards*>("PetCardRewards.Provider");
-  return question;
-}

@@ -20,7 +20,7 @@ struct PetCardRewards {
   using Cards = std::vector<std::pair<std::string, int>>;  // how many, by the name of the pet
 
   static const PetCardRewards* OfThisGame();  // none in a game without pets
-  static Question<const PetCardRewards*>& Provider();
+  static inline Lasting<Question<const PetCardRewards*>> Provider{"PetCardRewards.Provider"};
 
   virtual ~PetCardRewards() = default;
   virtual std::string GetRandomPet() const = 0;

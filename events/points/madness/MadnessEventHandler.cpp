@@ -46,10 +46,6 @@ void MadnessEventHandler::OnMenuLoaded() {
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 
-void MadnessEventHandler::OnMainMenuButtonPressed(bool) {
-  if (!EventCompleted()) ShowPopup(false);
-}
-
 std::string MadnessEventHandler::LobbyText(std::string_view callToAction, int points) {
   if (ProgressData().totalPointsCollected < 1)
     return Format(Localization::Localize("points_call_upper", "{0}!"), callToAction);

@@ -31,7 +31,9 @@ class MadnessEventHandler : public PointEventHandler, public ForestListener {
   void OnGameSceneBegan() override { ShowPopup(true); }
   void OnMenuLoaded() override;
   void OnNewForestShown() override { ShowPopup(true); }
-  void OnMainMenuButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool) override {
+    if (!EventCompleted()) ShowPopup(false);
+  }
   void OnGameButtonPressed(bool) override { ShowPopup(false); }
   std::string GetGameButtonText() override;
 

@@ -5,7 +5,6 @@
 #include "events/points/PointEventPopup.h"
 
 class AttackMadnessEventHandler;
-class Button;
 class RaidMadnessEventHandler;
 
 class MadnessPopup : public PointEventPopup {

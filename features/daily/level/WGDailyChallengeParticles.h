@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Particles;
-
 class WGDailyChallengeParticles : public Component {
  public:
   static constexpr float kFlight = 0.8f;  // seconds

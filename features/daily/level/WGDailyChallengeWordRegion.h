@@ -5,7 +5,6 @@
 
 #include "words/board/WordRegion.h"
 
-class Json;
 class WGDailyChallengeParticles;
 struct DailyChallengeGameLevel;
 

@@ -6,9 +6,7 @@
 
 #include <string>
 
-class Label;
 class PanelryNetworkedButton;
-class Slider;
 
 class DailyChallengeProgressUI : public Component {
  public:

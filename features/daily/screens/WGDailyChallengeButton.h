@@ -7,7 +7,6 @@
 
 #include <string>
 
-class Image;
 class PanelryNetworkedButton;
 
 class WGDailyChallengeButton : public Component {

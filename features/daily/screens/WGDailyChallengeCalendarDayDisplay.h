@@ -7,7 +7,6 @@
 #include "features/daily/DailyChallengeHistory.h"
 
 class DailyChallengeStarGroup;
-class Image;
 
 class WGDailyChallengeCalendarDayDisplay : public PanelryCalendarDayDisplay {
  public:

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class WGDailyChallengeDayToggle : public Component {
  public:
   Ref<Label> number;

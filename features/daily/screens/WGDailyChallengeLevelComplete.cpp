@@ -21,13 +21,12 @@
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 #include "words/streak/GoldenMultiplierManager.h"
 
 #include <algorithm>
 
-DESCRIBE(WGDailyChallengeLevelComplete, Component) {
+DESCRIBE(WGDailyChallengeLevelComplete, Popup) {
   REQUIRED(graphic_sun, graphic_moon, lessStarsGroup, progress, description, retryUnlockAmount,
            starGroup, starMoldkit, button_continue_less_stars, button_retry_less_stars,
            fullStarsGroup, starsGroup, regularReward, coinReward, appleReward,
@@ -65,10 +64,6 @@ void WGDailyChallengeLevelComplete::OnDisabled() {
   CancelTimers();
   if (WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance())
     manager->OnWeeklyMonthlyRewardCollected.Remove(this);
-}
-
-void WGDailyChallengeLevelComplete::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 // ---- what it shows ----

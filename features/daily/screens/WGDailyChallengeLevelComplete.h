@@ -3,20 +3,17 @@
 // the player got, and offers another try for coins. Going on pays the reward and leads to the
 // calendar.
 
-#include "engine/scene/Component.h"
 #include "features/daily/DailyChallengeReward.h"
+#include "ui/windows/Popup.h"
 
 #include <vector>
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class DailyChallengeProgressUI;
 class DailyChallengeStarGroup;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class Particles;
 
-class WGDailyChallengeLevelComplete : public Component {
+class WGDailyChallengeLevelComplete : public Popup {
  public:
   Ref<SceneObject> graphic_sun, graphic_moon;
 
@@ -53,7 +50,6 @@ class WGDailyChallengeLevelComplete : public Component {
   void OnGalaRewardsClicked();
   void OnRewardCollected();
   static void ShowDailyChallengePopup();
-  void Close();
 
   void OnCreated() override;
   void OnEnabled() override;

@@ -6,7 +6,6 @@
 #include "engine/data/Decimal.h"
 
 class DailyChallengeStarGroup;
-class Label;
 class PanelryNetworkedButton;
 
 class WGDailyChallengePhaseBtn : public FrameSkipper {

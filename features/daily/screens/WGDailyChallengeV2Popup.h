@@ -7,11 +7,9 @@
 #include "engine/scene/Component.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
-class Button;
 class DailyChallengeProgressUI;
 class WGDailyChallengeCalendarDisplay;
 class WGZooTileRewardPopup;
-struct KeyPress;
 struct ZooTile;
 
 class WGDailyChallengeV2Popup : public Component {

@@ -15,7 +15,7 @@
 #include "words/input/TextPreview.h"
 
 DESCRIBE(DailyChallengeTutorialGameplayHelper, Component) {}
-DESCRIBE(DailyChallengeTutorialGameplayWindow, Component) {}
+DESCRIBE(DailyChallengeTutorialGameplayWindow, Popup) {}
 
 static WGDailyChallengeWordRegion* DCWordRegion() {
   return dynamic_cast<WGDailyChallengeWordRegion*>(WordRegion::instance());
@@ -115,10 +115,6 @@ void DailyChallengeTutorialGameplayWindow::ShowStars() {
        .showGotItButton = true,
        .gotItCallback = {this, &DailyChallengeTutorialGameplayWindow::OnGotItClicked},
        .maxFontSize = 60});
-}
-
-void DailyChallengeTutorialGameplayWindow::CloseWindow() {
-  KVQWindow::CloseWindow(object());
 }
 
 void DailyChallengeTutorialGameplayWindow::OnDisabled() {

@@ -4,6 +4,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "features/daily/tutorial/DailySpotlight.h"
+#include "ui/windows/Popup.h"
 
 #include <string>
 
@@ -17,9 +18,9 @@ class DailyChallengeTutorialGameplayHelper
   Routine wait_ShowFTUX();
 };
 
-class DailyChallengeTutorialGameplayWindow : public Component {
+class DailyChallengeTutorialGameplayWindow : public Popup {
  public:
-  void CloseWindow();
+  void CloseWindow() { Close(); }
 
   void OnEnabled() override;
   void OnDisabled() override;

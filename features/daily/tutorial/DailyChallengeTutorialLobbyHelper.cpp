@@ -7,9 +7,8 @@
 #include "features/daily/screens/UnlockableUIDailyChallenge.h"
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
 #include "net/PanelryNetworkedButton.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(DailyChallengeTutorialLobbyHelper, Component) {}
+DESCRIBE(DailyChallengeTutorialLobbyHelper, Popup) {}
 
 static bool InLobby() {
   return MetaGame().getActiveSceneType() == SceneType::Lobby && !MetaGame().overlaySceneShowing();
@@ -47,10 +46,6 @@ void DailyChallengeTutorialLobbyHelper::OnConnectionClicked(bool connected) {
 void DailyChallengeTutorialLobbyHelper::Launch() {
   Cancel();
   if (InLobby()) DailyChallengeTutorialManager::Instance()->HandleLobbyTutorialClicked();
-}
-
-void DailyChallengeTutorialLobbyHelper::Cancel() {
-  KVQWindow::CloseWindow(object());
 }
 
 void DailyChallengeTutorialLobbyHelper::OnDisabled() {

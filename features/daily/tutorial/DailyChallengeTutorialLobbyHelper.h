@@ -2,14 +2,14 @@
 // The tutorial's first step: a window with nothing of its own to see, which points at the daily
 // challenge's card and borrows its taps.
 
-#include "engine/scene/Component.h"
 #include "features/daily/tutorial/DailySpotlight.h"
+#include "ui/windows/Popup.h"
 
 class UnlockableUIDailyChallenge;
 
-class DailyChallengeTutorialLobbyHelper : public Component {
+class DailyChallengeTutorialLobbyHelper : public Popup {
  public:
-  void Cancel();
+  void Cancel() { Close(); }
 
   void OnEnabled() override { StartRoutine(Point()); }
   void OnDisabled() override;

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
 class WGDailyChallengeFunFact;
 class WGDailyChallengeZooTile;
 

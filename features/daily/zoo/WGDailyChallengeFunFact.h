@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
 struct ZooTile;
 
 class WGDailyChallengeFunFact : public Component {

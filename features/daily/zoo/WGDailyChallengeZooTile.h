@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
-class Image;
-class Label;
 class WGDailyChallengeFunFact;
 struct ZooTile;
 

@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
 struct ZooTile;
 
 class WGZooTileRewardPopup : public Component {

@@ -79,10 +79,6 @@ void TheLibraryBookProgressDisplay::SetupElementsForCurrentBook() {
                 float(Logic::GetLevelWithinChapter() - 1) / float(Logic::GetLevelsPerChapter()));
 }
 
-void TheLibraryBookProgressDisplay::SetupElementsForFutureBook(int bookIndex) {
-  SetupElements(bookIndex, 0, 0);
-}
-
 void TheLibraryBookProgressDisplay::SetupElements(int bookIndex, int current, float progress) {
   const bool begun = current > 0;
   chapterBackground->SetColor(begun ? Color() : darkenedBackgroundColor);

@@ -4,10 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Graphic;
-class Label;
-
 enum class ProgressState { COMPLETED, CURRENT, FUTURE };
 
 class TheLibraryBookProgressElement : public Component {
@@ -41,7 +37,7 @@ class TheLibraryBookProgressDisplay : public Component {
   void Setup(int bookIndex, ProgressState state, Click onChapterItemClicked);
   void SetupElementsForCompletedBook(int bookIndex);
   void SetupElementsForCurrentBook();
-  void SetupElementsForFutureBook(int bookIndex);
+  void SetupElementsForFutureBook(int bookIndex) { SetupElements(bookIndex, 0, 0); }
   void ToggleChapterSelected(int chapter);
 
  private:

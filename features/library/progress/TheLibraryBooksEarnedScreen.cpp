@@ -14,10 +14,10 @@
 #include "features/library/screens/TheLibraryUI.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
-DESCRIBE(TheLibraryBooksEarnedScreen, Component) {
+DESCRIBE(TheLibraryBooksEarnedScreen, Popup) {
   REQUIRED(list);
   FIELDS(booksBeyondEarned);
-  FUNCTIONS(OnClickLibrary, Close);
+  FUNCTIONS(OnClickLibrary);
 }
 DESCRIBE(TheLibraryBooksEarnedGridItem, Component) {
   REQUIRED(bookDisplay, progressDisplay, viewProgressButton, numberText);
@@ -130,8 +130,4 @@ void TheLibraryBooksEarnedScreen::OnClickLibrary() {
       AmplitudePluginHelper::FeatureAccessPoints::library_chaptersmenu_library_button;
   const Action back = GiveWay();
   if (!TheLibraryUI::Instance()) TheLibraryUI::ShowTheLibrary(back);
-}
-
-void TheLibraryBooksEarnedScreen::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/controls/RecyclingList.h"
 #include "features/library/progress/TheLibraryBookProgressDisplay.h"
+#include "ui/windows/Popup.h"
 
 class LibraryBookDisplay;
 
@@ -27,7 +28,7 @@ class TheLibraryBooksEarnedGridItem : public Component, public ListRow {
   int displayedBookIndex = -1;
 };
 
-class TheLibraryBooksEarnedScreen : public Component {
+class TheLibraryBooksEarnedScreen : public Popup {
  public:
   Ref<RecyclingList> list;
   int booksBeyondEarned = 6;
@@ -37,7 +38,6 @@ class TheLibraryBooksEarnedScreen : public Component {
   void DisplayBooksEarned(Action onCloseCallback);
   void OnGridItemBookClicked(int bookIndex, int chapter);
   void OnClickLibrary();
-  void Close();
 
   void OnEnabled() override;
   void OnDisabled() override;

@@ -6,8 +6,6 @@
 #include "engine/ui/Sprites.h"
 #include "features/library/BookInfo.h"
 
-class Image;
-class Label;
 class UIGradient;
 
 // The parts of "features/library/cover".

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 
 class ExtraProgress;
-class FadeGroup;
-class Label;
-class ScrollView;
 
 class TheLibraryCollectionScreen : public Component {
  public:

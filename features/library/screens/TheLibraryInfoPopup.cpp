@@ -4,11 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/library/TheLibraryLogic.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(TheLibraryInfoPopup, Component) {
+DESCRIBE(TheLibraryInfoPopup, Popup) {
   REQUIRED(refreshText, rarityText);
-  FUNCTIONS(Close);
 }
 
 void TheLibraryInfoPopup::OnEnabled() {
@@ -24,8 +22,4 @@ void TheLibraryInfoPopup::OnEnabled() {
           "library_info_popup_6",
           "Book rarity in book packs: Common {0}, Uncommon {1}, Rare {2}, Super Rare {3}"),
       chances));
-}
-
-void TheLibraryInfoPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

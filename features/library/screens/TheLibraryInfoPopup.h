@@ -1,14 +1,11 @@
 #pragma once
 // Tells how books are got and what they score, with the hours and chances that hold now.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Label;
-
-class TheLibraryInfoPopup : public Component {
+class TheLibraryInfoPopup : public Popup {
  public:
   Ref<Label> refreshText, rarityText;
 
-  void Close();
   void OnEnabled() override;
 };

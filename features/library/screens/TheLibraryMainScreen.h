@@ -4,10 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-class Image;
-class Label;
-
 class LibraryCollectionDisplay : public Component {
  public:
   Ref<Label> nameText, scoreText, bookCountText;

@@ -5,15 +5,17 @@
 #include "ui/overlay/OverlayWindowManager.h"
 #include "ui/windows/KVQWindow.h"
 
-class Canvas;
-
 class LibraryWindow : public KVQWindow {};
 class LibraryWindowManager : public OverlayWindowManager<LibraryWindowManager, LibraryWindow> {
  public:
   // None once the library is closing: its popups must not turn up in the scene below.
   template <class W>
-  static W* Show(bool showNext = false) {
-    return Host() ? Instance()->ShowPanelryMonolith<W>(showNext) : nullptr;
+  static W* Show() {
+    return Host() ? Instance()->ShowPanelryMonolith<W>() : nullptr;
+  }
+  template <class W>
+  static W* ShowNext() {
+    return Host() ? Instance()->ShowPanelryMonolith<W>(true) : nullptr;
   }
 };
 

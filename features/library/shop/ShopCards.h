@@ -3,8 +3,6 @@
 
 #include "features/library/screens/LibraryBookDisplay.h"
 
-class Button;
-
 class LibraryBookDisplay_AcquireBooks : public LibraryBookDisplay {
  public:
   using Click = Callback<void(const BookInfo&, LibraryBookDisplay_AcquireBooks&)>;

@@ -6,18 +6,21 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/library/TheLibraryLogic.h"
+#include "features/library/screens/TheLibraryUI.h"
 #include "features/library/shop/TheLibraryAcquireBooksPopup.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(TheLibraryAcquireBookPackPopup, Component) {
+DESCRIBE(TheLibraryAcquireBookPackPopup, Popup) {
   REQUIRED(addedScoreText, buttonText, libraryScoreView, button, starParticles, bookDisplays);
 }
 
 void TheLibraryAcquireBookPackPopup::OnCreated() {
   buttonText->SetText(Localization::Localize("reveal_upper", "REVEAL"));
   button->clicked.Add(this, &TheLibraryAcquireBookPackPopup::OnClick_Reveal);
-  Get<KVQWindow>()->Action_OnClose = [] { TheLibraryAcquireBooksPopup::Open(false); };
+  Get<KVQWindow>()->Action_OnClose = [] {
+    LibraryWindowManager::Show<TheLibraryAcquireBooksPopup>();
+  };
 }
 
 void TheLibraryAcquireBookPackPopup::Setup(const Books& books) {
@@ -59,8 +62,4 @@ void TheLibraryAcquireBookPackPopup::DoPostRevealEffects() {
     for (const Ref<SceneObject>& star : view->GetStarObjects())
       if (star->active()) SceneObject::Copy(starParticles, star);
   }
-}
-
-void TheLibraryAcquireBookPackPopup::OnClick_Collect() {
-  KVQWindow::CloseWindow(object());
 }

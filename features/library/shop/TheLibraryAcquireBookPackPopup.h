@@ -2,10 +2,9 @@
 // Unwraps the books of a pack one by one. They are the player's already.
 
 #include "features/library/screens/LibraryBookDisplay.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-
-class TheLibraryAcquireBookPackPopup : public Component {
+class TheLibraryAcquireBookPackPopup : public Popup {
  public:
   Ref<Label> addedScoreText, buttonText;
   Ref<SceneObject> libraryScoreView;
@@ -15,7 +14,7 @@ class TheLibraryAcquireBookPackPopup : public Component {
 
   void Setup(const Books& books);
   void OnClick_Reveal();
-  void OnClick_Collect();
+  void OnClick_Collect() { Close(); }
 
   void OnCreated() override;
 

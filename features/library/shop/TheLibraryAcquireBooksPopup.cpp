@@ -22,8 +22,8 @@ DESCRIBE(TheLibraryAcquireBooksPopup, FrameSkipper) {
   FUNCTIONS(OnClick_GemsStore, OnClick_Info, Close);
 }
 
-void TheLibraryAcquireBooksPopup::Open(bool showNext) {
-  LibraryWindowManager::Show<TheLibraryAcquireBooksPopup>(showNext);
+static void ComeBack() {
+  LibraryWindowManager::ShowNext<TheLibraryAcquireBooksPopup>();
 }
 
 void TheLibraryAcquireBooksPopup::OnEnabled() {
@@ -102,7 +102,7 @@ void TheLibraryAcquireBooksPopup::OnBookPackDisplayClicked(
     return;
   const Books books = TheLibraryLogic::BuyBookPack(card.PackSize);
   if (books.empty()) return;
-  if (auto* const pack = LibraryWindowManager::Show<TheLibraryAcquireBookPackPopup>(true))
+  if (auto* const pack = LibraryWindowManager::ShowNext<TheLibraryAcquireBookPackPopup>())
     pack->Setup(books);
   Close();
 }
@@ -118,14 +118,14 @@ void TheLibraryAcquireBooksPopup::OnPurchasedBookDisplayClicked(const BookInfo& 
 
 void TheLibraryAcquireBooksPopup::OnClick_GemsStore() {
   if (Leaving()) return;
-  Doors::Open("GemStore", {.showNext = true, .back = [] { Open(true); }});
+  Doors::Open("GemStore", {.showNext = true, .back = ComeBack});
   Close();
 }
 
 void TheLibraryAcquireBooksPopup::OnClick_Info() {
   if (Leaving()) return;
-  if (auto* const info = LibraryWindowManager::Show<TheLibraryInfoPopup>(true))
-    info->Get<KVQWindow>()->Action_OnClose = [] { Open(true); };
+  if (auto* const info = LibraryWindowManager::ShowNext<TheLibraryInfoPopup>())
+    info->Get<KVQWindow>()->Action_OnClose = ComeBack;
   Close();
 }
 

@@ -5,9 +5,6 @@
 #include "app/timing/FrameSkipper.h"
 #include "features/library/shop/ShopCards.h"
 
-class FadeGroup;
-class ScrollView;
-
 class TheLibraryAcquireBooksPopup : public FrameSkipper {
  public:
   SceneObject *packCardMoldkit = nullptr, *bookCardMoldkit = nullptr;
@@ -16,7 +13,6 @@ class TheLibraryAcquireBooksPopup : public FrameSkipper {
   Ref<FadeGroup> contentGroup, notEnoughApples;
   Ref<Label> countdownText;
 
-  static void Open(bool showNext);
   void Setup(const Books& books);
   void RefreshItems(const Books& books);
   void ShowScroll();

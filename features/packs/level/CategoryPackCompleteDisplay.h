@@ -5,7 +5,6 @@
 #include "words/completion/CompletionPart.h"
 
 class CategoryPackProgressMeter;
-class FadeGroup;
 
 class CategoryPackCompleteDisplay : public CompletionPart {
  public:

@@ -6,9 +6,6 @@
 
 #include <vector>
 
-class Label;
-class Slider;
-
 class CategoryPackProgressMeter : public Component {
  public:
   static constexpr int TOTAL_METER_SUBDIVISIONS = 5;

@@ -4,11 +4,6 @@
 #include "app/timing/FrameSkipper.h"
 #include "engine/ui/controls/RecyclingList.h"
 
-class FadeGroup;
-class Graphic;
-class Image;
-class Label;
-class Slider;
 struct CategoryPackInfo;
 
 class CategoryPackButton : public FrameSkipper, public ListRow {

@@ -7,9 +7,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "features/packs/CategoryPacksManager.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(CategoryPackCompletionRewardPopup, Component) {
+DESCRIBE(CategoryPackCompletionRewardPopup, Popup) {
   REQUIRED(descriptionLabel, collectButton, collector, rewardViews);
   FUNCTIONS(OnCollectClick);
 }
@@ -55,8 +54,4 @@ void CategoryPackCompletionRewardPopup::OnCollectClick() {
   for (const auto& [type, amount] : reward_->rewards)
     (type == GameEventRewardType::Coins ? coins : golden) += amount;
   collector->Show(coins, golden.ToInt(), close);
-}
-
-void CategoryPackCompletionRewardPopup::CloseWindow() {
-  KVQWindow::CloseWindow(object());
 }

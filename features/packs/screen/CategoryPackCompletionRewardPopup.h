@@ -2,16 +2,14 @@
 // Shows what finishing some packs has brought. Coins and golden currency are the player's already;
 // a bonus game opens from here and pays its own prize.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <vector>
 
-class Button;
-class Label;
 class RewardCollector;
 struct CategoryCompletionReward;
 
-class CategoryPackCompletionRewardPopup : public Component {
+class CategoryPackCompletionRewardPopup : public Popup {
  public:
   Ref<Label> descriptionLabel;
   Ref<Button> collectButton;
@@ -20,7 +18,7 @@ class CategoryPackCompletionRewardPopup : public Component {
 
   void Initialize(const CategoryCompletionReward& rewardData, int categoriesCleared);
   void OnCollectClick();
-  void CloseWindow();
+  void CloseWindow() { Close(); }
 
  private:
   const CategoryCompletionReward* reward_ = nullptr;

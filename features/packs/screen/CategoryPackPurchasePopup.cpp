@@ -8,9 +8,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(CategoryPackPurchasePopup, Component) {
+DESCRIBE(CategoryPackPurchasePopup, Popup) {
   REQUIRED(questionLabel, costLabel, picture, unlockButton, closeButton, unlockLabel, waitingIcon);
   FIELDS(inPackColor);
   FUNCTIONS(OnPackUnlockConfirm, CloseWindow);
@@ -58,8 +57,4 @@ void CategoryPackPurchasePopup::OnPackUnlockConfirm() {
 void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int) {
   if (isSuccessful) PlaySound("PackUnlocked");
   CloseWindow();
-}
-
-void CategoryPackPurchasePopup::CloseWindow() {
-  KVQWindow::CloseWindow(object());
 }

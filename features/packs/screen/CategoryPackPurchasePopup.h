@@ -1,16 +1,11 @@
 #pragma once
 // Asks whether to unlock a pack for its coins. Who has too few is led to the store.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <vector>
 
-class Button;
-class Graphic;
-class Image;
-class Label;
-
-class CategoryPackPurchasePopup : public Component {
+class CategoryPackPurchasePopup : public Popup {
  public:
   Ref<Label> questionLabel, costLabel;
   Ref<Image> picture;
@@ -23,7 +18,7 @@ class CategoryPackPurchasePopup : public Component {
   void SetLoadingUI(bool isVisible);  // for a purchase that has to wait; one for coins never does
   void OnPackUnlockConfirm();
   void OnPurchaseComplete(bool isSuccessful, int packId);
-  void CloseWindow();
+  void CloseWindow() { Close(); }
 
   void OnStart() override;
 

@@ -7,10 +7,6 @@
 #include <vector>
 
 class CategoryPackButton;
-class Label;
-class Particles;
-class RecyclingList;
-class Slider;
 struct CategoryCompletionReward;
 struct CategoryPackInfo;
 

@@ -6,8 +6,6 @@
 #include "engine/ui/Sprites.h"
 #include "features/pets/LXQPet.h"
 
-class Image;
-class Label;
 class PetFigure;
 
 class LXQPetCardItem : public MyButton {

@@ -5,8 +5,6 @@
 #include "app/timing/FrameSkipper.h"
 #include "features/pets/LXQPet.h"
 
-class Button;
-class Label;
 class PetFigure;
 
 class LXQPetProfile : public FrameSkipper {

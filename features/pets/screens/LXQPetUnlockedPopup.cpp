@@ -8,7 +8,7 @@
 #include "features/pets/screens/PetFigure.h"
 #include "ui/audio/Play.h"
 
-DESCRIBE(LXQPetUnlockedPopup, Component) {
+DESCRIBE(LXQPetUnlockedPopup, Popup) {
   REQUIRED(figure, description, buttonText, meetPetButton, closeButton);
 }
 
@@ -33,8 +33,4 @@ void LXQPetUnlockedPopup::OnStart() {
 void LXQPetUnlockedPopup::OnClick_MeetPet() {
   LXQPetsScreenUI::ShowMainScreen(pet_);
   Close();
-}
-
-void LXQPetUnlockedPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -1,14 +1,12 @@
 #pragma once
 // Tells that a pet has cards enough, and leads to its profile, where the player unlocks it.
 
-#include "engine/scene/Component.h"
 #include "features/pets/LXQPet.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-class Label;
 class PetFigure;
 
-class LXQPetUnlockedPopup : public Component {
+class LXQPetUnlockedPopup : public Popup {
  public:
   Ref<PetFigure> figure;
   Ref<Label> description, buttonText;
@@ -16,7 +14,6 @@ class LXQPetUnlockedPopup : public Component {
 
   void Setup(LXQPet& pet);  // in place of the pet before
   void OnClick_MeetPet();
-  void Close();
 
   void OnStart() override;
 

@@ -14,7 +14,7 @@
 #include "ui/audio/Play.h"
 #include "ui/windows/Doors.h"
 
-DESCRIBE(LXQPetsFeedFoodPopup, Component) {
+DESCRIBE(LXQPetsFeedFoodPopup, Popup) {
   REQUIRED(particles, description, storeButton, infoButton, feedButton, visitPetsButton,
            closeButton);
   FIELDS(cards);
@@ -83,8 +83,4 @@ void LXQPetsFeedFoodPopup::OnClick_FoodStore() {
   PurchasePoint::current = TrackerPurchasePoints::PetsScreen_Food_Purchase_Popup;
   WGStore_LXQPets::Open(false, WayBack(this));
   Close();
-}
-
-void LXQPetsFeedFoodPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -2,14 +2,11 @@
 // Follows a gift while pets are hungry: shows them all, and feeds them. It comes back after its
 // detours to the food store and the explanation.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class LXQPetCardItem;
-class Label;
-class Particles;
 
-class LXQPetsFeedFoodPopup : public Component {
+class LXQPetsFeedFoodPopup : public Popup {
  public:
   std::vector<Ref<LXQPetCardItem>> cards;
   Ref<Particles> particles;
@@ -20,7 +17,6 @@ class LXQPetsFeedFoodPopup : public Component {
   void OnClick_VisitPets();
   void OnClick_Info();
   void OnClick_FoodStore();
-  void Close();
   void OnPetsStatusUpdated();
 
   void OnStart() override;

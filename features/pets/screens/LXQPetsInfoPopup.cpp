@@ -5,11 +5,9 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/pets/LXQPetsRecords.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(LXQPetsInfoPopup, Component) {
+DESCRIBE(LXQPetsInfoPopup, Popup) {
   REQUIRED(description_4, closeButton);
-  FUNCTIONS(Close);
 }
 
 void LXQPetsInfoPopup::OnStart() {
@@ -17,8 +15,4 @@ void LXQPetsInfoPopup::OnStart() {
   description_4->SetText(Format(
       Localization::Localize("lxqpets_info_desc_4", "• Each food feeds all pets for {0} hours."),
       LXQPetsEcon::Get().FedDurationHours));
-}
-
-void LXQPetsInfoPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

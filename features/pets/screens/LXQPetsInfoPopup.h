@@ -1,17 +1,12 @@
 #pragma once
 // Explains cards, levels and food in four lines.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-class Label;
-
-class LXQPetsInfoPopup : public Component {
+class LXQPetsInfoPopup : public Popup {
  public:
   Ref<Label> description_4;
   Ref<Button> closeButton;
-
-  void Close();
 
   void OnStart() override;
 };

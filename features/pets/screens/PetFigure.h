@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "features/pets/LXQPet.h"
 
-class ClipPlayer;
-class Image;
-
 class PetFigure : public Component {
  public:
   Ref<Image> petImage;

@@ -4,7 +4,6 @@
 #include "engine/scene/Component.h"
 #include "features/pets/LXQPet.h"
 
-class Button;
 class LXQPetCardItem;
 class LXQPetProfile;
 

@@ -6,7 +6,6 @@
 #include "engine/scene/Component.h"
 #include "features/pets/LXQPetsRecords.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class FoodDisplayManager;
 struct PurchaseResult;

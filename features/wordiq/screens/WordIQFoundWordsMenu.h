@@ -4,9 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class ExtraProgress;
-class Label;
 class WordIQFoundWordsScreen;
 class WordIQMilestoneDisplay;
 

@@ -4,7 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
 class PanelryPageDisplay;
 
 class WordIQFoundWordsScreen : public Component {

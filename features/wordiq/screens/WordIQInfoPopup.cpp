@@ -4,13 +4,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 
-DESCRIBE(WordIQInfoPopup, Component) {
+DESCRIBE(WordIQInfoPopup, Popup) {
   REQUIRED(info, closeButton);
-  FUNCTIONS(Close);
 }
 
 void WordIQInfoPopup::OnEnabled() {
@@ -28,8 +26,4 @@ void WordIQInfoPopup::OnEnabled() {
 
 void WordIQInfoPopup::OnStart() {
   closeButton->clicked.Add(this, &WordIQInfoPopup::Close);
-}
-
-void WordIQInfoPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

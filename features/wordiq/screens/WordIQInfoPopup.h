@@ -1,19 +1,15 @@
 #pragma once
 // Explains the Word IQ.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <vector>
 
-class Button;
-class Label;
-
-class WordIQInfoPopup : public Component {
+class WordIQInfoPopup : public Popup {
  public:
   std::vector<Ref<Label>> info;  // a paragraph each
   Ref<Button> closeButton;
 
-  void Close();
   void OnEnabled() override;
   void OnStart() override;
 };

@@ -7,8 +7,6 @@
 
 #include <optional>
 
-class FadeGroup;
-class Label;
 class WordIQMilestoneDisplay;
 
 class WordIQLevelCompleteDisplayAnim : public CompletionPart {

@@ -9,10 +9,6 @@ DESCRIBE(WordIQLineAnim, Component) {
   FIELDS(playOnAwake, imageToTween, canvasToTween, localYMove);
 }
 
-void WordIQLineAnim::OnCreated() {
-  if (playOnAwake) Play();
-}
-
 void WordIQLineAnim::Play() {
   if (!imageToTween && !canvasToTween) return;
   SceneObject* const target = imageToTween ? imageToTween->object() : canvasToTween->object();

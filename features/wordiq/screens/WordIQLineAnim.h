@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-class Image;
-
 class WordIQLineAnim : public Component {
  public:
   bool playOnAwake = true;
@@ -15,5 +12,7 @@ class WordIQLineAnim : public Component {
   float localYMove = 50;         // the height that it rises to
 
   void Play();
-  void OnCreated() override;
+  void OnCreated() override {
+    if (playOnAwake) Play();
+  }
 };

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-
 class WordIQMilestoneDisplay : public Component {
  public:
   Ref<Image> mortarBoard;

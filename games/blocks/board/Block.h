@@ -7,10 +7,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/blocks/board/GridLayout.h"
 
-class FadeGroup;
-class Image;
-class Particles;
-
 namespace Tessarock {
 
 class GridCell;

@@ -5,9 +5,6 @@
 #include "app/KestrelSingleton.h"
 #include "games/blocks/board/GridLayout.h"
 
-class Image;
-class Particles;
-
 namespace Tessarock {
 
 class GridCell;

@@ -10,8 +10,6 @@
 
 #include <optional>
 
-class Image;
-
 namespace Tessarock {
 
 class GameReferenceData : public Component {

@@ -7,11 +7,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/blocks/goals/Goal.h"
 
-class Button;
-class Image;
-class Label;
-class Particles;
-
 namespace Tessarock {
 
 // In a template: "ClearRows games/blocks/board/goal-rows".

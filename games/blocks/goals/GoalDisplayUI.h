@@ -18,10 +18,8 @@ class GoalDisplayUI : public KestrelSingleton<GoalDisplayUI> {
   }
   void OnLevelDataInitialized(const Level& level);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   std::vector<Ref<GoalDisplayIcon>> goalDisplayIconList;
 };
 

@@ -60,10 +60,8 @@ class BlockShapeSpawner : public KestrelSingleton<BlockShapeSpawner> {
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   Routine Open(std::vector<ShapeInfoData> shapesData);
   bool CanRestore(const std::vector<ShapeInfoData>& shapesData) const;
   void Restore(const std::vector<ShapeInfoData>& shapesData);

@@ -10,9 +10,6 @@
 
 #include <optional>
 
-class FadeGroup;
-class Image;
-
 namespace Tessarock {
 
 class ShapeBlockProperties : public Component {

@@ -3,8 +3,6 @@
 
 #include "app/timing/FrameSkipper.h"
 
-class Label;
-
 namespace Tessarock {
 
 class LivesDisplayUI : public FrameSkipper {

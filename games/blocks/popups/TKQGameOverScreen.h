@@ -4,11 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-class Graphic;
-class Label;
-
 namespace Tessarock {
 
 class TKQGameOverScreen : public Component {

@@ -4,11 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"
 
-class Button;
-class FadeGroup;
-class Graphic;
-class Label;
-
 namespace Tessarock {
 
 // Tells when a finger comes down on its object, and when it is lifted.

@@ -4,11 +4,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace Tessarock {
 
-DESCRIBE(TKQGoalTooltipPopup, Component) {
+DESCRIBE(TKQGoalTooltipPopup, Popup) {
   REQUIRED(closeButton, content, card, arrow, titleText, infoText);
   FIELDS(pages);
 }
@@ -78,10 +77,6 @@ void TKQGoalTooltipPopup::DisplayContent(Goal::GoalType goalType, BlockColorType
     if (!Goal::IsGoalColorBased(goalType) || goal.goalColorValue == goalColor)
       return infoText->SetText(Explain(goal));
   }
-}
-
-void TKQGoalTooltipPopup::OnCloseButtonClicked() {
-  KVQWindow::CloseWindow(object());
 }
 
 // The back key closes it, too.

@@ -1,16 +1,13 @@
 #pragma once
 // Explains a goal, below its icon: when the icon is tapped, and once by itself for each kind.
 
-#include "engine/scene/Component.h"
 #include "games/blocks/board/BlockColor.h"
 #include "games/blocks/goals/Goal.h"
-
-class Button;
-class Label;
+#include "ui/windows/Popup.h"
 
 namespace Tessarock {
 
-class TKQGoalTooltipPopup : public Component {
+class TKQGoalTooltipPopup : public Popup {
  public:
   Ref<Button> closeButton;
   Ref<SceneObject> content, arrow;      // the content is all of it, to be lifted
@@ -21,7 +18,7 @@ class TKQGoalTooltipPopup : public Component {
   // In the frame in which the window is asked for.
   void Initialize(SceneObject* goalTransform, Goal::GoalType goalType, BlockColorType goalColor);
   void DisplayContent(Goal::GoalType goalType, BlockColorType goalColor);
-  void OnCloseButtonClicked();
+  void OnCloseButtonClicked() { Close(); }
   static std::string Explain(const Goal& goal);
 
   void OnCreated() override;

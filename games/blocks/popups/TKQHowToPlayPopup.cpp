@@ -47,10 +47,6 @@ void TKQHowToPlayPopup::SetForwardButtonText(int index) {
       Format("{0} ({1}/{2})", more ? "NEXT" : "CLOSE", index + 1, processedPages.size()));
 }
 
-void TKQHowToPlayPopup::OnBackwardPressed() {
-  OpenPage(std::max(0, currentIndex - 1));
-}
-
 void TKQHowToPlayPopup::OnForwardPressed() {
   if (currentIndex + 1 == std::ssize(processedPages)) return CloseWindow();
   OpenPage(currentIndex + 1);

@@ -4,9 +4,6 @@
 
 #include "ui/menus/WGHowToPlayPopup.h"
 
-class Button;
-class Label;
-
 namespace Tessarock {
 
 class TKQHowToPlayPopup : public WGHowToPlayPopup {
@@ -23,7 +20,7 @@ class TKQHowToPlayPopup : public WGHowToPlayPopup {
   void ProcessPages();
   void OpenPage(int index);
   void SetForwardButtonText(int index);
-  void OnBackwardPressed();
+  void OnBackwardPressed() { OpenPage(std::max(0, currentIndex - 1)); }
   void OnForwardPressed();
   void OnClosePressed() { CloseWindow(); }
 

@@ -6,13 +6,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class ClipPlayer;
 class ExtraProgress;
-class FadeGroup;
-class Graphic;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 namespace Tessarock {
 

@@ -3,9 +3,7 @@
 
 #include "app/timing/FrameSkipper.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 enum class VideoOutcome;
 

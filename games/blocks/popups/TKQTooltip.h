@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 class TKQTooltip : public Component {
  public:
   Ref<Label> titleText, messageText;

@@ -4,9 +4,6 @@
 #include "engine/scene/Component.h"
 #include "games/blocks/powerups/PowerUpType.h"
 
-class Button;
-class Label;
-
 namespace Tessarock {
 
 class TKQPowerupInfoPopup : public Component {

@@ -98,10 +98,6 @@ void TKQPowerupShapeButton::CreatePowerupShapeObject() {
 
 // ---- the finger ----
 
-void TKQPowerupShapeButton::OnPointerDown(const Pointer&) {
-  isTap_ = !isModeOn;
-}
-
 void TKQPowerupShapeButton::OnPointerClick(const Pointer&) {
   if (std::exchange(isTap_, false) && (Interactable() || !isUnlocked)) OnButtonClicked();
 }

@@ -6,10 +6,6 @@
 #include "engine/ui/touch/Pointer.h"
 #include "games/blocks/powerups/PowerUpType.h"
 
-class Button;
-class Image;
-class Label;
-
 namespace Tessarock {
 
 class ShapeInfo;
@@ -43,7 +39,7 @@ class TKQPowerupShapeButton : public Component,
   void OnPowerupUsed(PowerUpType powerupUsed);
   void CreatePowerupShapeObject();
 
-  void OnPointerDown(const Pointer& pointer) override;
+  void OnPointerDown(const Pointer&) override { isTap_ = !isModeOn; }
   void OnPointerUp(const Pointer& pointer) override;
   void OnPointerClick(const Pointer& pointer) override;
   void OnDragBegin(const Pointer& pointer) override;

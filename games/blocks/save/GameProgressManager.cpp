@@ -68,10 +68,6 @@ void GameProgressManager::ClearProgress(GameMode mode) {
   player.SaveState();
 }
 
-void GameProgressManager::OnPause(bool paused) {
-  if (paused) SaveGame();
-}
-
 // ---- the end of a game ----
 
 void GameProgressManager::OnGameOver(bool success) {

@@ -26,7 +26,9 @@ class GameProgressManager : public KestrelSingleton<GameProgressManager> {
   static void OnChapterClearClosed() { OnLevelClearClosed(); }
 
   void OnGameOver(bool success);
-  void OnPause(bool paused) override;
+  void OnPause(bool paused) override {
+    if (paused) SaveGame();
+  }
 
  protected:
   void InitKestrelSingleton() override;

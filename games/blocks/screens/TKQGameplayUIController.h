@@ -6,9 +6,6 @@
 #include "games/blocks/powerups/PowerUpType.h"
 #include "games/blocks/tutorials/FtuxId.h"
 
-class Button;
-class Label;
-
 namespace Tessarock {
 
 struct Level;

@@ -6,9 +6,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/blocks/board/GamePlay.h"
 
-class FadeGroup;
-class Label;
-
 namespace Tessarock {
 
 class TKQGameplayUIZenController : public KestrelSingleton<TKQGameplayUIZenController> {

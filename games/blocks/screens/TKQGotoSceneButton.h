@@ -4,8 +4,6 @@
 
 #include "app/scenes/ButtonGotoScene.h"
 
-class Label;
-
 namespace Tessarock {
 
 class TKQGotoSceneButton : public ButtonGotoScene {

@@ -8,10 +8,6 @@
 
 #include <optional>
 
-class Button;
-class Image;
-class Label;
-
 namespace Tessarock {
 
 class TKQPowerupShapeButton;

@@ -7,7 +7,7 @@
 namespace Groveline {
 
 struct ChestHooks {
-  static ChestHooks& Get();
+  static inline Lasting<ChestHooks> Get;
 
   // ---- Island Paradise ----
   // It runs, and has rewards left.

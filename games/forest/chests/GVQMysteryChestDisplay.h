@@ -9,13 +9,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/forest/chests/GVQMysteryChestManager.h"
 
-class Button;
 class CurrencyStatView;
 class EventButtonPanel;
-class FadeGroup;
 class FtuxTooltip;
-class Image;
-class Label;
 struct Notification;
 
 namespace Groveline {
@@ -51,10 +47,8 @@ class GVQMysteryChestDisplay : public KestrelSingleton<GVQMysteryChestDisplay> {
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   // ---- chest by chest ----
   bool IsNextChestAvailable() const { return !chestTypeSet.empty(); }
   void TakeNextChestData();

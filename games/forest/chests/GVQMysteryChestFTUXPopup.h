@@ -3,8 +3,6 @@
 
 #include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 
-class Button;
-
 namespace Groveline {
 
 class GVQMysteryChestFTUXPopup : public WGHintButtonDemoPopup {

@@ -59,10 +59,8 @@ class GVQMysteryChestManager : public KestrelSingleton<GVQMysteryChestManager> {
   void Hack_ClearForcedReward();
   std::string Hack_ChestRewardHackStatus() const;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Load();
   void Store() const;
   ChestLocData Normal();

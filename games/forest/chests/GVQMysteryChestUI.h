@@ -59,10 +59,8 @@ class GVQMysteryChestUI : public KestrelSingleton<GVQMysteryChestUI> {
 
   void OnDestroyed() override { isMysteryChestFlowActive = false; }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void OnWordRegionPreprocessPlayerTurn(bool hintUsage, const std::string& wordEntered,
                                         LineWord* lineWord, Cell* cell);
   void OnWordRegionWordFound(const std::string& wordCompleted);

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-
 namespace Groveline {
 
 class MysteryChestStatView : public Component {

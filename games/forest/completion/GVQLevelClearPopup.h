@@ -11,8 +11,6 @@
 #include <optional>
 
 class EventButtonPanel;
-class Particles;
-class Slider;
 namespace KVQ::Social::Leagues {
 class LeaguesEntryButton;
 }

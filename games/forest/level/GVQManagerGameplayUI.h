@@ -5,7 +5,6 @@
 #include "app/KestrelSingleton.h"
 
 class CurrencyParticles;
-struct KeyPress;
 
 namespace Groveline {
 

@@ -127,10 +127,6 @@ std::string GVQWordStreak::OlderLevelKey() const {
   return Concat(DayPlayed(), currentLevel->playerLevel, " ", currentLevel->word);
 }
 
-bool GVQWordStreak::IsBreakingStreak() const {
-  return !paidFor_ && WordStreak::IsBreakingStreak();
-}
-
 // ---- the course of a level ----
 
 void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {

@@ -5,10 +5,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "words/streak/WordStreak.h"
 
-class Button;
-class Label;
-class Particles;
-
 namespace Groveline {
 
 class GVQWordStreak : public WordStreak {
@@ -24,7 +20,7 @@ class GVQWordStreak : public WordStreak {
   static bool IsUnlocked();
   static bool IsTutorialUnlocked();
 
-  bool IsBreakingStreak() const override;
+  bool IsBreakingStreak() const override { return !paidFor_ && WordStreak::IsBreakingStreak(); }
   void OnLevelLoaded(const std::shared_ptr<GameLevel>& level) override;
   void ResetStreak() override;
   void OnValidWordSubmitted(const std::string& word, bool extra) override;

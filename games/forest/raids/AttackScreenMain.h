@@ -10,7 +10,6 @@
 #include "games/forest/raids/UserForestProfile.h"
 
 class PanelryNetworkedButton;
-class Particles;
 
 namespace Groveline {
 

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class Image;
-
 namespace Groveline {
 
 class GVQShieldStatView : public Component {

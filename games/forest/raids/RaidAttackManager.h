@@ -78,10 +78,8 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   void OnStart() override;
   void OnPause(bool paused) override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void FillPools();
   Rival MakeUpRival(float minTrees) const;
   void OnRaidStarted(const Json& raid);

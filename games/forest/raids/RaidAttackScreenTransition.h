@@ -7,9 +7,6 @@
 #include "engine/ui/Sprites.h"
 #include "features/raids/RaidAttackNotifyController.h"
 
-class Image;
-class Label;
-
 namespace Groveline {
 
 class RaidAttackScreenTransition : public KestrelSingleton<RaidAttackScreenTransition> {

@@ -6,8 +6,6 @@
 #include "features/raids/RaidAttackHost.h"
 #include "games/forest/raids/UserForestProfile.h"
 
-class Label;
-
 namespace Groveline {
 
 class RivalForestView;

@@ -6,10 +6,6 @@
 #include "games/forest/Groveline.h"
 #include "games/forest/raids/UserForestProfile.h"
 
-class Button;
-class Image;
-class Label;
-
 namespace Groveline {
 
 // As it may stand in a rich text: other players choose their own.

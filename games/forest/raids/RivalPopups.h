@@ -4,9 +4,6 @@
 #include "games/forest/raids/UserForestProfile.h"
 #include "games/forest/screen/ForestPopups.h"
 
-class Image;
-class ScrollView;
-
 namespace Groveline {
 
 class GVQRaidAttackInfoPopup : public ForestPopup {};

@@ -40,10 +40,6 @@ std::string TitleOf(const GVQForestData& forest) {
   return Format("{0}. {1}", forest.level, Localization::Localize(forest.forestName));
 }
 
-void ForestPopup::CloseWindow() {
-  KVQWindow::CloseWindow(object());
-}
-
 void GVQAcornInfoPopup::OnStart() {
   const int forest = GVQGameEcon::Instance()->wordStreakUnlockLevel;
   unlockLevelText->SetText(

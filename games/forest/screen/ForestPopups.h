@@ -2,22 +2,20 @@
 // The small windows of the forest game: what explains, what sends the player back to the words,
 // and the chest that waits in a new forest.
 
-#include "engine/scene/Component.h"
 #include "games/forest/model/GVQGameEcon.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 namespace Groveline {
 
 std::string LevelText(int level);                  // "LEVEL 12"
 std::string TitleOf(const GVQForestData& forest);  // "3. Snowy Mountain"
 
-class ForestPopup : public Component {
+class ForestPopup : public Popup {
  public:
-  void CloseWindow();
+  void CloseWindow() { Close(); }
 };
 
 class GVQForestInfoPopup : public ForestPopup {};

@@ -6,13 +6,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/forest/Groveline.h"
 
-class Button;
-class Image;
 class InView;
-class Label;
-class Particles;
-class ScrollView;
-struct KeyPress;
 
 namespace Groveline {
 

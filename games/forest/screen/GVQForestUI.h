@@ -7,13 +7,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/forest/Groveline.h"
 
-class Button;
-class FadeGroup;
-class Label;
 class PanelryNetworkedButton;
-class Particles;
-class Slider;
-struct KeyPress;
 
 namespace Groveline {
 

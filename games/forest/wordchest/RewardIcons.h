@@ -6,11 +6,6 @@
 
 #include <deque>
 
-class FadeGroup;
-class Image;
-class Label;
-class Slider;
-
 namespace Groveline {
 
 // In the template "games/forest/RewardIcon".

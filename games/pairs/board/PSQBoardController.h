@@ -57,10 +57,8 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
 
   void OnResized() override { FitBoard(); }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   Vec2 NodePosition(GridPos cell) const { return nodesPositions[cell.y * Width + cell.x]; }
   int IndexOf(const PSQGridTile* tile) const { return tilesIndex[tile->Location()]; }
   void PlaceTimedObjects();

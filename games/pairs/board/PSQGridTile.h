@@ -7,9 +7,6 @@
 #include "engine/scene/Component.h"
 #include "games/pairs/data/PSQLevel.h"
 
-class ClipPlayer;
-class Image;
-
 namespace KVQ::Pairsnap {
 
 class PSQGridTile : public Component {

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "features/gifts/GiftReward.h"
 
-class Button;
-class Label;
-
 namespace KVQ::Pairsnap {
 
 class PSQGiftRewardUI;

@@ -7,8 +7,6 @@
 
 #include <deque>
 
-class Grid;
-
 namespace KVQ::Pairsnap {
 
 class PSQCollectionUI;

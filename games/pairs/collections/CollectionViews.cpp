@@ -56,10 +56,6 @@ void PSQCollectionListItem::OnStart() {
     button->clicked.Add(this, &PSQCollectionListItem::OnClickItem);
 }
 
-void PSQCollectionListItem::OnClickItem() {
-  if (collectionIndex >= 0) onClickCollectionItem(collectionIndex);
-}
-
 void PSQCollectionListItem::LoadCollection(const PSQCollection& collection,
                                            Callback<void(int)> onClick) {
   collectionIndex = collection.imageSetIndex;

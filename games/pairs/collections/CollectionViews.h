@@ -6,10 +6,6 @@
 
 #include <vector>
 
-class Button;
-class Image;
-class Label;
-
 namespace KVQ::Pairsnap {
 
 struct PSQCollection;
@@ -37,7 +33,9 @@ class PSQCollectionListItem : public Component {
   bool isTitle = false;
 
   void LoadCollection(const PSQCollection& collection, Callback<void(int)> onClick);
-  void OnClickItem();
+  void OnClickItem() {
+    if (collectionIndex >= 0) onClickCollectionItem(collectionIndex);
+  }
 
   void OnStart() override;
 

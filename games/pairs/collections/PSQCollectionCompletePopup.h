@@ -4,10 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 
 namespace KVQ::Pairsnap {
 

@@ -5,9 +5,6 @@
 
 #include "common/coins/AnimatedCoin.h"
 
-class Button;
-class Label;
-
 namespace KVQ::Pairsnap {
 
 class PSQGridTile;

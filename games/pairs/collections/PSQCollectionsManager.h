@@ -61,10 +61,8 @@ class PSQCollectionsManager : public KestrelSingleton<PSQCollectionsManager> {
   void SaveToJson() const;
   void LoadFromJson();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void InitCollections();
 
   int backgroundIndex = DEFAULT_BG_INDEX;

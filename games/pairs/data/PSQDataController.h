@@ -56,10 +56,8 @@ class PSQDataController : public KestrelSingleton<PSQDataController> {
   // Tiles that showed the same picture still do, and no others.
   void ChangeImageSet(PSQLevel& level);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void ChooseShape(PSQLevel& level);
 
   PSQEcon shippedEcon_;

@@ -5,8 +5,6 @@
 #include "economy/ads/RewardedVideo.h"
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
 class PanelryNetworkedButton;
 
 namespace KVQ::Pairsnap {

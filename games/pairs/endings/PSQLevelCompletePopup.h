@@ -4,8 +4,6 @@
 
 #include "words/completion/LevelCompletePopup.h"
 
-class Button;
-
 namespace KVQ::Pairsnap {
 
 class ChestStarBar;

@@ -5,9 +5,6 @@
 #include "engine/scene/SceneObject.h"
 #include "ui/tutorials/FTUXDemoWindow.h"
 
-class Button;
-class Label;
-
 namespace KVQ::Pairsnap {
 
 class PSQFTUXWindow : public FTUXDemoWindow {

@@ -275,10 +275,6 @@ void PSQGameplayController::OnLevelCompleted() {
     popup->ShowWithEffects();
 }
 
-void PSQGameplayController::LevelFailed() {
-  if (!ended_) NextLevel();
-}
-
 void PSQGameplayController::NextLevel() {
   ended_ = true;
   TrackLevelComplete();

@@ -53,7 +53,9 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
 
   // ---- losing ----
   static void ShowFailPopup();
-  void LevelFailed();  // the player gives up
+  void LevelFailed() {  // the player gives up
+    if (!ended_) NextLevel();
+  }
 
   void QA_HACK_ExplodeBomb() { OnBombExplodes(); }
   void QA_HACK_SetTime(int seconds);
@@ -62,10 +64,8 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override { OnPause(!focused); }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Init();
   void OnWindowClosed();
   void UpdateTimer(DateTime startTime, int startTimeRemaining);

@@ -5,10 +5,6 @@
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-class SceneObject;
-
 namespace KVQ::Pairsnap {
 
 class PSQHintButton : public Component {

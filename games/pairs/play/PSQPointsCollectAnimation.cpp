@@ -80,8 +80,4 @@ void PSQPointsCollectAnimation::ShowRewardCollected(const PSQGridTile* tile) {
   PlaySound("PairsFound");
 }
 
-void PSQPointsCollectAnimation::ShowExplosion(const PSQGridTile* tile) {
-  ShowOver(explosion, tile);
-}
-
 }  // namespace KVQ::Pairsnap

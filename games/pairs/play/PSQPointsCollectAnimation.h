@@ -32,7 +32,7 @@ class PSQPointsCollectAnimation : public KestrelSingleton<PSQPointsCollectAnimat
   void Init();
   void Play(const std::vector<Vec2>& path);  // places on the screen
   void ShowRewardCollected(const PSQGridTile* tile);
-  void ShowExplosion(const PSQGridTile* tile);
+  void ShowExplosion(const PSQGridTile* tile) { ShowOver(explosion, tile); }
   void OnCoinDeposited();
 
  private:

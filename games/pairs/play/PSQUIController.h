@@ -5,9 +5,7 @@
 #include "engine/scene/Component.h"
 #include "games/pairs/play/PSQFTUXWindow.h"
 
-class Button;
 class CurrencyStatView;
-class Label;
 
 namespace KVQ::Pairsnap {
 

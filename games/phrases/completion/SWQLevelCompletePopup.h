@@ -5,13 +5,10 @@
 #include "economy/store/WGStoreProxy.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class CardFace;
 class ChestCardGame;
 class CurrencyParticles;
 class CurrencyStatView;
-class Image;
-class Label;
 class PickerGameButton;
 using SWQPickerGameButton = PickerGameButton;
 

@@ -40,10 +40,6 @@ static bool Among(std::u32string_view letters, char32_t letter) {
   return letters.find(letter) != letters.npos;
 }
 
-void SWQGameplayController::OnDisabled() {
-  if (_Instance == this) _Instance = nullptr;
-}
-
 // ---- the start ----
 
 // A change of language loads the scene again, and that must not deal a level without its fee.

@@ -55,7 +55,9 @@ class SWQGameplayController : public Component {
 
   void OnCreated() override { _Instance = this; }
   void OnStart() override { Init(); }
-  void OnDisabled() override;
+  void OnDisabled() override {
+    if (_Instance == this) _Instance = nullptr;
+  }
 
  protected:
   enum class Phase { kOver, kOpen, kSolved };

@@ -3,7 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
 class SWQAnswerTile;
 class SWQGameplayState;
 

@@ -4,9 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Image;
-class Label;
-
 class SWQAnswerTile : public Component {
  public:
   static constexpr float textTweenDuration = 0.3f;

@@ -5,10 +5,6 @@
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class FadeGroup;
-class Image;
-class Label;
 class SWQAnswerDisplay;
 class SWQGameplayState;
 class SWQIncorrectGuessDisplay;

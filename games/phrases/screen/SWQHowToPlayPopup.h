@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class SWQHowToPlayPopup : public Component {
  public:
   Ref<Label> constantCostText, vowelCostText;

@@ -4,9 +4,6 @@
 #include "economy/ads/RewardedVideo.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-
 class SWQIncorrectGuessDisplay : public Component {
  public:
   Ref<FadeGroup> canvasGroup;

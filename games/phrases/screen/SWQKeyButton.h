@@ -3,12 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-class Image;
-class Label;
-class Particles;
-
 class SWQKeyButton : public Component {
  public:
   enum class KeyState { Inactive, Active, Purchased, PowerupRemoved };

@@ -4,10 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-class Label;
-
 class SWQLevelFailDisplay : public Component {
  public:
   Ref<FadeGroup> canvasGroup;

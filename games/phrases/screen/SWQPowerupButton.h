@@ -5,7 +5,6 @@
 #include "engine/scene/Component.h"
 
 class DynamicToolTip;
-class Label;
 
 class SWQPowerupButton : public Component {
  public:

@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class FadeGroup;
-class Label;
 class SWQGameplayState;
 
 class SWQTokenDisplay : public Component {

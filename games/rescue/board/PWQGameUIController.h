@@ -8,9 +8,6 @@
 #include "games/rescue/endings/LoseCondition.h"
 #include "games/rescue/levels/LevelSolver.h"
 
-class Button;
-class FadeGroup;
-
 namespace Pawlexa {
 
 class PWQGameMode;

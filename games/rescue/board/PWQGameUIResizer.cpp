@@ -17,10 +17,6 @@ void PWQGameUIResizer::OnStart() {
   });
 }
 
-void PWQGameUIResizer::OnResized() {
-  if (isLevelInitialized) Recalculate();
-}
-
 void PWQGameUIResizer::Recalculate() {
   const PWQGameUIController& board = *PWQGameUIController::Instance();
   const float needed = maxTileSize.y * float(board.currentData->TallestColumn());

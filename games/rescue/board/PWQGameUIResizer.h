@@ -24,7 +24,9 @@ class PWQGameUIResizer : public KestrelSingleton<PWQGameUIResizer> {
   void Recalculate();
 
   void OnStart() override;
-  void OnResized() override;
+  void OnResized() override {
+    if (isLevelInitialized) Recalculate();
+  }
 
  private:
   std::optional<Vec2> currentTileSize;

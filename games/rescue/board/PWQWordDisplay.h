@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 namespace Pawlexa {
 
 class PWQGameTile;

@@ -5,10 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "games/rescue/board/PWQGameColumn.h"
 
-class Button;
-class TextField;
-class Toggle;
-
 namespace Pawlexa::LevelEditor {
 
 enum class ColOptionType { InitialLetters, MaxLetters, HasPet, DeleteCol };

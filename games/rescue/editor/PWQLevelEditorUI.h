@@ -6,10 +6,6 @@
 #include "app/KestrelSingleton.h"
 #include "games/rescue/levels/PWQLevelData.h"
 
-class Button;
-class Label;
-class TextField;
-
 namespace Pawlexa {
 class PWQGameColumn;
 }
@@ -53,10 +49,8 @@ class PWQLevelEditorUI : public KestrelSingleton<PWQLevelEditorUI> {
 
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void RemoveRowButtons();
   Routine AddRowButtons(float delay);
   SceneObject* AddRowButton(PWQGameColumn* column);

@@ -4,9 +4,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class Button;
-class Json;
-
 namespace Pawlexa {
 class PWQLevelData;
 }

@@ -4,9 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class PWQChapterRewardPopup : public Component {
  public:

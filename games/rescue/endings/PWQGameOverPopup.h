@@ -5,9 +5,7 @@
 #include "engine/scene/Component.h"
 #include "games/rescue/endings/LoseCondition.h"
 
-class Button;
 class Decimal;
-class Label;
 enum class TrackerPurchasePoints;
 
 namespace Pawlexa {

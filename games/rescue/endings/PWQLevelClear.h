@@ -3,10 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-
 class PWQLevelClear : public Component {
  public:
   Ref<SceneObject> upperGroup, centerGroup, levelDisplay, chapterDisplay, petCapturedTransform;

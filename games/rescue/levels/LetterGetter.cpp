@@ -72,8 +72,4 @@ bool LetterGetter::IsVowel(char letter) {
   return std::ranges::find(vowels, letter, &Letter::letter) != vowels.end();
 }
 
-void LetterGetter::Reset() {
-  vowelsGeneratedRandomly = lettersGeneratedSoFar = 0;
-}
-
 }  // namespace Pawlexa

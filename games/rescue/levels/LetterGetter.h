@@ -26,7 +26,7 @@ class LetterGetter {
   static char getEasyConsonant();
 
   static bool IsVowel(char letter);
-  static void Reset();
+  static void Reset() { vowelsGeneratedRandomly = lettersGeneratedSoFar = 0; }
 
  private:
   static inline int vowelsGeneratedRandomly = 0, lettersGeneratedSoFar = 0;

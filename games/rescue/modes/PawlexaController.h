@@ -16,10 +16,8 @@ class PawlexaController : public KestrelSingleton<PawlexaController> {
   void LoadGame(PawlexaGameMode mode);
   void OnSceneChange(SceneType scene);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   Routine LoadOnceFree();
 
   PWQChapterMode chapterMode;

@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 namespace Pawlexa {
 class Snugpaw;
 }

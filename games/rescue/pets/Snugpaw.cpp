@@ -33,18 +33,6 @@ void Snugpaw::SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimatio
   asset->Play(startAnimation);
 }
 
-void Snugpaw::AnimateIdle() {
-  SwapSkeletonData(idleAsset, IDLE_ANIMATION_NAME, idleTimeScale);
-}
-
-void Snugpaw::AnimateFall() {
-  SwapSkeletonData(fallAsset, FALL_ANIMATION_NAME, fallTimeScale);
-}
-
-void Snugpaw::AnimateSquash() {
-  SwapSkeletonData(fallAsset, SQUASH_ANIMATION_NAME, fallTimeScale);
-}
-
 void Snugpaw::AnimateRun() {
   SwapSkeletonData(runAsset, RUN_ANIMATION_NAME, runTimeScale);
 }

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "games/rescue/pets/SnugpawType.h"
 
-class ClipPlayer;
-
 namespace Pawlexa {
 
 class Snugpaw : public Component {
@@ -36,9 +34,9 @@ class Snugpaw : public Component {
   Snugpaw* CopyInto(SceneObject* parent, float size = kSize) const;
 
   void SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimation, float timescaleSpeed);
-  void AnimateIdle();
-  void AnimateFall();
-  void AnimateSquash();
+  void AnimateIdle() { SwapSkeletonData(idleAsset, IDLE_ANIMATION_NAME, idleTimeScale); }
+  void AnimateFall() { SwapSkeletonData(fallAsset, FALL_ANIMATION_NAME, fallTimeScale); }
+  void AnimateSquash() { SwapSkeletonData(fallAsset, SQUASH_ANIMATION_NAME, fallTimeScale); }
   void AnimateRun();
   float LandingDelay() const;  // seconds of the squash
   void Flip(bool faceRight);

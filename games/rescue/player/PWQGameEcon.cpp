@@ -23,14 +23,6 @@ PWQGameEcon::PWQGameEcon() {
   for (int level = 0; const char pets : kPetsByLevel) petRequiredDictionary[++level] = pets - '0';
 }
 
-int PWQGameEcon::GetCurrentChapter(int level) const {
-  return (std::max(level, 1) - 1) / levelsPerChapter + 1;
-}
-
-bool PWQGameEcon::IsLastLevelInChapter(int level) const {
-  return level >= 0 && level % levelsPerChapter == 0;
-}
-
 int PWQGameEcon::GetLastLevelInChapter(int chapter) const {
   return std::max(chapter, 0) * levelsPerChapter;
 }

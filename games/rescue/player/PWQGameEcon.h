@@ -22,8 +22,8 @@ class PWQGameEcon : public GameEcon {
   std::vector<std::array<Decimal, 3>> chapterRewardCoins = {
       {60, 70, 80}, {50, 60, 70}, {40, 45, 50}, {30, 35, 40}, {20, 25, 30}};
 
-  int GetCurrentChapter(int level) const;
-  bool IsLastLevelInChapter(int level) const;
+  int GetCurrentChapter(int level) const { return (std::max(level, 1) - 1) / levelsPerChapter + 1; }
+  bool IsLastLevelInChapter(int level) const { return level >= 0 && level % levelsPerChapter == 0; }
   int GetLastLevelInChapter(int chapter) const;
 
   // ---- pets and shelter ----

@@ -3,8 +3,6 @@
 
 #include "app/timing/FixedIntervalUpdater.h"
 
-class Label;
-
 namespace Pawlexa {
 
 class PWQLivesDisplayUI : public FixedIntervalUpdater {

@@ -3,9 +3,7 @@
 
 #include "app/timing/FixedIntervalUpdater.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 enum class VideoOutcome;
 
 namespace Pawlexa {

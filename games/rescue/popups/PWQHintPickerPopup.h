@@ -4,8 +4,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class Label;
-
 namespace Pawlexa {
 class PWQLetterTile;
 }

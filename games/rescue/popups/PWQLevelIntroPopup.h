@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 namespace Pawlexa {
 
 class PWQLevelIntroPopup : public Component {

@@ -3,10 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-class Label;
-
 namespace Pawlexa {
 
 class PWQMessageBanner : public Component {

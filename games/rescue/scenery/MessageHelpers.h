@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-
 namespace Pawlexa {
 
 // Nothing uses this yet.

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Image;
-
 namespace Pawlexa {
 
 class PWQBackground : public Component {

@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-class Particles;
-
 namespace Pawlexa {
 
 class PWQGameColumn;

@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/controls/RecyclingList.h"
 
-class Button;
-class Label;
-
 namespace Pawlexa {
 
 class PWQPetJournalPopup : public Component {

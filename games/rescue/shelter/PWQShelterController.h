@@ -52,10 +52,8 @@ class PWQShelterController : public KestrelSingleton<PWQShelterController> {
   void QAHACK_EmptyShelter();
   void QAHACK_ResetPickupTIme();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void BuildPetDictionary();
   void LoadShelterData();
   void SaveShelterData() const;

@@ -5,9 +5,7 @@
 #include "economy/purchases/PurchaseResult.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 namespace Pawlexa {
 

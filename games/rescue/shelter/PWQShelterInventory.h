@@ -6,8 +6,6 @@
 #include "games/rescue/levels/PetData.h"
 #include "games/rescue/pets/SnugpawType.h"
 
-class Label;
-
 namespace Pawlexa {
 
 class PWQStoredPetDisplay;

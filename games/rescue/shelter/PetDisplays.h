@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "games/rescue/pets/SnugpawType.h"
 
-class Image;
-class Label;
-
 namespace Pawlexa {
 
 class PWQCapturedPetDisplay : public Component {

@@ -4,10 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-class Image;
-class Label;
-
 namespace Pawlexa {
 
 class PWQHintPickerTile : public Component {

@@ -6,10 +6,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/rescue/tiles/PWQGameTile.h"
 
-class Image;
-class Label;
-class Particles;
-
 namespace Pawlexa {
 
 class ColData;

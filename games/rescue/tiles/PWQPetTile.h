@@ -5,9 +5,6 @@
 #include "games/rescue/levels/ColData.h"
 #include "games/rescue/tiles/PWQGameTile.h"
 
-class Label;
-class Particles;
-
 namespace Pawlexa {
 
 class Snugpaw;

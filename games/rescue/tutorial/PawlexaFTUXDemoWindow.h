@@ -6,10 +6,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "ui/tutorials/FTUXDemoWindow.h"
 
-class Button;
-class Image;
-class Label;
-
 namespace Pawlexa {
 
 // Bits of the player's tutorialCompleted. ColumnRefill is set only while the first level is led.

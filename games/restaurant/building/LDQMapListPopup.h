@@ -6,12 +6,6 @@
 #include "common/lists/RecyclableScrollRect.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
-class Image;
-class Label;
-class Particles;
-struct KeyPress;
-
 namespace Larderlux {
 
 struct LDQLevelDef;

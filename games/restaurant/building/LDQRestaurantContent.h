@@ -11,8 +11,6 @@
 
 #include <deque>
 
-class FadeGroup;
-
 namespace Larderlux {
 
 class LDQRestaurantObject;

@@ -7,14 +7,6 @@
 #include "engine/scene/Routine.h"
 #include "engine/scene/tweens/Tween.h"
 
-class Button;
-class FadeGroup;
-class Image;
-class Label;
-class Particles;
-class Trail;
-struct KeyPress;
-
 namespace Larderlux {
 
 class LDQFrontUIController;

@@ -4,8 +4,6 @@
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
 
-class Particles;
-
 namespace Larderlux {
 
 class LDQSeedParticles : public Component {

@@ -6,9 +6,6 @@
 #include "engine/scene/Routine.h"
 
 class CurrencyParticles;
-class FadeGroup;
-class Label;
-class Slider;
 
 namespace Larderlux {
 

@@ -14,10 +14,6 @@ void RaidXSpotButton::OnCreated() {
   button->clicked.Add(this, &RaidXSpotButton::OnClicked);
 }
 
-::Button* RaidXSpotButton::Button() const {
-  return button.get();
-}
-
 bool RaidXSpotButton::Interactable() const {
   return button->interactable();
 }

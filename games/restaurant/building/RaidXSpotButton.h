@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
-class Image;
-
 namespace Larderlux {
 
 class RaidXSpotButton : public Component {
@@ -19,7 +16,7 @@ class RaidXSpotButton : public Component {
   Event<RaidXSpotButton*> onButtonClicked;
   int SpotId = 0;
 
-  ::Button* Button() const;
+  ::Button* Button() const { return button.get(); }
   SceneObject* CoinSpawnPoint() const { return coinSpawnPoint.get(); }
   bool Interactable() const;
   void SetInteractable(bool interactable);

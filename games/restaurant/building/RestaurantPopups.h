@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 
-class Button;
-
 namespace Larderlux {
 
 // The chest that waits in a new restaurant. It opens, takes the player along to the slot, and pays

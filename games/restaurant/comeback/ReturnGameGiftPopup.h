@@ -9,7 +9,6 @@
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 
 class ReturnGameGiftPopup : public Component {

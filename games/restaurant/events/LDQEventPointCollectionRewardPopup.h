@@ -6,11 +6,8 @@
 #include "engine/ui/Sprites.h"
 #include "events/frame/kit/EventReward.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 
 namespace Larderlux {
 

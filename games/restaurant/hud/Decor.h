@@ -9,8 +9,6 @@
 #include <span>
 #include <vector>
 
-class Image;
-
 namespace Larderlux {
 
 class SpriteCollection : public Component {

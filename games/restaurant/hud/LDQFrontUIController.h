@@ -7,9 +7,6 @@
 #include <string_view>
 #include <vector>
 
-class Image;
-class Label;
-class Particles;
 class TweenCoinsText;
 
 namespace Larderlux {

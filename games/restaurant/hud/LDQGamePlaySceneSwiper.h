@@ -8,9 +8,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/touch/Pointer.h"
 
-class FadeGroup;
-class Trail;
-
 namespace Larderlux {
 
 // More than 120 units, and less than 20 degrees off that direction.
@@ -34,10 +31,8 @@ class LDQGamePlaySceneSwiper : public KestrelSingleton<LDQGamePlaySceneSwiper>,
   void OnPointerUp(const Pointer& pointer) override;
   void OnDestroyed() override { InTransition = false; }
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   float awayY() const;
 
   Vec2 touchDownPos;

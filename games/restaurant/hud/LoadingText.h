@@ -6,8 +6,6 @@
 #include <string>
 #include <vector>
 
-class Label;
-
 namespace Larderlux {
 
 class LoadingText : public Component {

@@ -9,10 +9,7 @@
 
 #include <string_view>
 
-class Button;
 class Decimal;
-class Image;
-class Label;
 
 namespace Larderlux {
 

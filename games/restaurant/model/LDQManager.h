@@ -104,10 +104,8 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   const std::deque<std::string>& HackSlotResultLog() const { return _hackSlotResultLog; }
   void HackAddSlotResultLog(std::string line);
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   static constexpr std::string_view kPendingPayout = "ldq_pending_payout";
 
   void OnSceneLoaded(SceneType scene);

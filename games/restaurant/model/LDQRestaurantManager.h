@@ -65,10 +65,8 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
   void Hack_SetRestaurantComplete();
   void Hack_SetForestGrowth(int) {}  // Nothing calls this yet.
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   static Map& map() { return player()->restaurantMapData; }
   void OnSceneLoaded(SceneType sceneType);
 

@@ -16,13 +16,12 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinButtonController.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 namespace Larderlux {
 
 using enum LDQFTUXType;
-DESCRIBE(LDQFTUXPlayDemoPopup, Component) {
+DESCRIBE(LDQFTUXPlayDemoPopup, Popup) {
   REQUIRED(RestaurantWelcomeMessage, StarInfoMessage, NameAvatarMessage, FinalRestaurantStepMessage,
            SlotSpinMessage, AttackMessage, ShieldMessage, RaidMessage, AutoSpinMessage,
            WatchAdMessage, BetMultiplierMessage, ExtraShieldMessage,
@@ -229,10 +228,6 @@ void LDQFTUXPlayDemoPopup::OnclickShowMessage(const std::string& name) {
 
 void LDQFTUXNextStep::Go() {
   if (const auto popup = Tutorial().slotPlayDemoPopup) popup->OnclickShowMessage(step);
-}
-
-void LDQFTUXPlayDemoPopup::OnClick_UseHint() {
-  KVQWindow::CloseWindow(object());
 }
 
 void LDQFTUXPlayDemoPopup::OnDisabled() {

@@ -5,18 +5,15 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "ui/windows/Popup.h"
 
 #include <string>
-
-class Button;
-class Label;
-class Trail;
 
 namespace Larderlux {
 
 class LDQSwiperActionTrigger;
 
-class LDQFTUXPlayDemoPopup : public Component {
+class LDQFTUXPlayDemoPopup : public Popup {
  public:
   Ref<SceneObject> RestaurantWelcomeMessage, StarInfoMessage, NameAvatarMessage,
       FinalRestaurantStepMessage, SlotSpinMessage, AttackMessage, ShieldMessage, RaidMessage,
@@ -35,7 +32,7 @@ class LDQFTUXPlayDemoPopup : public Component {
   // Nothing calls this yet.
   void OnNonSequencyFTUXUsed();                      // leaves the step unmarked
   void OnclickShowMessage(const std::string& name);  // of the step that follows
-  void OnClick_UseHint();                            // only closes
+  void OnClick_UseHint() { Close(); }                // only closes
 
   void OnCreated() override;
   void OnStart() override;

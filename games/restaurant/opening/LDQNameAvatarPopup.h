@@ -4,10 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class TextField;
-
 namespace Larderlux {
 
 class LDQNameAvatarPopup : public Component {

@@ -4,11 +4,6 @@
 #include "engine/ui/Sprites.h"
 #include "games/restaurant/rivals/LDQRaidAttackDataController.h"
 
-class Button;
-class Image;
-class Label;
-class ScrollView;
-
 namespace Larderlux {
 
 // One article with its two pictures: a row, or the flyout.

@@ -5,8 +5,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
-class Button;
-
 namespace Larderlux {
 
 class LDQRaidAttackFlyout : public NewsView {

@@ -5,9 +5,6 @@
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-class Particles;
-
 namespace Larderlux {
 
 class BatteryCollectEffect : public Component {

@@ -10,8 +10,6 @@
 #include <deque>
 #include <string>
 
-class Image;
-
 namespace Larderlux {
 
 struct LDQSymbolItemData : ScrollerIteamData, std::enable_shared_from_this<LDQSymbolItemData> {

@@ -8,11 +8,6 @@
 #include "games/restaurant/model/LDQFTUXType.h"
 #include "games/restaurant/odds/LDQSymbol.h"
 
-class ClipPlayer;
-class FadeGroup;
-class Trail;
-struct KeyPress;
-
 namespace Larderlux {
 
 class LDQBatteryGettingPopup;

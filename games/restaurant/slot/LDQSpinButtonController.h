@@ -7,10 +7,6 @@
 #include "engine/ui/touch/Pointer.h"
 #include "games/restaurant/hud/ALDQUIController.h"
 
-class FadeGroup;
-class Image;
-class Label;
-
 namespace Larderlux {
 
 class LDQSpinButtonController : public ALDQUIController, public PressHandler {

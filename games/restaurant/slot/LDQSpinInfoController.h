@@ -7,12 +7,7 @@
 
 #include <string_view>
 
-class Button;
 class Decimal;
-class FadeGroup;
-class Label;
-class Particles;
-class Slider;
 
 namespace Larderlux {
 

@@ -6,8 +6,6 @@
 
 #include <vector>
 
-class Particles;
-
 namespace Larderlux {
 
 class LDQReelsController;

@@ -12,7 +12,7 @@
 namespace Larderlux {
 
 struct SlotHooks {
-  static SlotHooks& Get();
+  static inline Lasting<SlotHooks> Get;
 
   // ---- payouts. True: it shows, and calls LDQSlotUIManager::FinishSpinConclusion at its end ----
   Question<bool> showAttackScreen{"SlotHooks.showAttackScreen"};

@@ -12,11 +12,6 @@
 
 namespace Larderlux {
 
-SlotHooks& SlotHooks::Get() {
-  static auto& hooks = *new SlotHooks;
-  return hooks;
-}
-
 static const GameScene slot(kRestaurantGame, kSlotScene, [] {
   BuildStage(SceneType::Game, "Slot");
   PlayMusic(MusicType::Menu);

@@ -4,8 +4,6 @@
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-
 namespace Larderlux {
 
 class LDQFreeCoinSpinPopup : public WGFreeHintPopup {

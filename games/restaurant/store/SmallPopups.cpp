@@ -23,7 +23,7 @@ DESCRIBE(LDQStoreItem, WGStoreItem) {}
 DESCRIBE(WelcomeBonusPopup, Component) {
   REQUIRED(buttonCollect);
 }
-DESCRIBE(LDQOkayPopup, Component) {
+DESCRIBE(LDQOkayPopup, Popup) {
   REQUIRED(okayButton);
 }
 DESCRIBE(LDQBuildErrorPopup, LDQOkayPopup) {}
@@ -73,10 +73,6 @@ void WelcomeBonusPopup::OnCollect() {
 
 void LDQOkayPopup::OnStart() {
   okayButton->clicked.Add(this, &LDQOkayPopup::OnButtonClicked);
-}
-
-void LDQOkayPopup::OnButtonClicked() {
-  KVQWindow::CloseWindow(object());
 }
 
 // ---- the settings ----

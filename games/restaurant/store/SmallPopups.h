@@ -6,6 +6,7 @@
 #include "economy/store/WGStoreItem.h"
 #include "ui/menus/settings/WGMyToggle.h"
 #include "ui/menus/settings/WGSettingsMiniPopup.h"
+#include "ui/windows/Popup.h"
 
 namespace Larderlux {
 
@@ -25,11 +26,11 @@ class WelcomeBonusPopup : public Component {
   void OnCreated() override;
 };
 
-class LDQOkayPopup : public Component {
+class LDQOkayPopup : public Popup {
  public:
   Ref<Button> okayButton;
 
-  void OnButtonClicked();
+  void OnButtonClicked() { Close(); }
   void OnStart() override;
 };
 // Nothing opens this window yet.

@@ -9,9 +9,7 @@
 #include <string_view>
 #include <vector>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 struct PurchaseResult;
 

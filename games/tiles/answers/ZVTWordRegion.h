@@ -9,7 +9,6 @@
 #include <vector>
 
 class Cell;
-class Label;
 class LineWord;
 class PanelryPageDisplay;
 

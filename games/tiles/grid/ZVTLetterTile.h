@@ -7,10 +7,6 @@
 #include "games/tiles/level/Tile.h"
 #include "words/input/LetterTile.h"
 
-class Canvas;
-class Image;
-class Particles;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTLetterTile : public LetterTile {

@@ -7,8 +7,6 @@
 #include <string>
 #include <vector>
 
-class Line;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTTextPreview;

@@ -8,10 +8,6 @@
 #include <string>
 #include <vector>
 
-class FadeGroup;
-class Image;
-class Label;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
@@ -52,10 +48,8 @@ class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
   void OnClick_DenyButton();
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void SetLook(const Color& color, const SpriteRef& sprite);
   void ShowButtons(bool shown);
   void OnFadedOut();

@@ -6,7 +6,6 @@
 #include "engine/ui/touch/Pointer.h"
 #include "games/tiles/level/ZVTLevel.h"
 
-class FadeGroup;
 class PanelryFadeCanvasGroup;
 
 namespace KVQ::Tilewhirl {
@@ -51,10 +50,8 @@ class ZVTUIGrid : public KestrelSingleton<ZVTUIGrid>, public PressHandler, publi
   void OnDrag(const Pointer& pointer) override;
   void OnDragEnd(const Pointer&) override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void CalculatePosition(ZVTLevel& level);
   void RecalculatePanPositions();
   Routine SetLettersPositions();

@@ -4,9 +4,6 @@
 
 #include "app/KestrelSingleton.h"
 
-class Label;
-class Slider;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTBarProgression : public KestrelSingleton<ZVTBarProgression> {

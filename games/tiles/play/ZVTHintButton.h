@@ -3,8 +3,6 @@
 
 #include "common/controls/MyButton.h"
 
-class Label;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTHintButton : public MyButton {

@@ -179,10 +179,6 @@ int ZVTMainController::RemovedTiles() const {
   return static_cast<int>(std::ranges::count_if(currentLevel->ValidTiles(), &Tile::HasLeft));
 }
 
-void ZVTMainController::NotifyRemovedTiles(int tiles) {
-  if (!availableWords.empty()) OnLetterTileRemoved(tiles);
-}
-
 // ---- free letters and hints ----
 
 void ZVTMainController::GrantLettersReward(int randomLetters) {

@@ -12,7 +12,6 @@
 #include <string>
 #include <vector>
 
-class Button;
 class PanelryGenericCoinsGainedAnim;
 
 namespace KVQ::Tilewhirl {
@@ -73,7 +72,9 @@ class ZVTMainController : public KestrelSingleton<ZVTMainController> {
   void TakeExtraWord(const std::string& word);
   void WordSubmitted(const std::string& word) { OnWordSubmitted(word); }
   void NotifyExtraWordFound(const std::string& word) { OnExtraWordFound(word); }
-  void NotifyRemovedTiles(int tiles);
+  void NotifyRemovedTiles(int tiles) {
+    if (!availableWords.empty()) OnLetterTileRemoved(tiles);
+  }
 
   void GrantLettersReward(int randomLetters);
   Routine GrantReward(int randomLetters);

@@ -6,9 +6,6 @@
 
 #include <string>
 
-class Button;
-class Label;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTExtraWordFtuxWindow : public Component {

@@ -9,9 +9,6 @@
 #include <string>
 #include <vector>
 
-class Image;
-class Label;
-
 namespace KVQ::Tilewhirl {
 
 enum class FTUX_TYPE {

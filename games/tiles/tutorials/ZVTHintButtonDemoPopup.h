@@ -3,8 +3,6 @@
 
 #include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 
-class Label;
-
 namespace KVQ::Tilewhirl {
 
 class ZVTHintButtonDemoPopup : public WGHintButtonDemoPopup {

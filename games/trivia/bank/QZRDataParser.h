@@ -80,10 +80,8 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
 
   void OnLocalize();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void ReadCategoryEcon(const std::string& code);
   bool IsAvailable(const std::string& cat);
   std::optional<QZRCategoryLists> FilterForAvailableCats(bool reroll);

@@ -27,10 +27,8 @@ class QZRUtils : public KestrelSingleton<QZRUtils> {
   SpriteRef GetEventIcon(const WGEventHandler* handler);
   std::string GetEnglishIconNameForCategory(std::string_view cat) const;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   QZRIconConfig config;
   std::map<std::string, std::string> categoryIconData, eventIconData;
   bool hasInit = false;

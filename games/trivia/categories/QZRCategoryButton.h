@@ -4,9 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-class Label;
-
 class QZRCategoryButton : public Component {
  public:
   Ref<Image> categoryImage;

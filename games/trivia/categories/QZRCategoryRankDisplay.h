@@ -4,8 +4,6 @@
 #include "economy/counters/CurrencyParticles.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-
 class QZRCategoryRankDisplay : public Component {
  public:
   Ref<Image> categoryIcon, progressBar;

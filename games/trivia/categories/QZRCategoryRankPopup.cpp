@@ -9,9 +9,8 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(QZRCategoryRankPopup, Component) {
+DESCRIBE(QZRCategoryRankPopup, Popup) {
   REQUIRED(categoryIcon, rankText, descriptionText, rewardText, collectButton, coinsAnim);
 }
 
@@ -45,8 +44,4 @@ Routine QZRCategoryRankPopup::RaiseRank() {
 void QZRCategoryRankPopup::CollectReward() {
   collectButton->SetInteractable(false);
   coinsAnim->PlayGain(rewardAmount, {this, &QZRCategoryRankPopup::Close}, rewardText->object());
-}
-
-void QZRCategoryRankPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -1,15 +1,12 @@
 #pragma once
 // Celebrates a new rank in a subcategory. Its coins are the player's already.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 
-class QZRCategoryRankPopup : public Component {
+class QZRCategoryRankPopup : public Popup {
  public:
   Ref<Image> categoryIcon;
   Ref<Label> rankText, descriptionText, rewardText;
@@ -19,7 +16,6 @@ class QZRCategoryRankPopup : public Component {
   // With the rank before; a goal of 0: there is no higher one.
   void Init(SpriteRef categorySp, int currentRank, int nextProgressGoal, int rewardAmount);
   void CollectReward();
-  void Close();
 
   void OnEnabled() override { StartRoutine(RaiseRank()); }
 

@@ -22,18 +22,17 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "ui/audio/Play.h"
 #include "ui/menus/WGFeatureMenu.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 
-DESCRIBE(QZRCategorySelection, Component) {
+DESCRIBE(QZRCategorySelection, Popup) {
   REQUIRED(closeButton, rerollButton, storeButton, gemStoreButton, lastCategoryButton,
            earlyUnlockCategoryButton, newCategoryButton, levelText, quizLengthText, rerollCostText,
            headerText, newCategoryText, nextCategoryText, lastCategoryText, lastCategoryCostText,
            catButtons, rerollCostParent, revealParent, rerollCostIcon, lastCategoryUnlockedGroup,
            newCategoryGroup, nextCategoryGroup, crazyCategoryImage, lastCategoryImage,
            recentCategoryImage, nextCatTransform);
-  FUNCTIONS(OnHomeButtonPressed, Close);
+  FUNCTIONS(OnHomeButtonPressed);
 }
 
 static constexpr std::string_view kLastPlayedKey = "lstCatPlayed";
@@ -300,8 +299,4 @@ void QZRCategorySelection::OnCloseButtonPressed() {
   if (MetaGame().IsLoadingScene()) return;  // its own scene still fades in
   MetaGame().LoadScene(SceneType::Lobby, false);
   Close();
-}
-
-void QZRCategorySelection::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -2,18 +2,14 @@
 // The window on which the player picks one of three subcategories for the next quiz. Gems buy
 // another three, the one played last, or the next one to unlock before its time.
 
-#include "engine/scene/Component.h"
 #include "events/frame/listeners/QuizListener.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-class Image;
-class Label;
 class QZRCategoryButton;
-struct KeyPress;
 
-class QZRCategorySelection : public Component {
+class QZRCategorySelection : public Popup {
  public:
   using Categories = QuizListener::Categories;
 
@@ -42,7 +38,6 @@ class QZRCategorySelection : public Component {
   void OpenGemStore(TrackerPurchasePoints tpp);
   void OnHomeButtonPressed();
   void OnCloseButtonPressed();
-  void Close();
 
   void OnEnabled() override;
 

@@ -133,10 +133,6 @@ void ChallengeFriendController::InitKestrelSingleton() {
   });
 }
 
-void ChallengeFriendController::OnPause(bool paused) {
-  if (!paused) DoChallengeChecks();
-}
-
 void ChallengeFriendController::DoChallengeChecks() {
   Init();
   StopRoutine(checks_);

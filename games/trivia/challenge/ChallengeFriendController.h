@@ -58,12 +58,12 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   void LevelCompleteClosed() { DumpCachedData(); }  // Nothing calls this yet.
   void DumpCachedData();  // forgets both the challenge to share and the one to beat
 
-  void OnPause(bool paused) override;
-
- protected:
-  void InitKestrelSingleton() override;
+  void OnPause(bool paused) override {
+    if (!paused) DoChallengeChecks();
+  }
 
  private:
+  void InitKestrelSingleton() override;
   Routine RunChecks();
 
   // ---- what the round asks ----

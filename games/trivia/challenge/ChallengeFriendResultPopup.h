@@ -4,9 +4,7 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 
 class ChallengeFriendResultPopup : public Component {
  public:

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class QZRDynamicSliderTick : public Component {
  public:
   Ref<Label> myText;  // optional

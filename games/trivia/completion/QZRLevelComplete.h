@@ -11,7 +11,6 @@
 #include <map>
 #include <set>
 
-class Button;
 class ChestCardGame;
 class CurrencyParticles;
 class CurrencyStatView;

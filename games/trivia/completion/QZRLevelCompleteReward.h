@@ -9,8 +9,6 @@
 #include <string>
 
 class CardFace;
-class Image;
-class Label;
 class QZRExpert;
 
 // Nothing uses this yet. A part of a chapter's gift that may be an expert's cards.

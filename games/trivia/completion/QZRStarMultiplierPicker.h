@@ -7,9 +7,6 @@
 #include <string_view>
 #include <vector>
 
-class Button;
-class Label;
-
 class QZRStarMultiplierButton : public Component {
  public:
   Ref<Button> myButton;

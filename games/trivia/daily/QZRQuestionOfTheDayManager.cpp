@@ -123,10 +123,6 @@ void QZRQuestionOfTheDayManager::CheckLPN() {
   Status.SaveToJSON();
 }
 
-void QZRQuestionOfTheDayManager::CheckQOTDGameplayStatus() {
-  if (IsEligible()) ShowQOTDPopup();
-}
-
 void QZRQuestionOfTheDayManager::ShowQOTDPopup() {
   MetaGame().ShowPanelryMonolith<QZRQotdPopup>();
 }

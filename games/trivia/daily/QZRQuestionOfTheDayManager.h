@@ -32,7 +32,9 @@ class QZRQuestionOfTheDayManager : public KestrelSingleton<QZRQuestionOfTheDayMa
 
   void CheckQOTD() { CheckLPN(); }
   void CheckLPN();
-  void CheckQOTDGameplayStatus();
+  void CheckQOTDGameplayStatus() {
+    if (IsEligible()) ShowQOTDPopup();
+  }
   static void ShowQOTDPopup();
 
  protected:

@@ -17,7 +17,7 @@
 DESCRIBE(QZRExpertEntryButton, EntrySource) {
   REQUIRED(entryButton, upgradeArrow);
 }
-DESCRIBE(QZRExpertReadyPopup, Component) {
+DESCRIBE(QZRExpertReadyPopup, Popup) {
   REQUIRED(continueButton, closeButton, portrait);
 }
 static const StagePart dock(kTrivia, StagePart::Dock, 30, "games/trivia/experts/Entry");
@@ -79,8 +79,4 @@ void QZRExpertReadyPopup::Continue() {
     Visit{.showNext = true, .back = std::exchange(Get<KVQWindow>()->Action_OnClose, {})}
         .Show<QZRExpertsCollectionPopup>();
   Close();
-}
-
-void QZRExpertReadyPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -3,6 +3,7 @@
 // who has cards enough for the next level.
 
 #include "ui/stage/StageEntry.h"
+#include "ui/windows/Popup.h"
 
 class QZRExpertEntryButton : public EntrySource {
  public:
@@ -17,7 +18,7 @@ class QZRExpertEntryButton : public EntrySource {
   EntryState State() const override;
 };
 
-class QZRExpertReadyPopup : public Component {
+class QZRExpertReadyPopup : public Popup {
  public:
   // As the next window, when an upgrade has become ready of which the player has not heard yet;
   // `inTurn`: or later, if something else may ask on this visit. `then` runs after it, or after the
@@ -28,7 +29,6 @@ class QZRExpertReadyPopup : public Component {
   Ref<Image> portrait;
 
   void Continue();
-  void Close();
 
   void OnEnabled() override;
   void OnDisabled() override;

@@ -5,10 +5,7 @@
 #include "app/timing/FrameSkipper.h"
 #include "games/trivia/experts/QZRExpert.h"
 
-class Button;
 class DynamicToolTip;
-class Image;
-class Label;
 class QZRExpertProficiencyDisplay;
 class QZRExpertProgressData;
 

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-class Label;
 class QZRExpert;
 class QZRExpertProgressData;
 struct ExpertLevelReq;

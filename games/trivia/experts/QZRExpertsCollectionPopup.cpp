@@ -19,7 +19,7 @@
 DESCRIBE(QZRExpertCategoryDisplay, Component) {
   REQUIRED(titleText, cardsParent);
 }
-DESCRIBE(QZRExpertsCollectionPopup, Component) {
+DESCRIBE(QZRExpertsCollectionPopup, Popup) {
   REQUIRED(expertDisplayMoldkit, catDisplayMoldkit, sectionParent, infoButton, homeButton,
            coinStoreButton, gemStoreButton, infoPanel, progressText, infoCooldownText, scrollView);
   FUNCTIONS(HideInfo);
@@ -148,8 +148,4 @@ void QZRExpertsCollectionPopup::VisitStore(const std::string& focus, const QZREx
   WGStoreProxy::Open(TrackerPurchasePoints::Post_Question_Store,
                      {.focus = focus, .onClose = comeBack});
   Close();
-}
-
-void QZRExpertsCollectionPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -4,15 +4,13 @@
 
 #include "engine/scene/Component.h"
 #include "games/trivia/experts/QZRExpert.h"
+#include "ui/windows/Popup.h"
 
 #include <map>
 
-class Button;
-class Label;
 class QZRExpertDisplay;
 class QZRExpertProgressData;
 class QZRExpertsCollectionPopup;
-class ScrollView;
 
 class QZRExpertCategoryDisplay : public Component {
  public:
@@ -29,7 +27,7 @@ class QZRExpertCategoryDisplay : public Component {
   QZRCategoryExpertEcon myEcon;
 };
 
-class QZRExpertsCollectionPopup : public Component {
+class QZRExpertsCollectionPopup : public Popup {
  public:
   SceneObject *expertDisplayMoldkit = nullptr, *catDisplayMoldkit = nullptr;
   Ref<SceneObject> sectionParent;
@@ -49,7 +47,6 @@ class QZRExpertsCollectionPopup : public Component {
   // Gives way to the store and comes back after it, with the profile of `from` if there is one.
   void VisitStore(const std::string& focus, const QZRExpert* from);
   void HideInfo() { infoPanel->SetActive(false); }
-  void Close();
 
   void OnCreated() override { StartRoutine(Build()); }
 

@@ -11,9 +11,8 @@
 #include "ui/menus/settings/WGSettingsMiniPopup.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(QZRAppleSignInController, Component) {
+DESCRIBE(QZRAppleSignInController, Popup) {
   REQUIRED(appleSignInButton);
 }
 
@@ -59,8 +58,4 @@ void QZRAppleSignInController::OnImportResponded(ServerResponse response) {
 void QZRAppleSignInController::ShowInternetError(bool) {
   WGMessagePopup::TellOfflineNext(WayBack(this));
   Close();
-}
-
-void QZRAppleSignInController::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -2,12 +2,12 @@
 // Stands on the settings window and drives its button that signs in with an Apple account, where
 // the device has such accounts.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 class PanelryNetworkedButton;
 enum class ServerResponse;
 
-class QZRAppleSignInController : public Component {
+class QZRAppleSignInController : public Popup {
  public:
   Ref<PanelryNetworkedButton> appleSignInButton;
 
@@ -15,7 +15,6 @@ class QZRAppleSignInController : public Component {
   void OnClickAppleSignin(bool connected);
   void OnAppleSignin(bool success);
   void ShowInternetError(bool isWebException);
-  void Close();
 
   void OnCreated() override;
   void OnEnabled() override;

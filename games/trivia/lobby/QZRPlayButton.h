@@ -5,7 +5,6 @@
 #include "ui/stage/ButtonPlayGame.h"
 
 class CoinCurrencyCollectAnimationInstantiator;
-class Particles;
 class TweenCoinsText;
 
 class QZRPlayButton : public ButtonPlayGame {

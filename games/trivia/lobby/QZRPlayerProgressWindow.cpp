@@ -12,7 +12,6 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankController.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 
@@ -20,9 +19,8 @@ DESCRIBE(QZRPlayerProgressButton, Component) {}
 DESCRIBE(QZRPlayerProgressRow, QZRCategoryDisplay) {
   REQUIRED(rankBar, rank);
 }
-DESCRIBE(QZRPlayerProgressWindow, Component) {
+DESCRIBE(QZRPlayerProgressWindow, Popup) {
   REQUIRED(numCrownsText, totalCorrect, catDisplayMoldkit, categoryParent, nothingYet, card);
-  FUNCTIONS(Close);
 }
 static const StagePart inDock(kTrivia, StagePart::Dock, 40, "games/trivia/lobby/ProgressEntry");
 
@@ -60,8 +58,4 @@ void QZRPlayerProgressWindow::DisplayCategoryData() {
 void QZRPlayerProgressWindow::FitCard() {
   const float list = categoryParent->parent()->height(), rows = Layout::Wanted(categoryParent)->y;
   card->SetSize({card->width(), card->height() - list + std::clamp(rows, 332.f, list)});
-}
-
-void QZRPlayerProgressWindow::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -3,9 +3,7 @@
 // been played. Its button stands in the lobby's dock.
 
 #include "games/trivia/categories/QZRCategoryButton.h"
-
-class Image;
-class Label;
+#include "ui/windows/Popup.h"
 
 class QZRPlayerProgressButton : public Component {
  public:
@@ -20,14 +18,13 @@ class QZRPlayerProgressRow : public QZRCategoryDisplay {
   Ref<Label> rank;
 };
 
-class QZRPlayerProgressWindow : public Component {
+class QZRPlayerProgressWindow : public Popup {
  public:
   Ref<Label> numCrownsText, totalCorrect;
   SceneObject* catDisplayMoldkit = nullptr;
   Ref<SceneObject> categoryParent, nothingYet, card;
 
   void DisplayCategoryData();
-  void Close();
 
   void OnStart() override { DisplayCategoryData(); }
 

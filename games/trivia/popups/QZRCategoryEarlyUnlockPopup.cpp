@@ -21,7 +21,7 @@
 
 #include <algorithm>
 
-DESCRIBE(QZRCategoryEarlyUnlockPopup, Component) {
+DESCRIBE(QZRCategoryEarlyUnlockPopup, Popup) {
   REQUIRED(catImage, catText, unlockCost, unlockButton, closeButton, gca);
 }
 
@@ -68,8 +68,4 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   PlaySound("QZRCategoryUnlocked");
   gca->OnCompleteCallback = {this, &QZRCategoryEarlyUnlockPopup::Close};
   gca->Play(gems, App::Player()->gems(), -1, unlockButton->object(), gca->Counter()->AppleIcon());
-}
-
-void QZRCategoryEarlyUnlockPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -1,16 +1,13 @@
 #pragma once
 // Sells the next locked subcategory for gems. It is a flyout over the choice of categories.
 
-#include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <string>
 
-class Button;
 class GemsCollectAnimationInstantiator;
-class Image;
-class Label;
 
-class QZRCategoryEarlyUnlockPopup : public Component {
+class QZRCategoryEarlyUnlockPopup : public Popup {
  public:
   Ref<Image> catImage;
   Ref<Label> catText, unlockCost;
@@ -21,7 +18,6 @@ class QZRCategoryEarlyUnlockPopup : public Component {
 
   void Init(const std::string& cat);
   void UnlockCat(const std::string& cat);
-  void Close();
 
  private:
   void ShowCost();

@@ -3,11 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-class Particles;
-
 class QZRCategoryUnlockPopup : public Component {
  public:
   Ref<Button> unlockButton;

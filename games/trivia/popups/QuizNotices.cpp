@@ -9,16 +9,15 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(QZRMoreCategoriesPopup, Component) {
+DESCRIBE(QZRMoreCategoriesPopup, Popup) {
   REQUIRED(continueButton, closeButton);
   FIELDS(categoryText, categoryImage, categoriesToShow);
 }
-DESCRIBE(QZROutOfQuestionsPopup, Component) {
+DESCRIBE(QZROutOfQuestionsPopup, Popup) {
   REQUIRED(okButton, oneUsedUp, allUsedUp);
 }
-DESCRIBE(QZRLeaderboardIntroPopup, Component) {
+DESCRIBE(QZRLeaderboardIntroPopup, Popup) {
   REQUIRED(closeButton, continueButton);
 }
 DESCRIBE(QZRHowToPlayPage5Description, Component) {
@@ -50,10 +49,6 @@ void QZRMoreCategoriesPopup::OnEnabled() {
   }
 }
 
-void QZRMoreCategoriesPopup::Close() {
-  KVQWindow::CloseWindow(object());
-}
-
 // ---- out of questions ----
 
 void QZROutOfQuestionsPopup::OnCreated() {
@@ -71,10 +66,6 @@ void QZROutOfQuestionsPopup::OnClick_OK() {
   Close();
 }
 
-void QZROutOfQuestionsPopup::Close() {
-  KVQWindow::CloseWindow(object());
-}
-
 // ---- the leaderboard ----
 
 void QZRLeaderboardIntroPopup::OnCreated() {
@@ -85,10 +76,6 @@ void QZRLeaderboardIntroPopup::OnCreated() {
 void QZRLeaderboardIntroPopup::OnContinueClick() {
   MetaGame().ShowNext("WGLeaderboardPopup");
   Close();
-}
-
-void QZRLeaderboardIntroPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 // ---- how to play ----

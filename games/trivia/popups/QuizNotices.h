@@ -2,17 +2,14 @@
 // The small windows of the trivia game that tell something and close again.
 
 #include "engine/scene/Component.h"
+#include "ui/windows/Popup.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
-class Button;
-class Image;
-class Label;
-
 // Shows a newcomer, once, some of the subcategories that later levels open.
-class QZRMoreCategoriesPopup : public Component {
+class QZRMoreCategoriesPopup : public Popup {
  public:
   static constexpr std::string_view POPUP_SHOWN_KEY = "moreCatShown";
 
@@ -21,31 +18,27 @@ class QZRMoreCategoriesPopup : public Component {
   std::vector<Ref<Image>> categoryImage;
   std::vector<std::string> categoriesToShow;  // by their English names
 
-  void Close();
-
   void OnEnabled() override;
 };
 
 // Every question of the subcategory has been seen. It leads to the lobby. When too few others are
 // left for an offer, all begin again.
-class QZROutOfQuestionsPopup : public Component {
+class QZROutOfQuestionsPopup : public Popup {
  public:
   Ref<Button> okButton;
   Ref<SceneObject> oneUsedUp, allUsedUp;  // what it says
 
   void OnClick_OK();
-  void Close();
 
   void OnCreated() override;
 };
 
 // Comes in the place of the leaderboard when the player first meets that event.
-class QZRLeaderboardIntroPopup : public Component {
+class QZRLeaderboardIntroPopup : public Popup {
  public:
   Ref<Button> closeButton, continueButton;
 
   void OnContinueClick();
-  void Close();
 
   void OnCreated() override;
 };

@@ -2,12 +2,11 @@
 
 #include "common/Localization.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(QZRHintButton, QZRPowerupButton) {}
 DESCRIBE(QZRRerollQuestionButton, QZRPowerupButton) {}
 DESCRIBE(QZRMoreTimeButton, MyButton) {}
-DESCRIBE(QZRPowerupFtuxWindow, Component) {}
+DESCRIBE(QZRPowerupFtuxWindow, Popup) {}
 
 bool QZRHintButton::IsPowerupAvailable() const {
   const QZRGameplayState& state = QZRMainController::getCurrentGame()->currentGameplayState;
@@ -34,8 +33,4 @@ void QZRRerollQuestionButton::OnPowerupSuccess() {
 std::string QZRRerollQuestionButton::GetFtuxText() const {
   return Localization::Localize("trv_reroll_ftux",
                                 "Reroll Question\nGet a new question.\nTry it now!");
-}
-
-void QZRPowerupFtuxWindow::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -2,6 +2,7 @@
 // The power-ups that change the question itself, and the window of their tutorials.
 
 #include "games/trivia/powerups/QZRPowerupButton.h"
+#include "ui/windows/Popup.h"
 
 // 50/50: two wrong answers go.
 class QZRHintButton : public QZRPowerupButton {
@@ -37,7 +38,6 @@ class QZRMoreTimeButton : public MyButton {
   void OnCreated() override { object()->SetActive(false); }
 };
 
-class QZRPowerupFtuxWindow : public Component {
+class QZRPowerupFtuxWindow : public Popup {
  public:
-  void Close();
 };

@@ -3,8 +3,6 @@
 
 #include "app/timing/FrameSkipper.h"
 
-class Label;
-
 class QZRExtraLifeButton : public FrameSkipper {
  public:
   static std::string TimeUntilFreeLife();

@@ -5,10 +5,7 @@
 #include "app/timing/FrameSkipper.h"
 #include "economy/ads/RewardedVideo.h"
 
-class Button;
-class Label;
 class PanelryNetworkedButton;
-class Particles;
 
 class QZRExtraLifePopup : public FrameSkipper {
  public:

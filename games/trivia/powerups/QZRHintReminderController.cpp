@@ -11,13 +11,12 @@
 #include "games/trivia/powerups/QZRPowerupButton.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
-#include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>
 
 DESCRIBE(QZRHintReminderController, Component) {}
-DESCRIBE(QZRHintReminderPopup, Component) {
+DESCRIBE(QZRHintReminderPopup, Popup) {
   REQUIRED(toolTipParent);
   FUNCTIONS(Dismiss);
 }
@@ -35,10 +34,6 @@ void QZRHintReminderPopup::StandAt(SceneObject* place) {
 
 void QZRHintReminderPopup::OnUpdate() {
   if (place_) toolTipParent->SetWorldPosition(place_->worldPosition());
-}
-
-void QZRHintReminderPopup::Dismiss() {
-  KVQWindow::CloseWindow(object());
 }
 
 int QZRHintReminderController::numTimesSeen() {

@@ -3,17 +3,18 @@
 // and whichever power-up is tapped then is free. It happens a few times in a player's life.
 
 #include "app/KestrelSingleton.h"
+#include "ui/windows/Popup.h"
 
 class QZRPowerupButton;
 class QZRQuizProgress;
 
 // The words above the buttons.
-class QZRHintReminderPopup : public Component {
+class QZRHintReminderPopup : public Popup {
  public:
   Ref<SceneObject> toolTipParent;
 
   void StandAt(SceneObject* place);  // and stays there when that moves
-  void Dismiss();
+  void Dismiss() { Close(); }
 
   void OnEnabled() override;
   void OnUpdate() override;

@@ -4,11 +4,8 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
 class CurrencyStatViewInstantiator;
 class GemsCollectAnimationInstantiator;
-class Image;
-class Label;
 class TweenCoinsText;
 
 class QZRLossAversionPopup : public Component {

@@ -7,8 +7,6 @@
 #include "games/trivia/econ/QuizTerms.h"
 
 class DynamicToolTip;
-class Label;
-class Particles;
 
 struct QZRPowerup {
   explicit QZRPowerup(QZRPowerupType type) : type(type) {}

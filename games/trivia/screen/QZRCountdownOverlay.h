@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
-
 class QZRCountdownOverlay : public Component {
  public:
   Ref<Label> timeRemainingText;

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Label;
-
 class QZRFlyout : public Component {
  public:
   Ref<SceneObject> flyoutObject;

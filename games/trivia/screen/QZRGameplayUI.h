@@ -9,7 +9,6 @@
 
 class CurrencyParticles;
 class CurrencyStatViewInstantiator;
-class FadeGroup;
 class QZRAnswerFeedbackDisplay;
 class QZRCategoryRankDisplay;
 class QZRCountdownOverlay;

@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 
 class CurrencyParticles;
-class Image;
-class Label;
 class QZRExpert;
 
 class QZRQuestionButton : public Component {

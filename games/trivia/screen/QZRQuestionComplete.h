@@ -5,10 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
-class Image;
-class Label;
-class Particles;
 class QZRExtraLifeButton;
 class QZRQuizProgress;
 class TournamentsButton;

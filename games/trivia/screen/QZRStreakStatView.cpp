@@ -14,9 +14,8 @@ DESCRIBE(QZRStreakStatView, CurrencyStatView) {
   FUNCTIONS(OnQZRStreakUpdate);
 }
 DESCRIBE(QZRStreakParticle, CurrencyParticles) {}
-DESCRIBE(QZRStreakPopup, Component) {
+DESCRIBE(QZRStreakPopup, Popup) {
   REQUIRED(closeButton, streakText);
-  FUNCTIONS(Close);
 }
 
 void QZRStreakStatView::OnEnabled() {
@@ -50,8 +49,4 @@ void QZRStreakStatView::OnTouchAreaClicked() {
 void QZRStreakPopup::OnEnabled() {
   closeButton->clicked.Set(this, &QZRStreakPopup::Close);
   streakText->SetText(ToText(QZRStreakManager::currentStreak()));
-}
-
-void QZRStreakPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }

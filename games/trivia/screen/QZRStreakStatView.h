@@ -4,8 +4,7 @@
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "games/trivia/round/QZRStreakManager.h"
-
-class Label;
+#include "ui/windows/Popup.h"
 
 class QZRStreakStatView : public CurrencyStatView {
  public:
@@ -33,12 +32,10 @@ class QZRStreakParticle : public CurrencyParticles {
   }
 };
 
-class QZRStreakPopup : public Component {
+class QZRStreakPopup : public Popup {
  public:
   Ref<Button> closeButton;
   Ref<Label> streakText;
-
-  void Close();
 
   void OnEnabled() override;
 };

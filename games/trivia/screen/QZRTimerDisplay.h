@@ -5,9 +5,6 @@
 #include "engine/data/DateTime.h"
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
-
 class QZRTimerDisplay : public Component {
  public:
   static int PointsLeft(float duration, double elapsed);

@@ -4,13 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "engine/data/Decimal.h"
 
-class Button;
-class Image;
-class Label;
-class Slider;
-class Toggle;
-struct KeyPress;
-
 namespace KVQ::Minigames {
 
 class MinigameRankSpriteDisplay;

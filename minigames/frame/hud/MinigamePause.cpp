@@ -41,7 +41,7 @@ void MinigamePauseMenu::ToggleCurrent() {
   menu->resume->clicked.AddOnce(menu, &MinigamePauseMenu::Resume);
   menu->quit->clicked.AddOnce(menu, &MinigamePauseMenu::Quit);
   menu->object()->SetActive(true);
-  MinigameAudioController::Instance()->PlayButtonSound();
+  Audio().PlayButtonSound();
 }
 
 bool MinigamePauseMenu::LeaveShown() {
@@ -52,7 +52,7 @@ bool MinigamePauseMenu::LeaveShown() {
 
 void MinigamePauseMenu::Resume() {
   object()->SetActive(false);
-  MinigameAudioController::Instance()->PlayButtonSound();
+  Audio().PlayButtonSound();
 }
 
 void MinigamePauseMenu::Quit() {

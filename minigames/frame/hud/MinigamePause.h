@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-
 namespace KVQ::Minigames {
 
 // The pause menu or a window is up, or the player is on his way out.

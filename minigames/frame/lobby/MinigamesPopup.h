@@ -6,10 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
 class PanelryNetworkedButton;
-class Slider;
 
 namespace KVQ::Minigames {
 

@@ -6,9 +6,6 @@
 
 #include <vector>
 
-class Image;
-class Label;
-
 namespace KVQ::Minigames {
 
 struct MinigameLevelRank;

@@ -44,4 +44,8 @@ class MinigameAudioController : public KestrelSingleton<MinigameAudioController>
   void PlayOneOf(const std::vector<ClipRef>& clips, int index, float volumeScale) const;
 };
 
+inline MinigameAudioController& Audio() {
+  return *MinigameAudioController::Instance();
+}
+
 }  // namespace KVQ::Minigames

@@ -62,7 +62,7 @@ void SpellingRules::CheckAnswerCorrect(std::string_view answer) {
   const std::vector<std::string> given = Letters(answer);
   if (decided() || given.empty() || given.size() != answerLetters_.size()) return;
   const bool right = given == answerLetters_;
-  MinigameAudioController::Instance()->PlayGameSpecificSound(right ? "Win" : "Lose");
+  Audio().PlayGameSpecificSound(right ? "Win" : "Lose");
   OnAnswer(right);
   if (right) {
     screen().UpdateSuccessLevelUI();

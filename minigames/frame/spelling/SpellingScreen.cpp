@@ -27,7 +27,7 @@ DESCRIBE(SpellingScreen, Component) {
 constexpr int kTapSound = 0, kTakeBackSound = 1;
 
 static void PlayButtonSound(int clip) {
-  MinigameAudioController::Instance()->PlayButtonSound(clip);
+  Audio().PlayButtonSound(clip);
 }
 
 void SpellingScreen::OnEnabled() {

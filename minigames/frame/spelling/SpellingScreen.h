@@ -6,8 +6,6 @@
 #include "minigames/frame/spelling/SpellingTile.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
-class Grid;
-
 namespace KVQ::Minigames {
 
 class SpellingGuide;

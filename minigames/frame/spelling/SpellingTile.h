@@ -4,11 +4,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Component.h"
 
-class Button;
-class FadeGroup;
-class Image;
-class Label;
-
 namespace KVQ::Minigames {
 
 class SpellingTile : public Component {

@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-class Slider;
 struct Notification;
 
 namespace KVQ::Minigames {

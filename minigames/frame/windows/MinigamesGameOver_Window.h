@@ -4,10 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class Slider;
 
 namespace KVQ::Minigames {
 

@@ -41,10 +41,6 @@ void MinigamesUIController::InitKestrelSingleton() {
   Windows().onWindowClosed.Add(this, &MinigamesUIController::OnMonolithWindowClosed);
 }
 
-void MinigamesUIController::OnMonolithWindowOpened(bool exclusive) {
-  if (exclusive) ToggleExclusivePopup(true);
-}
-
 void MinigamesUIController::ShowContinue() {
   Windows().ShowPanelryMonolith<MinigamesContinue_Window>();
 }

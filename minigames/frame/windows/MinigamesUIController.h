@@ -35,11 +35,11 @@ class MinigamesUIController : public KestrelSingleton<MinigamesUIController> {
   bool ShowRedirect() { return false; }  // Nothing calls this yet.
   int GameOverSeenCt();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
-  void OnMonolithWindowOpened(bool exclusive);
+  void InitKestrelSingleton() override;
+  void OnMonolithWindowOpened(bool exclusive) {
+    if (exclusive) ToggleExclusivePopup(true);
+  }
   void OnMonolithWindowClosed() { ToggleExclusivePopup(false); }
 
   int _GameOverSeenCt = -1;

@@ -3,11 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-class Slider;
-class TextureImage;
-
 namespace KVQ::Minigames {
 
 class MinigameRankSpriteDisplay;

@@ -27,5 +27,5 @@ class AdjustPlugin {
   static void attributionChangedDelegate(const InstallReport& report);
 
   // A link that the player followed before the game was installed; the links' feature opens it.
-  static constinit inline Lasting<Steps<const std::string&>> DeeplinkArrived;
+  static inline Lasting<Steps<const std::string&>> DeeplinkArrived;
 };

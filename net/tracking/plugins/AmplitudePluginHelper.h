@@ -62,7 +62,7 @@ class AmplitudePluginHelper {
   // Set just before the feature opens. The next event reports it, once.
   static inline FeatureAccessPoints lastFeatureAccessPoint = FeatureAccessPoints::EMPTY;
 
-  static constinit inline Lasting<Steps<Json&>> PlayerFacts;
+  static inline Lasting<Steps<Json&>> PlayerFacts;
 
   static void InjectRegularGlobals(Json& playerFacts);
   static void InjectFeatureGlobals(std::string_view eventName, Json& playerFacts);

@@ -36,13 +36,13 @@ static bool loadingLeagues = false;
 static const ResetWith resetLeaguesLoading([] { loadingLeagues = false; });
 
 template <class W>
-static W* ShowAmongMainPopups(bool showNext) {
+static W* ShowAmongMainPopups(bool showNext = false) {
   return dynamic_cast<W*>(
       WindowRoutes::Windows().Show(TypeName<W>(), showNext, WindowRoutes::kMain));
 }
 
 WGLeaguesLoadingPopup* WGLeaguesLoadingPopup::Open() {
-  return ShowAmongMainPopups<WGLeaguesLoadingPopup>(false);
+  return ShowAmongMainPopups<WGLeaguesLoadingPopup>();
 }
 
 bool WGLeaguesLoadingPopup::LoadingLeagues() {
@@ -130,7 +130,8 @@ void WGLeaguesLoadingPopup::OnNetworkConnectivityResponse() {
 // Once the scene is there it tells of a lost connection itself, where the player can see it.
 void WGLeaguesLoadingPopup::OnError_Null_Response() {
   if (OverlayScene::IsOpen(SceneType::Leagues)) return;
-  LeaguesUIManager::SetupConnectionLost(ShowAmongMainPopups<WGMessagePopup>(true));
+  constexpr bool kNext = true;
+  LeaguesUIManager::SetupConnectionLost(ShowAmongMainPopups<WGMessagePopup>(kNext));
   Close();
 }
 

@@ -28,7 +28,7 @@ DESCRIBE(LeaguesWelcome_Window, Component) {
 void LeaguesWelcome_Window::OnCreated() {
   skipButton->clicked.Add(this, &LeaguesWelcome_Window::Close);
   tourButton->clicked.Add(this, [this] {
-    ShowInClubs<LeaguesTutorial_Window>(true);
+    ShowNextInClubs<LeaguesTutorial_Window>();
     Close();
   });
 }

@@ -10,11 +10,6 @@ DESCRIBE(EditProfileButton, Component) {
   REQUIRED(button);
 }
 
-Steps<bool&>& EditProfileButton::Unlockers() {
-  static auto& steps = *new Steps<bool&>;
-  return steps;
-}
-
 void EditProfileButton::OnCreated() {
   bool unlocked = KVQ::Social::Leagues::LeaguesManager::IsAvailable();
   if (!unlocked) Unlockers().Run(unlocked);

@@ -10,7 +10,7 @@ class Button;
 class EditProfileButton : public Component {
  public:
   // A feature that shows the player to others sets the flag.
-  static Steps<bool&>& Unlockers();
+  static inline Lasting<Steps<bool&>> Unlockers;
 
   Ref<Button> button;
 

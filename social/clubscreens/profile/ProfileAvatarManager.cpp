@@ -18,11 +18,6 @@ DESCRIBE(ProfileAvatarManager, Component) {
 static const SceneManager<ProfileAvatarManager> manager(kAllGames, "ProfileAvatarManager",
                                                         SceneType::Bootstrap, 76);
 
-Steps<ProfileAvatarManager&>& ProfileAvatarManager::AddModifiers() {
-  static auto& steps = *new Steps<ProfileAvatarManager&>;
-  return steps;
-}
-
 void ProfileAvatarManager::InitKestrelSingleton() {
   object()->Survive();
   AddModifiers().Run(*this);

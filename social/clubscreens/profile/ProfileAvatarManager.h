@@ -29,7 +29,7 @@ class ProfileAvatarDisplayModifier : public Component {
 
 class ProfileAvatarManager : public KestrelSingleton<ProfileAvatarManager> {
  public:
-  static Steps<ProfileAvatarManager&>& AddModifiers();
+  static inline Lasting<Steps<ProfileAvatarManager&>> AddModifiers;
 
   Ref<AvatarConfig> avatarConfig;  // none: that of the clubs
   std::vector<Ref<ProfileAvatarDisplayModifier>> avatarDisplayModifiers;

@@ -177,11 +177,11 @@ WGMessagePopup* LeaguesUIManager::ShowErrorWindow() {
 }
 
 WGMessagePopup* LeaguesUIManager::ShowMessageNext() {
-  return ShowInClubs<WGMessagePopup>(true);
+  return ShowNextInClubs<WGMessagePopup>();
 }
 
 void LeaguesUIManager::ShowWaitNext(std::string_view message, LeaguesNotifyType until) {
-  if (auto* const window = ShowInClubs<Wait_Window>(true)) window->ShowError(message, "", until);
+  if (auto* const window = ShowNextInClubs<Wait_Window>()) window->ShowError(message, "", until);
 }
 
 void LeaguesUIManager::SetupConnectionLost(WGMessagePopup* popup, Action onAnswer) {

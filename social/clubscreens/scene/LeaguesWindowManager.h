@@ -19,9 +19,14 @@ class LeaguesFlyoutManager
 
 // A popup of the scene; none while that is closed.
 template <class W>
-W* ShowInClubs(bool showNext = false) {
+W* ShowInClubs() {
   LeaguesWindowManager* const windows = LeaguesWindowManager::Instance();
-  return windows ? windows->template ShowPanelryMonolith<W>(showNext) : nullptr;
+  return windows ? windows->template ShowPanelryMonolith<W>() : nullptr;
+}
+template <class W>
+W* ShowNextInClubs() {
+  LeaguesWindowManager* const windows = LeaguesWindowManager::Instance();
+  return windows ? windows->template ShowNext<W>() : nullptr;
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -74,7 +74,7 @@ void SeasonResult_Window::OnCollectClicked() {
 
 void SeasonResult_Window::OnCoinsAnimFinished() {
   if (!std::exchange(isShowing, false) || !running()) return;
-  if (Clubs()->MyGuild()) ShowInClubs<SeasonBegin_Window>(true);
+  if (Clubs()->MyGuild()) ShowNextInClubs<SeasonBegin_Window>();
   KVQWindow::CloseWindow(object());
 }
 

@@ -14,9 +14,7 @@ class ConnectBonus : public KestrelSingleton<ConnectBonus> {
 
   void OnFacebookPluginUpdate();
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   bool wasDue_ = false;  // when the account was last looked at: by now a login may have ended it
 };

@@ -7,10 +7,6 @@
 #include <string_view>
 #include <vector>
 
-class Image;
-class Label;
-class Toggle;
-
 class LanguageSelectToggle : public Component {
  public:
   Ref<Toggle> toggle;

@@ -8,7 +8,7 @@
 #include <string_view>
 
 struct SettingsHooks {
-  static SettingsHooks& Get();
+  static inline Lasting<SettingsHooks> Get;
 
   // The social network posts "OnFacebookPluginUpdate" when a player has logged in or out.
   Question<bool> canLogIn{"SettingsHooks.canLogIn"};

@@ -17,11 +17,10 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/popups/WGScreenshotter.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 
-DESCRIBE(SocialSettings, Component) {
+DESCRIBE(SocialSettings, Popup) {
   REQUIRED(Button_FbConnect, Button_FbShare, FbConnectRewardGroup, FbConnectRewardAmount);
   FIELDS(coinsAnim, languageButton);
   Function(ConnectBonus::kLoginChanged, &SocialSettings::SetFacebookButtons);
@@ -85,8 +84,4 @@ void SocialSettings::OnClick_Languages() {
   const Visit away{.showNext = true, .back = WayBack(this)};
   away.Show<WGLanguageSelectPopup>();
   Close();
-}
-
-void SocialSettings::Close() {
-  KVQWindow::CloseWindow(object());
 }

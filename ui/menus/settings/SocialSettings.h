@@ -3,12 +3,11 @@
 // language.
 
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
+#include "ui/windows/Popup.h"
 
-class Button;
-class Label;
 class PanelryNetworkedButton;
 
-class SocialSettings : public Component {
+class SocialSettings : public Popup {
  public:
   Ref<PanelryNetworkedButton> Button_FbConnect, Button_FbShare;
   Ref<SceneObject> FbConnectRewardGroup;
@@ -20,7 +19,6 @@ class SocialSettings : public Component {
   void OnClick_FbConnect(bool online);
   void OnClick_FbShare(bool online);
   void OnClick_Languages();
-  void Close();
 
   void OnCreated() override;
   void OnEnabled() override;

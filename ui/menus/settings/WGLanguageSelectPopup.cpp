@@ -17,7 +17,7 @@
 
 #include <map>
 
-DESCRIBE(WGLanguageSelectPopup, Component) {
+DESCRIBE(WGLanguageSelectPopup, Popup) {
   REQUIRED(togglesParent, flagLanguages, flags, bottom_confirm_group, button_confirm, button_close,
            main_vertical_group);
   Function(Localization::ON_LOCALIZE, &WGLanguageSelectPopup::OnLocalize);
@@ -114,8 +114,4 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   // The window to go back to is gone with the scene.
   if (auto* const window = Get<KVQWindow>()) window->Action_OnClose = {};
   OnClick_Close();
-}
-
-void WGLanguageSelectPopup::OnClick_Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -2,17 +2,16 @@
 // Lets the player choose the language of the game. From then on the game no longer follows the
 // device, and the screen is built anew.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "ui/windows/Popup.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
-class Button;
 class LanguageSelectToggle;
 
-class WGLanguageSelectPopup : public Component {
+class WGLanguageSelectPopup : public Popup {
  public:
   Ref<SceneObject> togglesParent;          // also the group in which one language is on
   std::vector<std::string> flagLanguages;  // whose flags these are, in the same order
@@ -27,7 +26,7 @@ class WGLanguageSelectPopup : public Component {
   void OnValueChanged(bool isOn);
   void OnLocalize();
   void OnClick_Confirm();
-  void OnClick_Close();
+  void OnClick_Close() { Close(); }
 
   void OnCreated() override;
 

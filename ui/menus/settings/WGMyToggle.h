@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Toggle;
-
 class WGMyToggle : public Component {
  public:
   SpriteRef off;  // the picture (the target of the Toggle) while the feature is off

@@ -13,10 +13,6 @@
 #include <optional>
 #include <vector>
 
-class Canvas;
-class FadeGroup;
-class Graphic;
-
 class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
  public:
   Ref<Canvas> overlayCanvas;

@@ -2,9 +2,8 @@
 
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
-#include "ui/windows/KVQWindow.h"
 
-DESCRIBE(PanelryClickableMask, Component) {
+DESCRIBE(PanelryClickableMask, Popup) {
   REQUIRED(button);
 }
 
@@ -16,8 +15,4 @@ void PanelryClickableMask::OnClick() {
   if (!OnClickAction) return;
   Guard::Call(OnClickAction);
   Close();
-}
-
-void PanelryClickableMask::Close() {
-  KVQWindow::CloseWindow(object());
 }

@@ -7,7 +7,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
 
-class FadeGroup;
 class KVQWindowSetting;
 
 enum class WGWindowBackgroundType {

@@ -14,17 +14,6 @@ DESCRIBE(AnimatedTransitionUIElement, Component) {
 
 static constexpr float kFade = 0.25f;
 
-Question<AnimatedTransitionUIElement::Flow>& AnimatedTransitionUIElement::LevelFlow() {
-  static auto& question = *new Question<Flow>("AnimatedTransitionUIElement.LevelFlow");
-  return question;
-}
-
-Question<Event<>*>& AnimatedTransitionUIElement::BoardBeforeLevelComplete() {
-  static auto& question =
-      *new Question<Event<>*>("AnimatedTransitionUIElement.BoardBeforeLevelComplete");
-  return question;
-}
-
 void AnimatedTransitionUIElement::OnStart() {
   const Flow flow = LevelFlow()();
   if (flow.beforeLevelComplete) {

@@ -20,8 +20,9 @@ class AnimatedTransitionUIElement : public Component {
     Event<>* beforeLevelComplete = nullptr;
     float levelCompleteDelay = 0;
   };
-  static Question<Flow>& LevelFlow();
-  static Question<Event<>*>& BoardBeforeLevelComplete();
+  static inline Lasting<Question<Flow>> LevelFlow{"AnimatedTransitionUIElement.LevelFlow"};
+  static inline Lasting<Question<Event<>*>> BoardBeforeLevelComplete{
+      "AnimatedTransitionUIElement.BoardBeforeLevelComplete"};
 
   void OnStart() override;
 

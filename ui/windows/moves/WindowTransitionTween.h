@@ -8,7 +8,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Ease.h"
 
-class FadeGroup;
 class KVQWindow;
 
 class WindowTransitionTween : public Component {

@@ -94,10 +94,6 @@ void StrugglingPlayerFreeHintHandler::Offer() {
   features->wgHbutton->SetPopup(Localization::Localize("try_free_hint", "Try a FREE Hint!"), true);
 }
 
-void StrugglingPlayerFreeHintHandler::OnHintUsed(bool freeHint) {
-  if (!freeHint) timeWaited = 0;
-}
-
 void StrugglingPlayerFreeHintHandler::OnMyFreeHintUsed() {
   if (MainController* const flow = MainController::instance())
     flow->SetStruggleHintsUsed(flow->StruggleHintsUsed() + 1);

@@ -15,7 +15,9 @@ class StrugglingPlayerFreeHintHandler : public HintFeatureHandler {
   void OnLevelComplete() override { waitingRoutine.Stop(); }
   void OnSceneChanged() override { waitingRoutine.Stop(); }
   void OnMyFreeHintUsed() override;
-  void OnHintUsed(bool freeHint) override;
+  void OnHintUsed(bool freeHint) override {
+    if (!freeHint) timeWaited = 0;
+  }
 
  private:
   void WaitAgain();  // if there are free hints left

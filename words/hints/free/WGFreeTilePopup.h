@@ -5,7 +5,6 @@
 #include "economy/ads/RewardedVideo.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class PanelryNetworkedButton;
 
 class WGFreeTilePopup : public Component {

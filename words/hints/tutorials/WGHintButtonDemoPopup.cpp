@@ -3,6 +3,7 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
+#include "engine/data/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -22,10 +23,7 @@ DESCRIBE(WGHintButtonDemoPopup, Component) {
 
 // ---- which ones are showing ----
 
-static std::set<std::type_index>& Showing() {
-  static auto& types = *new std::set<std::type_index>;
-  return types;
-}
+static Lasting<std::set<std::type_index>> Showing;
 static const ResetWith reset([] { Showing().clear(); });
 
 bool WGHintButtonDemoPopup::IsShowingByType(std::type_index type) {
@@ -93,10 +91,6 @@ Routine WGHintButtonDemoPopup::FollowHome() {
 
 void WGHintButtonDemoPopup::OnKeyBoardPress() {
   Gameplay().OnClick_UseHint();
-}
-
-void WGHintButtonDemoPopup::OnHintUsed(const std::string&, int, bool, bool) {
-  OnClick_UseHint();
 }
 
 void WGHintButtonDemoPopup::OnClick_UseHint() {

@@ -18,7 +18,7 @@ class WGHintButtonDemoPopup : public Component {
   virtual void SetupButton();      // chooses targetButtonObject
   virtual void OnKeyBoardPress();  // the marker was tapped
   virtual void OnClick_UseHint();  // the hint was used: closes all
-  void OnHintUsed(const std::string& word, int index, bool isFree, bool isPickerHint);
+  void OnHintUsed(const std::string&, int, bool, bool) { OnClick_UseHint(); }
 
   void OnEnabled() override;
   void OnStart() override;

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 
 class CrosswordGenerator;
-class Grid;
-class Label;
 
 class CrosswordDisplay : public Component {
  public:

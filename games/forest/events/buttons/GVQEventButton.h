@@ -6,9 +6,6 @@
 #include "events/frame/GameEventV2.h"
 #include "events/frame/buttons/WGEventButton.h"
 
-class FadeGroup;
-class Image;
-
 class GVQEventButton : public WGEventButton {
  public:
   bool isInSneakPreviewMode = false;

@@ -6,9 +6,6 @@
 
 #include <map>
 
-class FadeGroup;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 class WGEventHandler;
 

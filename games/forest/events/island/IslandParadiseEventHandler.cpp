@@ -268,10 +268,6 @@ void IslandParadiseEventHandler::OnMenuLoaded() {
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 
-void IslandParadiseEventHandler::OnMainMenuButtonPressed(bool) {
-  if (!EventCompleted()) ShowPopup(false);
-}
-
 std::string IslandParadiseEventHandler::GetEventDisplayName() {
   return Localization::Localize("island_paradise_upper", "ISLAND PARADISE");
 }

@@ -84,7 +84,9 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   void OnNewForestShown() override { ShowPopup(true); }
   void OnMysteryChestCollected() override { ShowNewSymbolAnimation(); }
   void OnLevelComplete(int) override { ApplyPointsEarnedInLevel(); }
-  void OnMainMenuButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool) override {
+    if (!EventCompleted()) ShowPopup(false);
+  }
   void OnGameButtonPressed(bool) override { ShowPopup(false); }
 
   std::string GetEventDisplayName() override;

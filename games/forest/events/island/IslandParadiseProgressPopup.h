@@ -5,11 +5,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Button;
-class Image;
 class IslandParadiseEventHandler;
-class Label;
-class Slider;
 
 class IslandParadiseProgressPopup : public Component {
  public:

@@ -199,10 +199,6 @@ void ForestMasterEventHandler::OnMenuLoaded() {
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 
-void ForestMasterEventHandler::OnMainMenuButtonPressed(bool) {
-  if (!EventCompleted()) ShowPopup(false);
-}
-
 void ForestMasterEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (progressData.hasSeenPopup || IsEventExpired()))) return;
   if (firstTime && !IsItsDay()) return;

@@ -68,7 +68,9 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   void OnForestComplete(int levelsProgressed) override;
   void OnNewForestShown() override { ShowPopup(true); }
   void OnForestUpdated() override;
-  void OnMainMenuButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool) override {
+    if (!EventCompleted()) ShowPopup(false);
+  }
   void OnGameButtonPressed(bool) override { ShowPopup(false); }
 
   std::string GetEventDisplayName() override;

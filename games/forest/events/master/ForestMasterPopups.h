@@ -4,10 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class ForestMasterEventHandler;
-class Label;
-class Slider;
 
 class ForestMasterWindow : public Component {
  public:

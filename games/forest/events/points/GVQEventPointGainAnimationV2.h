@@ -7,8 +7,6 @@
 #include "engine/ui/Sprites.h"
 
 class EventButtonPanel;
-class Image;
-class Label;
 class WGEventButtonV2;
 
 enum class GVQEventPointType { ATTACK_MADNESS, RAID_MADNESS, ISLAND_PARADISE };

@@ -6,10 +6,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
 
-class FadeGroup;
-class Image;
-class Label;
-class Slider;
 class WGEventHandler;
 
 class GVQEventPointsGainAnimator : public Component {

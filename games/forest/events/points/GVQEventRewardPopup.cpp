@@ -17,7 +17,7 @@
 #include "ui/windows/KVQWindow.h"
 
 using enum LDQEventRewardType;
-DESCRIBE(GVQEventRewardPopup, Component) {
+DESCRIBE(GVQEventRewardPopup, Popup) {
   REQUIRED(eventNameText, rewardAmountText, rewardIconBig, rewardIconSmall, collectButton,
            collector, foodAnim);
   FIELDS(rewIconCoins, rewIconGoldenCurrency, rewIconFood, rewIconCoinsBig,
@@ -91,10 +91,6 @@ void GVQEventRewardPopup::MarkCollected() {
 void GVQEventRewardPopup::CollectAndClose() {
   MarkCollected();
   Close();
-}
-
-void GVQEventRewardPopup::Close() {
-  KVQWindow::CloseWindow(object());
 }
 
 void GVQEventRewardPopup::OnDisabled() {

@@ -2,17 +2,14 @@
 // Hands over one reward of an event of points. Collecting pays it and tells the event in the same
 // frame, so that both are saved together; the window closes when the reward has flown.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 #include "events/frame/kit/EventReward.h"
+#include "ui/windows/Popup.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
-class Image;
-class Label;
 class RewardCollector;
 
-class GVQEventRewardPopup : public Component {
+class GVQEventRewardPopup : public Popup {
  public:
   Event<> OnCollectCallback, OnCloseCallback;
   Callback<bool()> isDue = [] { return true; };
@@ -29,7 +26,6 @@ class GVQEventRewardPopup : public Component {
                   Action onCollectClicked, Action onClose);
   void OnCollectButtonClicked();
   void CollectAndClose();
-  void Close();
 
   void OnStart() override;
   void OnEnabled() override;

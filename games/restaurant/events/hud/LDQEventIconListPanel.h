@@ -5,7 +5,6 @@
 
 #include <map>
 
-class FadeGroup;
 class PanelryNetworkedButton;
 class WGEventHandler;
 

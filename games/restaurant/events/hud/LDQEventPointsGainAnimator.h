@@ -6,7 +6,6 @@
 
 #include <deque>
 
-class FadeGroup;
 class GameMaskOverlay;
 
 namespace Larderlux {

@@ -6,10 +6,7 @@
 #include "engine/ui/Sprites.h"
 #include "games/restaurant/hud/ALDQUIController.h"
 
-class Image;
-class Label;
 class PanelryNetworkedButton;
-class Slider;
 class WGEventHandler;
 
 namespace Larderlux {

@@ -75,10 +75,6 @@ bool RestaurantMasterEventHandler::EventCompleted() {
   return !GameEcon::IsEnabledAndLevelMet(App::Player()->level(), econ.unlockPlayerLevel);
 }
 
-bool RestaurantMasterEventHandler::ActivelyPlayingGameMode() {
-  return !IsEventExpired() && !EventCompleted();
-}
-
 // ---- the prize ----
 
 int RestaurantMasterEventHandler::PrizeLevel(bool next) const {

@@ -50,7 +50,7 @@ class RestaurantMasterEventHandler : public WGEventHandler, public ForestListene
   int UnlockLevel() override;
   bool EventCompleted() override;
   bool IsEventHidden() override { return IsEventExpired(); }
-  bool ActivelyPlayingGameMode() override;
+  bool ActivelyPlayingGameMode() override { return !IsEventExpired() && !EventCompleted(); }
   bool IsRewardReadyToCollect() override;
   void OnForestUpdated() override;
   void OnLevelComplete(int levelsProgressed) override;

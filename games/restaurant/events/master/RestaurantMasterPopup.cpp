@@ -21,10 +21,6 @@ RestaurantMasterEventHandler* RestaurantMasterPopup::handler() const {
   return Get<EventWindow>()->handler<RestaurantMasterEventHandler>();
 }
 
-void RestaurantMasterPopup::SetupView() {
-  ShowGroup(false);
-}
-
 void RestaurantMasterPopup::SetupCollect() {
   ShowGroup(true);
   Get<KVQWindow>()->Action_OnClose = {handler(), [event = handler()] { event->PayReward(); }};

@@ -4,10 +4,8 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class RestaurantMasterEventHandler;
 
 class RestaurantMasterPopup : public Component {
@@ -18,7 +16,7 @@ class RestaurantMasterPopup : public Component {
   Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
   Ref<CurrencyCollectAnimationInstantiator> spinsAnim;
 
-  void SetupView();
+  void SetupView() { ShowGroup(false); }
   void SetupCollect();
   void OnCollectClicked();
   void Close();

@@ -3,8 +3,6 @@
 
 #include "events/points/PointEventPopup.h"
 
-class Button;
-
 class HotNSpicyPopup : public PointEventPopup {
  public:
   Ref<Label> collectFireText;

@@ -7,9 +7,6 @@
 #include "engine/ui/Sprites.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
 
-class FadeGroup;
-class Image;
-
 namespace Larderlux {
 
 class LDQRaidAttackScreenTransition : public KestrelSingleton<LDQRaidAttackScreenTransition> {

@@ -5,9 +5,6 @@
 #include "app/KestrelSingleton.h"
 #include "games/restaurant/rivals/screens/RivalScreen.h"
 
-class FadeGroup;
-class Particles;
-
 namespace Larderlux {
 
 class RaidXSpotButton;
@@ -38,10 +35,8 @@ class LDQRaidScreenMain : public KestrelSingleton<LDQRaidScreenMain>, public Riv
   void OnEnabled() override;
   void OnStart() override;
 
- protected:
-  void InitKestrelSingleton() override;
-
  private:
+  void InitKestrelSingleton() override;
   void Initialize();
   void BeginRaid();
   void ShowTopUI();

@@ -3,8 +3,6 @@
 
 #include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
 
-class ScrollView;
-
 namespace Larderlux {
 
 class LDQRevengeListItem : public Component {

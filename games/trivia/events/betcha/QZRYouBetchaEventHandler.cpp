@@ -135,10 +135,6 @@ void QZRYouBetchaEventHandler::OnLevelComplete(int levelsProgressed) {
   if (levelsProgressed == 0 && InItsQuiz()) LoseBet();
 }
 
-void QZRYouBetchaEventHandler::OnCategoryComplete() {
-  if (InItsQuiz()) TryRewardBet();
-}
-
 // In place of the quiz with the bet, which could not go on.
 void QZRYouBetchaEventHandler::OnCategorySelected(QZRCategorySelectionInfo&) {
   if (QZRMainController::eventEntryType() || betIn != MetaGame().GetCurrentLanguage()) return;

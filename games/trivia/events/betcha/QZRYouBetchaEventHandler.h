@@ -43,7 +43,9 @@ class QZRYouBetchaEventHandler : public WGEventHandler, public QuizListener {
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   WGWindow* showPreQuestionWindow(QZRQuizProgress& quiz) override;
   void OnLevelComplete(int levelsProgressed) override;
-  void OnCategoryComplete() override;
+  void OnCategoryComplete() override {
+    if (InItsQuiz()) TryRewardBet();
+  }
   void OnCategorySelected(QZRCategorySelectionInfo&) override;
 
   std::string GetEventDisplayName() override;

@@ -3,8 +3,6 @@
 
 #include "events/frame/goal/PrizePopup.h"
 
-class Label;
-class Particles;
 struct StoreVisit;
 
 class QZRYouBetchaPopup : public PrizePopup {

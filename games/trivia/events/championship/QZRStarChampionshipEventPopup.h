@@ -6,8 +6,6 @@
 
 #include <array>
 
-class Image;
-
 struct QZRStarChampionshipPopupUIParam {
   // Where the tiers stand on the bar.
   static constexpr std::array<float, 5> definedProgressDivisions = {0, 0.23f, 0.46f, 0.72f, 1};

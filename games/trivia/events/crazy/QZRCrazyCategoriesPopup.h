@@ -3,8 +3,6 @@
 
 #include "events/frame/goal/PrizePopup.h"
 
-class Label;
-
 class QZRCrazyCategoriesPopup : public PrizePopup {
  public:
   Ref<Button> continueButton;

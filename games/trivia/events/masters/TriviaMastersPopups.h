@@ -4,8 +4,6 @@
 #include "engine/draw/Sprite.h"
 #include "events/frame/goal/PrizePopup.h"
 
-class Image;
-class Label;
 struct QZRReward;
 
 class QZRTriviaMastersEventPopup : public PrizePopup {

@@ -5,9 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "events/frame/goal/PrizePopup.h"
 
-class Image;
-class Label;
-
 struct QZRTriviaPursuitCategoryDisplayInfo {
   std::string categoryName;
   SpriteRef categoryIcon;

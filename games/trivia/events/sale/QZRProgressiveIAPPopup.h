@@ -5,8 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "events/frame/goal/PrizePopup.h"
 
-class Image;
-class Label;
 struct PurchaseResult;
 
 class QZRProgressiveIAPPopup : public PrizePopup {

@@ -4,10 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-
 class QZRProgressiveIAPProgressPopup : public Component {
  public:
   Ref<Label> fillText, freeText;

@@ -4,8 +4,6 @@
 
 #include "events/frame/goal/PrizePopup.h"
 
-class Image;
-class Label;
 class QZRDynamicSliderTick;
 class QZRLevelComplete;
 class QZRQuizProgress;

@@ -1,0 +1,29 @@
+#pragma once
+// What static variables add to, whichever of them comes first. It outlives them all.
+//
+//   static inline Lasting<Steps<>> AwardsArrived;
+//   static inline Lasting<Question<bool>> HasWindows{"BackButtonSceneController.HasWindows"};
+//   ...
+//   AwardsArrived().Run();
+
+#include <string_view>
+#include <type_traits>
+
+template <class T>
+class Lasting {
+ public:
+  constexpr explicit Lasting(std::string_view name = {}) : name_(name) {}
+
+  T& operator()() { return value_ ? *value_ : *(value_ = New()); }
+
+ private:
+  T* New() const {
+    if constexpr (std::is_constructible_v<T, std::string_view>)
+      return new T(name_);
+    else
+      return new T;
+  }
+
+  std::string_view name_;
+  T* value_ = nullptr;
+};

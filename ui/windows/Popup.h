@@ -1,0 +1,9 @@
+#pragma once
+// What stands on the object of a window, shows something there and may close it.
+
+#include "ui/windows/KVQWindow.h"
+
+class Popup : public Component {
+ public:
+  void Close() { KVQWindow::CloseWindow(object()); }
+};

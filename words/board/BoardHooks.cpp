@@ -1,6 +1,0 @@
-#include "words/board/BoardHooks.h"
-
-BoardHooks& BoardHooks::Get() {
-  static auto& hooks = *new BoardHooks;
-  return hooks;
-}

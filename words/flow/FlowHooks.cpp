@@ -1,6 +1,0 @@
-#include "words/flow/FlowHooks.h"
-
-FlowHooks& FlowHooks::Get() {
-  static auto& hooks = *new FlowHooks;
-  return hooks;
-}

@@ -1,6 +1,0 @@
-#include "words/hints/HintHooks.h"
-
-HintHooks& HintHooks::Get() {
-  static auto& hooks = *new HintHooks;
-  return hooks;
-}

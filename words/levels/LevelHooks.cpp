@@ -1,6 +1,0 @@
-#include "words/levels/LevelHooks.h"
-
-LevelHooks& LevelHooks::Get() {
-  static auto& hooks = *new LevelHooks;
-  return hooks;
-}
