@@ -132,6 +132,7 @@ void QZRPowerupButton::OnButtonClick() {
     OnPowerupSuccess();
   }
   std::exchange(supplmentalOneTimeOnClickAction, {})();
+  ShowCost();  // it may have been free this once
 }
 
 void QZRPowerupButton::OnPowerupFailed() {

@@ -107,6 +107,7 @@ TEST_F(PowerupsTest, TheReminderGivesOneAwayWithAllTheTime) {
   EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 2u);
   EXPECT_EQ(Points(), 29);
   EXPECT_EQ(Text("RerollQuestion"), "30");
+  EXPECT_EQ(Text("FiftyFifty"), "30") << "only once for nothing";
   Do("answer right");
   Tap("NextQuestionButton");
   Wait(6);
