@@ -1,7 +1,12 @@
+#include "engine/scene/Scenes.h"
 #include "games/blocks/board/GamePlay.h"
+#include "games/blocks/pieces/ShapeInfo.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "tests/program/StoreVisits.h"
 #include "tests/program/WonAndPaid.h"
+
+#include <algorithm>
+#include <cmath>
 
 static std::string BlocksOnBoard(WonAndPaidTest& player) {
   player.EnterLevel();
@@ -10,6 +15,17 @@ static std::string BlocksOnBoard(WonAndPaidTest& player) {
   int blocks = 0;
   for (const auto& cell : Tessarock::GamePlay::Instance()->cellGrid) blocks += cell->isFilled();
   return ToText(blocks);
+}
+
+// It goes on a free cell, above the finger, and only where it clears something.
+static std::string FingerForBombBesideBlock() {
+  const auto& cells = Tessarock::GamePlay::Instance()->cellGrid;
+  const auto block = std::ranges::adjacent_find(cells, [](const auto& cell, const auto& next) {
+    return cell->isFilled() && next->CanBeFilled() && cell->rowId == next->rowId;
+  });
+  const Vec2 place = (*std::next(block))->object()->worldPosition();
+  const auto* const bomb = Scenes::FindObject("Bomb")->GetBelow<Tessarock::ShapeInfo>();
+  return Concat(std::lround(place.x), ",", std::lround(place.y - bomb->RideHeight()));
 }
 
 static const WonPlace blocksWon({
@@ -21,7 +37,7 @@ static const WonPlace blocksWon({
       Tessarock::SlabwisePlayer::Instance()->tutorialCompleted = -1;
       BlocksOnBoard(player);
       player.Do("solve 2");
-      player.Do("drag Bomb Board");
+      player.Do("drag Bomb " + FingerForBombBesideBlock());
       player.Wait(0.1);
       player.noted = BlocksOnBoard(player);
     },

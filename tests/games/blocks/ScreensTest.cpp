@@ -1,4 +1,5 @@
 #include "app/App.h"
+#include "engine/ui/controls/Button.h"
 #include "games/blocks/GYQBehaviors.h"
 #include "games/blocks/goals/GoalDisplayIcon.h"
 #include "games/blocks/goals/GoalDisplayUI.h"
