@@ -1,7 +1,7 @@
 #include "app/due/Receipts.h"
 
-#include "app/due/SettledIds.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 
 static constexpr std::string_view kGranted = "iap_granted", kReceipts = "iap_receipts",
                                   kCameAlong = "iap_came_along", kUnknown = "iap_unknown_to_server";
@@ -24,10 +24,12 @@ void Receipts::Add(std::string_view token, const Json& goods) {
   if (!goods.IsNull()) Prefs::SetJson(kReceipts, Stored(kReceipts).Set(token, goods));
 }
 
-Json Receipts::All() {
-  Json all = Stored(kReceipts);
-  const Json due = Due();
-  for (const auto& [token, goods] : due.Members()) all.Set(token, goods);
+Json Receipts::In(const Json& save) {
+  Json all = Json::EmptyObject();
+  for (const std::string_view key : {kReceipts, kCameAlong}) {
+    const Json some = Json::Parse(save["texts"][key].Text()).value_or(Json());
+    for (const auto& [token, goods] : some.Members()) all.Set(token, goods);
+  }
   return all;
 }
 
@@ -42,29 +44,9 @@ void Receipts::ComeFrom(const Json& earlier, bool areKeptThere) {
 }
 
 void Receipts::Leave(bool areKeptThere) {
-  const Json all = All();
+  const Json all = In(WholePlayer::Save());
   for (const std::string_view key : {kGranted, kReceipts, kCameAlong}) Prefs::DeleteKey(key);
   ComeFrom(all, areKeptThere);
-}
-
-Json Receipts::In(const Json& copy) {
-  const Json texts = Json::Parse(copy.Text()).value_or(Json())["texts"];
-  Json all = Json::EmptyObject();
-  for (const std::string_view key : {kReceipts, kCameAlong}) {
-    const Json some = Json::Parse(texts[key].Text()).value_or(Json());
-    for (const auto& [token, goods] : some.Members()) all.Set(token, goods);
-  }
-  return all;
-}
-
-static const SettledIds playersBefore("iap_players_before", 20);
-
-void Receipts::TakeOver(std::string_view player) {
-  playersBefore.Add(player);
-}
-
-bool Receipts::HasTakenOver(std::string_view player) {
-  return playersBefore.Has(player);
 }
 
 Json Receipts::Due() {

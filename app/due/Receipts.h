@@ -6,6 +6,7 @@
 // Until the server's copy of the save knows of a purchase, only this device and the store do. So
 // the store is to hold it as long.
 
+#include "app/due/SettledIds.h"
 #include "engine/data/Json.h"
 
 #include <string_view>
@@ -17,16 +18,14 @@ class Receipts {
   // them, nothing of it could come along.
   static void Add(std::string_view token, const Json& goods = {});
 
-  static Json All();                 // {token: goods}, also those that are due
-  static Json In(const Json& copy);  // the same of another save
+  static Json In(const Json& save);  // {token: goods}, also those that are due
   // Who signs in to another game has left these in the one before: it is kept for him there, with
   // all of them, or they come along.
   static void ComeFrom(const Json& earlier, bool areKeptThere);
   // The same where only the balances of that game are known, and all else in this save stays.
   static void Leave(bool areKeptThere);
-  // The game of that player was given up for this one, so what he has still ordered is this one's.
-  static void TakeOver(std::string_view player);
-  static bool HasTakenOver(std::string_view player);
+  // Whose games were given up for this one: what they have still ordered is this one's.
+  static inline const SettledIds<> playersBefore{"iap_players_before", 20};
   static Json Due();  // came along, and is not given yet: {token: goods}
 
   static Json UnknownToServer();                     // {token: goods}

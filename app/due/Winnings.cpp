@@ -1,12 +1,15 @@
 #include "app/due/Winnings.h"
 
+#include "app/due/Orders.h"
 #include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
 
@@ -34,7 +37,9 @@ static Json Encode(const WonPrize& prize) {
       .Set("sources", sources)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
       .Set("drawn_as", prize.drawnAs)
-      .Set("once", prize.once);
+      .Set("once", prize.once)
+      .Set("name", prize.name)
+      .Set("server_knows", prize.serverKnows);
 }
 
 static WonPrize Decode(const Json& stored) {
@@ -43,7 +48,9 @@ static WonPrize Decode(const Json& stored) {
                  .source = stored["source"].Text(),
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
-                 .once = stored["once"].Text()};
+                 .once = stored["once"].Text(),
+                 .name = stored["name"].Text(Concat("won ", stored["id"].Text())),  // until 1.0.0
+                 .serverKnows = stored["server_knows"].Bool()};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   for (const auto& [type, source] : stored["sources"].Members())
@@ -62,6 +69,30 @@ static void Save(const std::vector<WonPrize>& all) {
   Json stored = Json::EmptyArray();
   for (const WonPrize& prize : all) stored.Add(Encode(prize));
   CKeystash::SetJson(kWonKey, stored);
+}
+
+void Winnings::NameAll() {
+  std::vector<WonPrize> all = AllWon();
+  bool isNew = false;
+  for (WonPrize& prize : all) {
+    if (!prize.once.empty() || !prize.name.empty() || prize.serverKnows) continue;
+    prize.name = Concat("won ", Orders::NewId());
+    isNew = true;
+  }
+  if (!isNew) return;
+  const Deeds::TimePasses noDeed;
+  Save(all);
+  Settings::FlushNow();  // before anybody else can know it by that name
+}
+
+static std::optional<WonPrize> Take(std::string_view id) {
+  std::vector<WonPrize> all = AllWon();
+  const auto found = std::ranges::find(all, id, &WonPrize::id);
+  if (found == all.end()) return {};
+  const WonPrize prize = *found;
+  all.erase(found);
+  Save(all);
+  return prize;
 }
 
 // ---- one prize ----
@@ -86,30 +117,20 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   Offerers()[prize.id] = offeredBy;
   std::vector<WonPrize> all = AllWon();
   const auto known = std::ranges::find(all, prize.id, &WonPrize::id);
-  if (known == all.end())
+  if (known == all.end()) {
     all.push_back(prize);
-  else
-    *known = prize;
+  } else {
+    const WonPrize before = std::exchange(*known, prize);
+    const bool isSame = prize.things == before.things;
+    known->name = isSame ? before.name : "";
+    if (!isSame) Ledger::ComesBy(before.name);
+  }
   Save(all);
 }
 
 void Winnings::KeepNext(const WonPrize& prize) {
-  if (const std::optional<WonPrize> before = Find(prize.id)) {
-    Remove(prize.id);
-    HandOver(*before);
-  }
+  if (const std::optional<WonPrize> before = Take(prize.id)) HandOver(*before);
   if (!prize.things.empty()) Keep(prize);
-}
-
-void Winnings::HandOverLast(std::string_view id) {
-  std::optional<WonPrize> prize = Find(id);
-  if (!prize) return;
-  Remove(id);
-  if (prize->once.empty()) {
-    prize->once = Concat(id, " left ", Encode(*prize)["things"]);
-    if (Ledger::Has(prize->once) || Waits(prize->once)) return;
-  }
-  HandOver(*prize);
 }
 
 std::optional<WonPrize> Winnings::Find(std::string_view id) {
@@ -118,14 +139,13 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
   return {};
 }
 
-bool Winnings::Waits(std::string_view once) {
+bool Winnings::Knows(std::string_view once) {
   const std::vector<WonPrize> all = AllWon();
-  return std::ranges::find(all, once, &WonPrize::once) != all.end();
+  return Ledger::Has(once) || std::ranges::find(all, once, &WonPrize::once) != all.end();
 }
 
 void Winnings::Remove(std::string_view id) {
-  std::vector<WonPrize> all = AllWon();
-  if (std::erase_if(all, [id](const WonPrize& prize) { return prize.id == id; })) Save(all);
+  if (const std::optional<WonPrize> prize = Take(id)) Ledger::ComesBy(prize->name);
 }
 
 void Winnings::RemoveOne(std::string_view id, std::string_view type) {
@@ -137,10 +157,17 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 
+// What is left of one that was had is another one.
+static WonPrize WithoutName(WonPrize prize) {
+  prize.once = prize.name = {};
+  return prize;
+}
+
 static void PutOnBalance(const WonPrize& prize) {
+  const std::string& id = prize.once.empty() ? prize.name : prize.once;
   std::optional<Ledger::Once> once;
-  if (!prize.once.empty()) once.emplace(prize.once);
-  WonPrize unknown = prize;
+  if (!id.empty()) once.emplace(id);
+  WonPrize unknown = WithoutName(prize);
   std::erase_if(unknown.things, [](const auto& thing) { return Rewards::Knows(thing.first); });
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
@@ -162,12 +189,13 @@ bool Winnings::Pay(const WonPrize& prize, Action taken) {
 }
 
 bool Winnings::Give(std::string_view id) {
-  std::optional<WonPrize> prize = Find(id);
+  std::optional<WonPrize> prize = Take(id);
   if (!prize) return false;
   PutOnBalance(*prize);
+  prize = WithoutName(*prize);
   std::erase_if(prize->things,
                 [](const auto& thing) { return !Rewards::IsPlayedFor(thing.first); });
-  prize->things.empty() ? Remove(id) : Keep(*prize);
+  if (!prize->things.empty()) Keep(*prize);
   givenPrizes.Add(id);
   KeepDrawn(prize->drawnAs, {});
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
@@ -185,6 +213,10 @@ void Winnings::MayComeAgain(std::string_view id) {
 
 void Winnings::HandOver(WonPrize prize) {
   if (prize.things.empty()) return;
+  if (std::exchange(prize.serverKnows, false)) {  // so the same is left on each of his devices
+    prize.once = Concat(prize.id, " left ", Encode(prize)["things"]);
+    if (Knows(prize.once)) return;
+  }
   const std::string id = prize.id;
   for (int number = 1; prize.id == id || Find(prize.id); ++number)
     prize.id = Concat(id, " left ", number);

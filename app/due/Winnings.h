@@ -30,7 +30,9 @@ struct WonPrize {
   std::map<std::string, std::string> sources;           // of things that have another
   DateTime offeredUntil;                                // those who offer it come back until then
   std::string drawnAs;                                  // if it came by chance, see Drawn
-  std::string once;  // by which his other devices know it; empty: each may win its own
+  std::string once;          // by which his devices know it; empty: each may win its own
+  std::string name;          // in its place, once several devices have it; given by Winnings
+  bool serverKnows = false;  // what it follows from: then each device owes it by itself
 
   void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
   Decimal AmountOf(std::string_view type) const;
@@ -43,11 +45,9 @@ class Winnings {
   // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
   // still here.
   static void KeepNext(const WonPrize& prize);
-  // What it was won in is over, and nothing more comes of it. The same is left on each of his
-  // devices, and had once.
-  static void HandOverLast(std::string_view id);
+  static void NameAll();  // the save may meet that of another device, where each is known again
   static std::optional<WonPrize> Find(std::string_view id);
-  static bool Waits(std::string_view once);
+  static bool Knows(std::string_view once);  // he has had it, or it waits
   // What its own window does: the prize is on the balance and marked as `taken` in one frame. So
   // the player gets the same there as by the notice, and tracking hears the same. What is played
   // for comes alone, opens as the next window, and is marked by it. False for nothing.

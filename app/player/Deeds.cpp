@@ -57,7 +57,7 @@ static void CountWhatChanged() {
 }
 
 static const Step counting(kAllGames, App::Modules(), 0,
-                           [](App&) { Settings::saving.Add(Action(CountWhatChanged)); });
+                           [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
 static void CountIn(std::string_view key) {
   Prefs::SetInt(key, std::max(Prefs::GetInt(key), 0) + 1);

@@ -1,5 +1,6 @@
 #include "app/player/JoinedSave.h"
 
+#include "app/due/Receipts.h"
 #include "app/player/Ledger.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
@@ -86,14 +87,12 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
 
 // See app/due/Receipts.cpp.
 void JoinReceipts(Json& joined, const Json& other) {
-  constexpr std::string_view kHad = "iap_granted", kGoods = "iap_receipts", kDue = "iap_came_along";
-  const Json had = Read(joined, kTexts, kHad), goodsHad = Read(joined, kTexts, kGoods);
+  constexpr std::string_view kHad = "iap_granted", kDue = "iap_came_along";
+  const Json had = Read(joined, kTexts, kHad), known = Receipts::In(joined),
+             others = Receipts::In(other);
   Json due = Read(joined, kTexts, kDue), all = had;
-  for (const std::string_view key : {kGoods, kDue}) {
-    const Json others = Read(other, kTexts, key);
-    for (const auto& [id, goods] : others.Members())
-      if (!Contains(had, id) && !goodsHad.Has(id)) due.Set(id, goods);
-  }
+  for (const auto& [id, goods] : others.Members())
+    if (!Contains(had, id) && !known.Has(id)) due.Set(id, goods);
   const Json othersHad = Read(other, kTexts, kHad);
   for (const Json& id : othersHad)
     if (!Contains(had, id) && !due.Has(id.Text())) all.Add(id);
@@ -114,7 +113,9 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
     const auto isSame = [&](const Json& known) { return idOf(known) == id; };
     if (id.empty() || had.Has(id) || std::ranges::any_of(all, isSame)) continue;
     // Its event, as it stands here, has nothing to do with it.
-    if (one.Has("offered_until")) one.Set("offered_until", 0).Set("id", Concat(id, " left"));
+    const auto takesItsPlace = [&](const Json& known) { return known["id"] == one["id"]; };
+    if (one["offered_until"].Long() > 0 || std::ranges::any_of(all, takesItsPlace))
+      one.Set("offered_until", 0).Set("id", Concat(id, " left"));
     all.Add(one);
   }
   Write(joined, kind, key, all);
@@ -210,14 +211,17 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
-  JoinWaiting(joined, other, kSecrets, "won_and_not_taken",
-              [](const Json& prize) { return prize["once"].Text(); });
+  JoinWaiting(joined, other, kSecrets, "won_and_not_taken", [](const Json& prize) {
+    const std::string once = prize["once"].Text();
+    return once.empty() ? prize["name"].Text(Concat("won ", prize["id"].Text())) : once;
+  });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
   JoinWaiting(joined, other, kTexts, "awards_available",
               [](const Json& award) { return Concat("award ", award["id"].Text()); });
-  for (const char* key : {"won_and_taken", "awards_received", "awards_links",
-                          "leagues_daily_rewards", "chapter_bonuses_paid", "season_passes_told"}) {
+  for (const char* key :
+       {"won_and_taken", "awards_received", "awards_links", "leagues_daily_rewards",
+        "chapter_bonuses_paid", "season_passes_told", "iap_players_before"}) {
     Json ids = Read(joined, kTexts, key);
     const Json others = Read(other, kTexts, key);
     for (const Json& id : others)

@@ -13,9 +13,11 @@
 
 static Json counted;       // the balances, as far as their changes are noted
 static int givenOnce = 0;  // how many at work
+static std::string comesBy;
 static const ResetWith resetLedger([] {
   counted = {};
   givenOnce = 0;
+  comesBy.clear();
 });
 
 std::string Ledger::Device() {
@@ -52,11 +54,22 @@ static Json Added() {
   return Ledger::Sum(counted, before, -1);
 }
 
+static void Note(const std::string& id, const Json& added) {
+  const auto today = static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
+  Json known = Json::EmptyObject();
+  const Json before = Prefs::GetJson(Ledger::kById);
+  for (const auto& [other, amounts] : before.Members())
+    if (amounts["day"].Int() >= today - Ledger::kDaysKnown) known.Set(other, amounts);
+  Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added).Set("day", today)));
+}
+
 bool Ledger::WriteLine() {
   if (givenOnce > 0 || counted.IsNull()) return false;
   const Json added = Added();
-  if (added.empty()) return false;
+  const std::string id = std::exchange(comesBy, {});
+  if (added.empty() && id.empty()) return false;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
+  if (!id.empty()) return Note(id, added), !added.empty();
   const std::string device = Device();
   Json lines = Prefs::GetJson(kLines);
   const int count = lines[device]["count"].Int();
@@ -78,13 +91,13 @@ Ledger::Once::Once(std::string_view id) : id_(id) {
 Ledger::Once::~Once() {
   --givenOnce;
   const Json added = Added();
-  if (id_.empty()) return;
-  const auto today = static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
-  Json known = Json::EmptyObject();
-  const Json before = Prefs::GetJson(kById);
-  for (const auto& [id, amounts] : before.Members())
-    if (amounts["day"].Int() >= today - kDaysKnown) known.Set(id, amounts);
-  Prefs::SetJson(kById, known.Set(id_, Sum(known[id_], added).Set("day", today)));
+  if (!id_.empty()) Note(id_, added);
+}
+
+void Ledger::ComesBy(std::string_view id) {
+  if (id.empty()) return;
+  if (!comesBy.empty()) Note(comesBy, {});
+  comesBy = id;
 }
 
 bool Ledger::Has(std::string_view id) {

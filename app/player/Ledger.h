@@ -33,6 +33,8 @@ class Ledger {
    private:
     std::string id_;
   };
+  // All that this frame adds comes by that id, if it is one, but for what has another.
+  static void ComesBy(std::string_view id);
   static bool Has(std::string_view id);
   static std::string OfToday(std::string_view what);  // an id
 

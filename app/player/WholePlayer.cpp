@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
@@ -47,6 +48,7 @@ bool WholePlayer::IsOfDevice(std::string_view key) {
 // ---- the copy ----
 
 Json WholePlayer::Save() {
+  Winnings::NameAll();
   Json whole = Json::EmptyObject(), fractions = whole, texts = whole, secrets = whole;
   for (const auto& [key, value] : Settings::store().all()) {
     if (IsOfDevice(key)) continue;
@@ -105,7 +107,7 @@ static const ResetWith resetWaiting([] {
 void WholePlayer::AddTo(Json& request) {
   constexpr size_t kMostNames = 20;
   App::Player()->SaveState();
-  Settings::saving();
+  Settings::store().beforeFlush();
   if (!Deeds::hasTouchedAnything()) elsewhere = {};
   const bool joins = !elsewhere.save.IsNull();
   Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
@@ -162,13 +164,13 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     Settings::StartAnewWith([=] {
-      const Json bought = Receipts::All();
+      const Json bought = Receipts::In(Save());
       Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, Json().Add(name));
       if (isAnother) Receipts::ComeFrom(bought, keepsBought);
-      if (isAnother && !keepsBought) Receipts::TakeOver(ownId);
+      if (isAnother && !keepsBought) Receipts::playersBefore.Add(ownId);
     });
   });
   toTell = {joined()["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, joined())};

@@ -175,7 +175,7 @@ std::string InAppPurchasesManager::Buyer() {
 
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
   return purchase.player.empty() || purchase.player == Buyer() ||
-         Receipts::HasTakenOver(purchase.player);
+         Receipts::playersBefore.Has(purchase.player);
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

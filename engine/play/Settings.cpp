@@ -9,12 +9,14 @@
 #include <filesystem>
 
 Event<> Settings::saving;
+Event<> Settings::written;
 
 static std::unique_ptr<SettingsStore>& Current() {
   static std::unique_ptr<SettingsStore> current;
   static const ResetWith reset([] {
     Current().reset();
     Settings::saving = {};
+    Settings::written = {};
   });
   return current;
 }
@@ -41,7 +43,7 @@ SettingsStore& Settings::store() {
 void Settings::Open(const std::string& path) {
   Current().reset();  // first, for it may be the same file
   Current() = std::make_unique<SettingsStore>(path);
-  Current()->beforeFlush = [] { saving(); };
+  Current()->beforeFlush = [] { saving(), written(); };
   static const Action flush([] { store().Flush(); });
   World::flush.Remove(flush);
   World::flush.Add(flush);

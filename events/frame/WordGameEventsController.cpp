@@ -123,7 +123,7 @@ void WordGameEventsController::EndFinishedRuns() {
     }
     Guard::Run(handler, [handler] {
       handler->KeepWhatItOwes();
-      Winnings::HandOverLast(handler->run);
+      Winnings::KeepNext({.id = handler->run});
     });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
@@ -131,7 +131,7 @@ void WordGameEventsController::EndFinishedRuns() {
   for (const EventRecord& record : AllRecords())
     if (GivesWay(record) &&
         std::ranges::count(_currentEventHandlers, record->RunName(), &WGEventHandler::run) == 0)
-      Winnings::HandOverLast(record->RunName());  // the next began while the game was closed
+      Winnings::KeepNext({.id = record->RunName()});  // the next began while the game was closed
 }
 
 // The player collects where he sees his prize, and then the next run may begin.

@@ -139,7 +139,7 @@ std::string PointEventHandler::RewardSource() const {
 }
 
 WonPrize PointEventHandler::Owes() {
-  WonPrize prize{.source = RewardSource()};
+  WonPrize prize{.source = RewardSource(), .serverKnows = true};
   if (!IsCurrentEventInCycle()) return prize;
   int points = Sum(PointsCollected(), PointsToCome());
   for (int level = ProgressLevel(); level < Econ().GetTotalCollectableRewards(PlayerTier());

@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/Prices.h"
@@ -201,6 +202,7 @@ SeasonPassEventHandler::Awards SeasonPassEventHandler::ClaimAward(int tierIndex,
   if (!row.lvlUnlocked) return refuse("Tier is not reached, cannot collect reward");
 
   progression.Collect(tierIndex, isPass);
+  const Ledger::Once claim(Concat(run, isPass ? " pass " : " tier ", tierIndex));
   for (const auto& [item, amount] : RewardsOf(row, isPass)) RewardPlayer(item, amount, tierIndex);
   UpdateProgress();
   UpdateProgressToServer();
@@ -232,7 +234,7 @@ static std::string_view RewardName(SeasonItem item) {
 }
 
 WonPrize SeasonPassEventHandler::Owes() {
-  WonPrize prize{.source = std::string(EVENT_TRACKING_ID)};
+  WonPrize prize{.source = std::string(EVENT_TRACKING_ID), .serverKnows = true};
   for (int tier = 0; tier < std::ssize(econ.tiers); ++tier) {
     const TierData row = GetTierData(tier);
     for (const bool isPass : {false, true})

@@ -14,7 +14,9 @@ static std::string CodeFor(const std::string& address) {
   return code;
 }
 
-static DriverAnswer SignIn(Driver& driver, const std::string& address) {
+static DriverAnswer SignIn(Driver& driver, const std::string& words) {
+  const std::string address = words.substr(0, words.find(' '));
+  const bool keepsThisGame = words.ends_with(" keep");
   const auto restore = [] { return RestoreProgressManager::Instance(); };
   if (address.empty() || !restore()) return DriverAnswer::Error("with which address?");
   driver.Idle();
@@ -24,7 +26,7 @@ static DriverAnswer SignIn(Driver& driver, const std::string& address) {
   driver.Idle();
   restore()->ConfirmVerificationCode(CodeFor(address));
   driver.Idle();
-  if (restore()->previousProgression) restore()->ConfirmImport(true);
+  if (restore()->previousProgression) restore()->ConfirmImport(!keepsThisGame);
   driver.Idle();
   // With that progress the game starts anew.
   const auto signedIn = [&] { return restore() && restore()->IsLoggedIn(); };
@@ -35,5 +37,5 @@ static DriverAnswer SignIn(Driver& driver, const std::string& address) {
 }
 
 static const DriverCommand account(
-    "account", "ADDRESS", "signs in by e-mail, and goes on with the progress that is found",
-    SignIn);
+    "account", "ADDRESS [keep]",
+    "signs in by e-mail, and goes on with the progress that is found, or keeps this game", SignIn);

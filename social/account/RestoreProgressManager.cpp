@@ -239,8 +239,9 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
-      Receipts::TakeOver(answer["given_up"].Text());
-      Receipts::ComeFrom(Receipts::In(answer["save_given_up"]["copy"]), false);
+      const Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
+      Receipts::playersBefore.Add(answer["given_up"].Text());
+      Receipts::ComeFrom(Receipts::In(save), false);
       ServerHandler::PurchasesSynchronised().Run();
     }
     UpdateLoginStatus();

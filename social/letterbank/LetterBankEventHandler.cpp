@@ -276,7 +276,7 @@ static std::string TierSource(int tier) {
 }
 
 WonPrize LetterBankEventHandler::Owes() {
-  WonPrize prize{.source = TierSource(DueTier())};
+  WonPrize prize{.source = TierSource(DueTier()), .serverKnows = true};
   for (int tier = 1; tier <= kTiers; ++tier)
     if (IsDue(tier)) AddGift(prize, GiftOf(tier));
   return prize;

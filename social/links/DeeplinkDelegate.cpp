@@ -11,7 +11,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/start/Bootstrapper.h"
@@ -248,9 +247,7 @@ static const FormerKey linksOwed("1.0.0", kAllGames, "deeplink_rewards_owed",
 void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards,
                                 const std::string& receipt) {
   const WonPrize prize = PrizeOf(rewards, receipt);
-  if (AwardController::HasFollowed(receipt) || Ledger::Has(prize.once) ||
-      Winnings::Waits(prize.once))
-    return;
+  if (AwardController::HasFollowed(receipt) || Winnings::Knows(prize.once)) return;
   if (!prize.things.empty()) Winnings::Keep(prize, this);
   StartRoutine(ShowAward(rewards, prize.id));
 }

@@ -68,6 +68,7 @@ struct Account {
   size_t paid = 0;               // how often, without tickets
   std::optional<Book> first;
   std::map<std::string, int> lines;  // how far each device has got
+  int64_t otherGivenUp = 0;          // the day on which he kept one of two games
 };
 
 class SeveralDevicesTest : public testing::TestWithParam<const char*> {
@@ -82,6 +83,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   void TellServer(Device& device);
   void ComeToAnEnd(Device& device);
   void SignIn(Device& device, size_t player);
+  void KeepGame(Device& device);
   void Meet(size_t player);
 
   void Move(Device& device);
@@ -184,15 +186,33 @@ void SeveralDevicesTest::ComeToAnEnd(Device& device) {
 }
 
 void SeveralDevicesTest::SignIn(Device& device, size_t player) {
-  Write(device, "is signed in as " + players_[player].address);
+  const bool keepsGame = device.isGuest && !players_[player].id.empty() && random_.Chance(0.4);
+  Write(device, Concat("is signed in as ", players_[player].address, keepsGame ? " keep" : ""));
   device.game->Does("offline off");
   Leave(device);  // it may be that the server has not heard of all yet
   HearAll();
-  EXPECT_TRUE(device.game->Does("account " + players_[player].address));
+  EXPECT_TRUE(
+      device.game->Does(Concat("account ", players_[player].address, keepsGame ? " keep" : "")));
   device.player = player;
   device.isGuest = false;
   players_[player].id = device.game->Ask("player")["id"].Text();
   players_[player].paid += std::exchange(device.waiting[player], 0);
+  if (keepsGame) KeepGame(device);
+}
+
+// The other one of that player is given up, but for what he has paid for and was given by links.
+void SeveralDevicesTest::KeepGame(Device& device) {
+  Account& player = Of(device);
+  std::erase_if(player.prizes, [](const std::string& id) { return id.starts_with("prize "); });
+  player.first.reset();
+  player.lines.clear();
+  player.otherGivenUp = Now() / kDay;
+  Leave(device);
+  for (const auto& other : devices_) {
+    if (other.get() == &device || other->player != device.player || other->isGuest) continue;
+    Start(*other);
+    SignIn(*other, device.player);
+  }
 }
 
 // Either the server never hears them, or the game doesn't hear the answers.
@@ -306,7 +326,7 @@ void SeveralDevicesTest::Meet(size_t number) {
     if (ticket.player != number) continue;
     const std::string today = Concat(ticket.product, " ", Now() / kDay);
     EXPECT_TRUE(book.valid.contains(ticket.product)) << ticket.product;
-    EXPECT_TRUE(book.tickets.contains(today)) << today;
+    if (player.otherGivenUp != Now() / kDay) EXPECT_TRUE(book.tickets.contains(today)) << today;
   }
   for (const auto& [device, count] : player.lines) {
     const auto line = book.lines.find(device);

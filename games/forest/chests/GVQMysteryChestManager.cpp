@@ -4,7 +4,6 @@
 #include "app/SceneManagers.h"
 #include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -243,9 +242,7 @@ static constexpr std::pair<GVQRewardType, std::string_view> kPlayedFor[] = {
     {Raid, "raid_card"}, {Attack, "attack_card"}};
 
 static void KeepCards(const std::vector<ChestRewards>& chests) {
-  constexpr int kForEver = 36500;  // days: no notice in the lobby could deal them
   WonPrize cards = Winnings::Find(kCards).value_or(WonPrize{.id = std::string(kCards)});
-  cards.offeredUntil = DateTimeCheat::UtcNow().AddDays(kForEver);
   for (const ChestRewards& rewards : chests)
     for (const GVQRewardData& reward : rewards)
       for (const auto& [type, name] : kPlayedFor)

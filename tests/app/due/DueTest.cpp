@@ -5,8 +5,11 @@
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "tests/support/GameTest.h"
@@ -117,16 +120,41 @@ TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
 
 // The save of another device may bring it along before the run ends here, or after it was taken.
 TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
-  const WonPrize prize{.id = "run 7", .wonIn = "SEASON", .things = {{"credits", 50}}};
+  const WonPrize prize{
+      .id = "run 7", .wonIn = "SEASON", .things = {{"credits", 50}}, .serverKnows = true};
   const auto end = [&] {
     Winnings::Keep(prize);
-    Winnings::HandOverLast(prize.id);
+    Winnings::KeepNext({.id = prize.id});
     return Winnings::Abandoned().size();
   };
   EXPECT_EQ(end(), 1u);
   EXPECT_EQ(end(), 1u);
   EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
   EXPECT_EQ(end(), 0u);
+}
+
+// A closed chest lies on two devices. One opens it by its own window, and wins another one; on the
+// other one more was done.
+TEST_F(DueTest, WhatWaitsOnTwoDevicesIsHadOnce) {
+  const auto keep = [](const char* id) { Winnings::Keep({.id = id, .things = {{"credits", 50}}}); };
+  Me().SetCredits(100);
+  keep("chest");
+  Wait(0.1);
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  Rewards::Give("credits", 50, {"Chest"});
+  Winnings::Remove("chest");
+  Wait(0.1);
+  keep("late chest");
+
+  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
+  EXPECT_EQ(joined["texts"]["player_credits"].Text(), "150");
+  const Json waits = Json::Parse(joined["secrets"]["won_and_not_taken"].Text()).value();
+  ASSERT_EQ(waits.size(), 1u);
+  EXPECT_EQ(waits[size_t{0}]["id"].Text(), "late chest");
+  const Json had = Prefs::GetJson(Ledger::kById);
+  ASSERT_EQ(had.Members().size(), 1u) << "opened on both, it would still have come once";
+  EXPECT_EQ(had.Members()[0].value["player_credits"].Int(), 50);
 }
 
 TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {

@@ -1,6 +1,7 @@
 // Goods come once, and only for money paid.
 
 #include "app/due/Receipts.h"
+#include "app/player/WholePlayer.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/Checkout.h"
@@ -231,7 +232,7 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   passesDelivered = offersClosed = 0;
   Buy("id_season_plus_pass");
   for (int coins : {50, 70}) {
-    const Json bought = Receipts::All();
+    const Json bought = Receipts::In(WholePlayer::Save());
     player().SetCredits(coins);
     if (coins == 50)
       for (const char* key : {"iap_granted", "iap_receipts"}) Prefs::DeleteKey(key);

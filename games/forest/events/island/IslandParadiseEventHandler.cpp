@@ -193,7 +193,7 @@ const LDQEventRewardData* IslandParadiseEventHandler::GetCurrentReward() {
 }
 
 WonPrize IslandParadiseEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kRewardSource)};
+  WonPrize prize{.source = std::string(kRewardSource), .serverKnows = true};
   if (!IsCurrentEventInCycle()) return prize;
   int points = PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel());
   for (int level = ProgressLevel(); level < GetTotalCollectableRewards(); ++level) {

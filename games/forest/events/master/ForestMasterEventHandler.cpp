@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -143,8 +142,7 @@ WonPrize ForestMasterEventHandler::Owes() {
 
 // Each pays once, though he may grow it on two devices, and open its chest in a later run.
 static bool IsHad(int forest) {
-  return Prefs::GetInt(kLastForest) == forest || Ledger::Has(OnceFor(forest)) ||
-         Winnings::Waits(OnceFor(forest));
+  return Prefs::GetInt(kLastForest) == forest || Winnings::Knows(OnceFor(forest));
 }
 
 bool ForestMasterEventHandler::HasPaidForest() const {

@@ -6,7 +6,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -100,9 +99,7 @@ static std::string OnceFor(int level) {
 
 // Each pays once, though he may build it on two devices, and move on from it in a later run.
 void RestaurantMasterEventHandler::OwePrize(int level) {
-  if (Prefs::GetInt(kLastLevel) == level || Ledger::Has(OnceFor(level)) ||
-      Winnings::Waits(OnceFor(level)))
-    return;
+  if (Prefs::GetInt(kLastLevel) == level || Winnings::Knows(OnceFor(level))) return;
   PayReward();  // of the restaurant before, if it was never seen
   progressData.unpaidLevel = level;
   progressData.SaveToJSON();

@@ -106,7 +106,7 @@ bool QZRStarChampionshipEventHandler::HasStake() {
 static constexpr std::string_view kChampionshipSource = "QZR Star Championship";
 
 WonPrize QZRStarChampionshipEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kChampionshipSource)};
+  WonPrize prize{.source = std::string(kChampionshipSource), .serverKnows = true};
   if (eventProgress.Rewarded || UnopenedChest::Run() != myEvent->id) return prize;
   const int toCome = UnopenedChest::Stars();
   for (const StarChampionshipTier& tier : EventEcon())
