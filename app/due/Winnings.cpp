@@ -133,6 +133,13 @@ void Winnings::KeepNext(const WonPrize& prize) {
   if (!prize.things.empty()) Keep(prize);
 }
 
+void Winnings::HandOverLast(std::string_view id) {
+  const std::optional<WonPrize> prize = Take(id);
+  if (!prize) return;
+  givenPrizes.Add(id);
+  HandOver(*prize);
+}
+
 std::optional<WonPrize> Winnings::Find(std::string_view id) {
   for (const WonPrize& prize : AllWon())
     if (prize.id == id) return prize;

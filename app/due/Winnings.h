@@ -45,6 +45,7 @@ class Winnings {
   // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
   // still here.
   static void KeepNext(const WonPrize& prize);
+  static void HandOverLast(std::string_view id);  // what it was won in is over
   static void NameAll();  // the save may meet that of another device, where each is known again
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Knows(std::string_view once);  // he has had it, or it waits

@@ -3,29 +3,72 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "app/player/RunId.h"
+#include "app/player/WholePlayer.h"
+#include "engine/play/Settings.h"
+
+#include <algorithm>
+#include <map>
 
 Json EventProgression::Stored() const {
   return IsEnciphered() ? CKeystash::GetJson(Key()) : Prefs::GetJson(Key());
 }
 
 bool EventProgression::LoadFor(const RunId& run) {
-  const bool goesOn = TakeRun(run, Stored());
+  TakeRun(run);
+  const std::string name = RunOf(Encode(TemplateModel::Keystash));
+  Keys keys = OwnKeys();
+  if (const std::string_view others = OtherKeys(); !others.empty())
+    for (const std::string& key : Settings::store().Keys())
+      if (key.starts_with(others)) keys.push_back(key);
+  ChangeRun(keys, RunOf(Stored()), name);
+  const bool goesOn = !name.empty() && RunOf(Stored()) == name;
   if (goesOn) LoadFromJSON();
   return goesOn;
 }
 
-bool EventProgression::TakeRun(const RunId& run, const Json& stored) {
-  int marked = 0, same = 0;
-  Type::Find(typeid(*this))
-      ->ForEachField(dynamic_cast<void*>(this), [&](const Field& field, void* record) {
-        const std::string* const by = field.Mark("run");
-        if (!by) return;
-        int& member = *static_cast<int*>(field.At(record));
-        member = *by == "timestamp" ? run.serverTimestamp : run.id;
-        ++marked;
-        same += stored[field.name()].Text() == ToText(member);
-      });
-  return marked > 0 && same == marked;
+// The latest stay, also one that is still to come.
+void EventProgression::ChangeRun(const Keys& keys, std::string_view last, std::string_view next) {
+  constexpr size_t kMost = 2;
+  if (last == next) return;
+  const std::string place = Concat("ended ", keys[0]);
+  const Json before = CKeystash::GetJson(place);
+  std::map<std::string, Json, std::less<>> ended;
+  for (const auto& [run, left] : before.Members()) ended.emplace(run, left);
+  const auto isOfRun = [&](std::string_view key) { return std::ranges::count(keys, key) > 0; };
+  if (!last.empty()) ended.insert_or_assign(std::string(last), WholePlayer::Copy(isOfRun));
+  for (const std::string& key : keys) Prefs::DeleteKey(key);
+  if (const auto comesBack = ended.find(next); comesBack != ended.end()) {
+    WholePlayer::PutBack(comesBack->second);
+    ended.erase(comesBack);
+  }
+  while (ended.size() > kMost) ended.erase(ended.begin());
+  Json kept = Json::EmptyObject();
+  for (const auto& [run, left] : ended) kept.Set(run, left);
+  if (kept.size() + before.size() > 0) CKeystash::SetJson(place, kept);
+}
+
+template <class F>
+static void ForEachMark(const EventProgression& progression, F&& visit) {
+  Type::Find(typeid(progression))
+      ->ForEachField(const_cast<void*>(dynamic_cast<const void*>(&progression)),
+                     [&](const Field& field, void* record) {
+                       if (const std::string* const by = field.Mark("run"))
+                         visit(field, *static_cast<int*>(field.At(record)), *by == "timestamp");
+                     });
+}
+
+void EventProgression::TakeRun(const RunId& run) {
+  ForEachMark(*this, [&](const Field&, int& member, bool isStamp) {
+    member = isStamp ? run.serverTimestamp : run.id;
+  });
+}
+
+std::string EventProgression::RunOf(const Json& stored) const {
+  std::string run;
+  ForEachMark(*this, [&](const Field& field, int&, bool) {
+    run += Concat(run.empty() ? "" : " ", stored[field.name()].Text());
+  });
+  return run;
 }
 
 void EventProgression::LoadFromJSON() {
@@ -38,7 +81,7 @@ void EventProgression::SaveToJSON() {
 }
 
 void EventProgression::Delete() {
-  Prefs::DeleteKey(Key());
+  for (const std::string& key : OwnKeys()) Prefs::DeleteKey(key);
 }
 
 // ---- a component's own members ----
@@ -51,9 +94,8 @@ bool OwnProgression::Decode(const Json& map, TemplateModel) {
   return DecodeKept(map, owner_), true;
 }
 
-bool OwnProgression::TakeRun(const RunId& run, const Json& stored) {
+void OwnProgression::TakeRun(const RunId& run) {
   run_ = run.id;
-  return stored[place_.run].Text() == ToText(run_);
 }
 
 // ---- a key for each member ----
@@ -82,7 +124,9 @@ void Progression::Save() {
                   : Prefs::SetInt(key, value.Int(value.Bool()));
 }
 
-void Progression::Delete() {
+EventProgression::Keys Progression::OwnKeys() const {
+  Keys keys;
   const Json now = Encode(TemplateModel::Keystash);
-  for (const auto& [key, value] : now.Members()) Prefs::DeleteKey(key);
+  for (const auto& [key, value] : now.Members()) keys.push_back(key);
+  return keys;
 }

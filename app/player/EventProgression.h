@@ -18,7 +18,9 @@
 
 #include "app/support/EncodableModel.h"
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 struct RunId;
 
@@ -34,9 +36,18 @@ class EventProgression : public EncodableModel {
   virtual void SaveToJSON();
   virtual void Delete();
 
+  // What LoadFor does, for an event that keeps no record: these settings are those of the run
+  // `last`, and from now on of `next`.
+  using Keys = std::vector<std::string>;
+  static void ChangeRun(const Keys& keys, std::string_view last, std::string_view next);
+
  protected:
   virtual Json Stored() const;
-  virtual bool TakeRun(const RunId& run, const Json& stored);  // whether that is its record
+  virtual Keys OwnKeys() const { return {std::string(Key())}; }
+  // The run has other settings, too, whose keys begin so.
+  virtual std::string_view OtherKeys() const { return {}; }
+  virtual void TakeRun(const RunId& run);
+  virtual std::string RunOf(const Json& stored) const;  // empty: none
 };
 
 // What a component keeps without a record: those of its own members that are marked "kept".
@@ -54,7 +65,8 @@ class OwnProgression : public EventProgression {
   bool Decode(const Json& map, TemplateModel source = TemplateModel::Keystash) override;
 
  protected:
-  bool TakeRun(const RunId& run, const Json& stored) override;
+  void TakeRun(const RunId& run) override;
+  std::string RunOf(const Json& stored) const override { return stored[place_.run].Text(); }
 
  private:
   Component& owner_;
@@ -68,10 +80,10 @@ class Progression : public EventProgression {
  public:
   virtual void Load();
   virtual void Save();
-  void Delete() override;
   void LoadFromJSON() override { Load(); }
   void SaveToJSON() override { Save(); }
 
  protected:
   Json Stored() const override;
+  Keys OwnKeys() const override;
 };

@@ -20,6 +20,7 @@
 #include "engine/ui/touch/Input.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 // What stays with the device.
@@ -49,9 +50,13 @@ bool WholePlayer::IsOfDevice(std::string_view key) {
 
 Json WholePlayer::Save() {
   Winnings::NameAll();
+  return Copy(std::not_fn(IsOfDevice)).Set("game", Options::current().game);
+}
+
+Json WholePlayer::Copy(const std::function<bool(std::string_view key)>& isWanted) {
   Json whole = Json::EmptyObject(), fractions = whole, texts = whole, secrets = whole;
   for (const auto& [key, value] : Settings::store().all()) {
-    if (IsOfDevice(key)) continue;
+    if (!isWanted(key)) continue;
     if (const auto* number = std::get_if<int64_t>(&value))
       whole.Set(key, *number);
     else if (const auto* fraction = std::get_if<double>(&value))
@@ -62,26 +67,30 @@ Json WholePlayer::Save() {
       texts.Set(key, std::get<std::string>(value));
   }
   return Json()
-      .Set("game", Options::current().game)
       .Set("whole", whole)
       .Set("fractions", fractions)
       .Set("texts", texts)
       .Set("secrets", secrets);
 }
 
-static void Replace(const Json& save) {
+void WholePlayer::PutBack(const Json& copy) {
   SettingsStore& settings = Settings::store();
-  for (const std::string& key : settings.Keys())
-    if (!WholePlayer::IsOfDevice(key)) settings.Remove(key);
   const auto take = [&](std::string_view kind, auto set) {
-    for (const auto& [key, value] : save[kind].Members())
-      if (!WholePlayer::IsOfDevice(key)) set(key, value);
+    for (const auto& [key, value] : copy[kind].Members())
+      if (!IsOfDevice(key)) set(key, value);
   };
   take("whole", [&](auto& key, const Json& value) { settings.SetInt(key, value.Long()); });
   take("fractions",
        [&](auto& key, const Json& value) { settings.SetFraction(key, value.Double()); });
   take("texts", [&](auto& key, const Json& value) { settings.SetText(key, value.Text()); });
   take("secrets", [](auto& key, const Json& value) { CKeystash::SetString(key, value.Text()); });
+}
+
+static void Replace(const Json& save) {
+  SettingsStore& settings = Settings::store();
+  for (const std::string& key : settings.Keys())
+    if (!WholePlayer::IsOfDevice(key)) settings.Remove(key);
+  WholePlayer::PutBack(save);
 }
 
 // ---- the road ----

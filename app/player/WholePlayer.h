@@ -18,6 +18,8 @@
 
 #include "app/player/Prefs.h"
 
+#include <functional>
+
 class WholePlayer {
  public:
   // After a damaged save the first scene waits for him, also when the game is killed. Without a
@@ -27,6 +29,9 @@ class WholePlayer {
   // The save, by kind of value. What it enciphers is plain here.
   static Json Save();
   static bool IsOfDevice(std::string_view key);  // a setting that is not in it
+  // The same of a few settings, and their way back.
+  static Json Copy(const std::function<bool(std::string_view key)>& isWanted);
+  static void PutBack(const Json& copy);
 
   // With each synchronisation.
   static void AddTo(Json& request);

@@ -88,11 +88,6 @@ void BingoEventHandler::Init(const EventRecord& record) {
   progression.SaveToJSON();
 }
 
-void BingoEventHandler::OnEventEnded() {
-  if (Instance.get() != this) return;  // the record is the next run's
-  progression.Delete();
-}
-
 bool BingoEventHandler::EventCompleted() {
   return (econ.purchasersOnly && App::Player()->total_purchased <= 0) ||
          (econ.maxBingoCalls != 0 && progression.bingoCalls >= econ.maxBingoCalls) ||
@@ -180,15 +175,19 @@ WonPrize BingoEventHandler::Owes() {
   return prize;
 }
 
-// Balls of a level that is still being played go to the new card.
 bool BingoEventHandler::CollectRewardAndNewCard() {
   if (!IsRewardReadyToCollect()) return false;
   Winnings::Pay(Owes());
+  MarkEventRewarded();
+  return true;
+}
+
+// Balls of a level that is still being played go to the new card.
+void BingoEventHandler::MarkEventRewarded() {
   GenerateCard();
   ++progression.bingoCalls;
   UpdateProgress();
   progression.SaveToJSON();
-  return true;
 }
 
 // ---- the ball on the board ----

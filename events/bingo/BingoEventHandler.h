@@ -60,7 +60,7 @@ class BingoEventHandler : public WGEventHandler, public BoardListener {
 
   void Init(const EventRecord& record) override;
   WonPrize Owes() override;
-  void OnEventEnded() override;
+  void MarkEventRewarded() override;
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return !BingoCombinationCompleted().empty(); }
   ProgressStamp LastProgress() override { return {progression.lastProgressTimestamp}; }

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/EventProgression.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
@@ -70,13 +71,14 @@ void PvpCrownClashEvent::ParseEventData() {
 }
 
 void PvpCrownClashEvent::CheckData() {
+  EventProgression::ChangeRun({std::string(kRecord)}, CKeystash::GetJson(kRecord)["id"].Text(),
+                              ToText(myEvent->id));
   const Json kept = CKeystash::GetJson(kRecord);
-  if (kept["id"].Int(-1) == myEvent->id) {
+  if (!kept.IsNull()) {
     thisEventData = kept;
     _membershipCrowns = std::clamp(kept["playerCrowns"].Int(), 0, kMostCrowns);
     return;
   }
-  ResetData();
   // After the end the rival would have no hour left, and lose to a player who never played.
   if (!IsEventExpired()) GenerateNewEventData();
 }
@@ -108,12 +110,6 @@ void PvpCrownClashEvent::SavePlayerData() {
   if (thisEventData.empty()) return;
   thisEventData.Set("playerCrowns", _membershipCrowns);
   CKeystash::SetJson(kRecord, thisEventData);
-}
-
-void PvpCrownClashEvent::ResetData() {
-  CKeystash::DeleteKey(kRecord);
-  thisEventData = nullptr;
-  hasInit = false;
 }
 
 bool PvpCrownClashEvent::EventCompleted() {

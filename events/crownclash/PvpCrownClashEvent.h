@@ -38,7 +38,6 @@ class PvpCrownClashEvent : public WGEventHandler {
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord&) override { CheckCalculateReward(); }
   WonPrize Owes() override;
-  void OnEventEnded() override { ResetData(); }
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override;
   bool CanEngageWithEvent() override;
@@ -64,7 +63,6 @@ class PvpCrownClashEvent : public WGEventHandler {
   void ParseEventData();
   void CheckData();
   void GenerateNewEventData();
-  void ResetData();
   void CollectApples(int apples);
   bool IsUnpaid() const;  // there is a record, and its result has not been collected
   Json Outcome() const;   // as the crowns stand

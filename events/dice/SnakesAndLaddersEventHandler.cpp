@@ -110,7 +110,14 @@ void SnakesAndLaddersEventHandler::Init(const EventRecord& record) {
   eventProgress = {};  // with the dice of these data
   int owed = CKeystash::GetInt(kDiceOwed);
   CKeystash::DeleteKey(kDiceOwed);
-  if (!eventProgress.LoadFor(*record)) owed += std::min(last.DiceBalance, last.DiceBought);
+  const int bought = std::min(last.DiceBalance, last.DiceBought);
+  if (bought > 0) {  // they go along
+    owed += bought;
+    last.DiceBalance -= bought;
+    last.DiceBought = 0;
+    last.SaveToJSON();
+  }
+  eventProgress.LoadFor(*record);
   eventProgress.DiceBalance += owed;
   eventProgress.DiceBought += owed;
   eventProgress.SaveToJSON();

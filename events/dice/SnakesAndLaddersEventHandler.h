@@ -77,6 +77,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   WonPrize Owes() override;
   bool EventCompleted() override { return IsEventEndedOffline(); }
   bool IsRewardReadyToCollect() override { return GiftDue().has_value(); }
+  void MarkEventRewarded() override { MarkGiftOpened(); }
   bool OverrideEventButton() override { return true; }
   ProgressStamp LastProgress() override { return {eventProgress.LastProgressTimestamp}; }
   void OnMainMenuButtonPressed(bool connected) override;

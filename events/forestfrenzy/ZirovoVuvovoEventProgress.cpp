@@ -13,6 +13,7 @@ namespace {
 struct FrenzyRun : Progression {
   int id = 0, currency = 0;
   bool rewarded = false;
+  std::string_view OtherKeys() const override { return "ffe_"; }
 };
 }  // namespace
 

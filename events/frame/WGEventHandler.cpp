@@ -76,6 +76,7 @@ std::string WGEventHandler::OnceInRun() const {
 // A kept prize goes only because it was given: here, or on another device. That an event knows of
 // none may also mean that the server hasn't told it yet how the run went.
 void WGEventHandler::KeepWhatItOwes() {
+  if (Winnings::WasGiven(run)) return;  // see ForgetWhatWasGiven
   WonPrize prize = Owes();
   const bool owedBefore = std::exchange(owed_, !prize.things.empty());
   if (!owed_) {
@@ -95,6 +96,16 @@ void WGEventHandler::HandOverWhatItOwes() {
   KeepWhatItOwes();
   Winnings::KeepNext({.id = run});
   owed_ = false;
+}
+
+void WGEventHandler::ForgetWhatWasGiven() {
+  if (!Winnings::WasGiven(run)) return;
+  decltype(WonPrize::things) before;
+  for (auto owed = Owes().things; !owed.empty() && owed != before; owed = Owes().things) {
+    MarkEventRewarded();
+    before = std::move(owed);
+  }
+  Winnings::MayComeAgain(run);
 }
 
 void WGEventHandler::ReportRewarded(Json facts) const {

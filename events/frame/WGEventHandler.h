@@ -58,9 +58,9 @@ class WGEventHandler : public Component {
   // ---- its life ----
   virtual void PreInit(const EventRecord&) {}
   virtual void Init(const EventRecord& record) { myEvent = record; }
-  // Before Init: what it owed was handed over, though the run is not over. True when it has marked
-  // that as taken, and there is more to win.
-  virtual bool GoesOnWithoutPrize(const RunId&) { return false; }
+  // A clock that was ahead may have ended the run, and what it owed was handed over. After Init
+  // that is marked as taken; who offers it there already does so first.
+  void ForgetWhatWasGiven();
   // Asked after Init and at each answer of the feed; one that says no is dropped.
   virtual bool IsEventValid() { return true; }
   // After each answer of the feed or to any upload, with the record of its own run.
@@ -109,6 +109,7 @@ class WGEventHandler : public Component {
   // player has gone on last. ShowProgress leaves them in their order.
   virtual void UpdateProgress();
   void ShowProgress();
+  // What it owes was given, or the next part of that. Whoever has more to win needs this.
   virtual void MarkEventRewarded() {}
   // Its prize is paid for good: the server, and so each other device, hears of it however long that
   // takes. `facts` go along.

@@ -123,7 +123,7 @@ void WordGameEventsController::EndFinishedRuns() {
     }
     Guard::Run(handler, [handler] {
       handler->KeepWhatItOwes();
-      Winnings::KeepNext({.id = handler->run});
+      Winnings::HandOverLast(handler->run);
     });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
@@ -131,7 +131,7 @@ void WordGameEventsController::EndFinishedRuns() {
   for (const EventRecord& record : AllRecords())
     if (GivesWay(record) &&
         std::ranges::count(_currentEventHandlers, record->RunName(), &WGEventHandler::run) == 0)
-      Winnings::KeepNext({.id = record->RunName()});  // the next began while the game was closed
+      Winnings::HandOverLast(record->RunName());  // the next began while the game was closed
 }
 
 // The player collects where he sees his prize, and then the next run may begin.
@@ -144,19 +144,15 @@ void WordGameEventsController::AwaitOffers() {
   });
 }
 
-// A clock that was wrong may have ended the run, and its prize was handed over then.
-static bool GoesOn(WGEventHandler* handler, const RunId& run) {
-  if (!Winnings::WasGiven(handler->run)) return true;
-  bool goesOn = false;
-  Guard::Run(handler, [&] { goesOn = handler->GoesOnWithoutPrize(run); });
-  if (goesOn) Winnings::MayComeAgain(handler->run);
-  return goesOn;
-}
-
 static WGEventHandler* Make(const EventKind& kind, const EventRecord& record, SceneObject* owner) {
   WGEventHandler* const handler = kind.addHandler(*SceneObject::Make(record->type, owner));
   handler->run = record->RunName();
   return handler;
+}
+
+// A clock that was ahead may have ended the run: then its one prize was handed over.
+static bool IsWon(const std::string& run) {
+  return Winnings::WasGiven(run) && Winnings::Knows(run);
 }
 
 void WordGameEventsController::Create(const EventRecord& record) {
@@ -166,10 +162,11 @@ void WordGameEventsController::Create(const EventRecord& record) {
     return Log::Warning("player level not met for event: " + record->type);
 
   WGEventHandler* const handler = Make(*kind, record, object());
-  const bool began = GoesOn(handler, *record) && Guard::Run(handler, [&] {
-                       handler->PreInit(record);
-                       handler->Init(record);
-                     });
+  const bool began = !IsWon(handler->run) && Guard::Run(handler, [&] {
+    handler->PreInit(record);
+    handler->Init(record);
+    handler->ForgetWhatWasGiven();
+  });
   if (!handler->myEvent) handler->myEvent = record;
   if (began) KeepWhatIsOwed(handler);
   if (!began || !Ask(handler, &WGEventHandler::IsEventValid)) {

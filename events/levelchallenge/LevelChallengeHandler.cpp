@@ -53,6 +53,7 @@ std::string LevelChallengeHandler::Number::Shown() const {
 namespace {
 struct LevelChallengeCycle : Progression {
   int timestamp = 0;
+  std::string_view OtherKeys() const override { return "LevelChallenge"; }
 };
 }  // namespace
 
@@ -66,7 +67,6 @@ void LevelChallengeHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   LevelChallengeCycle cycle;
   if (cycle.LoadFor(*record)) return;
-  OnEventEnded();
   InitLevelChallengeInfo();
   cycle.Save();
 }
@@ -89,16 +89,6 @@ void LevelChallengeHandler::InitLevelChallengeInfo() {
   // Not everybody sees the same number, and nobody has lost before beginning.
   if (take(bucket, "num_prizes_remaining", WinsRemaining, 0))
     WinsRemaining.Set(std::max(WinsRemaining() + Random().FromTo(-3, 2), 1));
-}
-
-void LevelChallengeHandler::DeleteKeystash() {
-  for (const std::string_view key :
-       {NumWinners.key, RequiredLevels.key, Reward.key, RewardGoldenCurrency.key,
-        CompletedLevels.key, LastProgressTimestampPref.key, LevelChallengEventTimeStamp.key,
-        WinsRemaining.key, WinsRemainingCounterInterval.key, WinsRemainingCounterIntervalMin.key,
-        WinsRemainingCounterIntervalMax.key, WinsRemainingCounterStartTime.key,
-        LevelChallengePopupShown.key, PrizeOffered.key, ChallengeCompleted.key})
-    Prefs::DeleteKey(key);
 }
 
 // ---- the countdown ----

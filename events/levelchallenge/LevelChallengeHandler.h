@@ -52,7 +52,6 @@ class LevelChallengeHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   WonPrize Owes() override;
-  void OnEventEnded() override { DeleteKeystash(); }
   bool IsChallengeCompleted() override { return ChallengeCompleted() == 1; }
   bool EventCompleted() override { return ChallengeCompleted() == 1; }
   bool IsRewardReadyToCollect() override;
@@ -73,7 +72,6 @@ class LevelChallengeHandler : public WGEventHandler {
 
  private:
   void InitLevelChallengeInfo();
-  static void DeleteKeystash();
   void EndIfLost();
   static void ShowLevelChallengePopup();
   static void ShowLevelChallengeProgressPopup();

@@ -73,11 +73,6 @@ void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
   eventProgress.SaveToJSON();
 }
 
-void LightningLevelsEventHandler::OnEventEnded() {
-  levelProgress.Delete();
-  eventProgress.Delete();
-}
-
 void LightningLevelsEventHandler::MarkEventRewarded() {
   eventProgress.Rewarded = true;
   eventProgress.SaveToJSON();

@@ -61,7 +61,6 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   // ---- from the frame ----
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
-  void OnEventEnded() override;
   void OnGameSceneInit() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;
   void OnLevelComplete(int levelsProgressed) override;

@@ -86,11 +86,6 @@ void LightningWordsHandler::SaveBoth() {
   eventProgress.Save();
 }
 
-void LightningWordsHandler::OnEventEnded() {
-  levelProgress.Delete();
-  eventProgress.Delete();
-}
-
 void LightningWordsHandler::MarkEventRewarded() {
   eventProgress.rewarded = true;
   eventProgress.Save();

@@ -57,7 +57,6 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   // ---- from the frame ----
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
-  void OnEventEnded() override;
   void OnWordRegionLoaded() override { OnGameSceneBegan(); }
   void OnGameSceneBegan() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/EventProgression.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/EncodableModel.h"
@@ -50,10 +51,13 @@ void PiggyHandlerBase::SaveData() const {
       EncodeKept(*this).Set("run", myEvent->id).Set("rest", featureCooldownDays).Set("new", isNew));
 }
 
-// A run that ended while the game was closed has left its cycle behind.
 bool PiggyHandlerBase::LoadData() {
+  const std::string run = ToText(myEvent->id);
+  const Json last = Prefs::GetJson(keys_.cycle);
+  EventProgression::ChangeRun({std::string(keys_.cycle)},
+                              last.IsNull() ? "" : last["run"].Text(run), run);
   const Json cycle = Prefs::GetJson(keys_.cycle);
-  if (!cycle.IsObject() || cycle["run"].Int(myEvent->id) != myEvent->id) return false;
+  if (!cycle.IsObject()) return false;
   DecodeKept(cycle, *this);
   isNew = cycle["new"].Bool();
   return ResumeCycle() && isTriggered && purchaseModel && goldCurrencyTarget > 0 &&

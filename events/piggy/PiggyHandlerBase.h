@@ -41,7 +41,7 @@ class PiggyHandlerBase : public OfferHandler {
 
   void Init(const EventRecord& record) override;
   bool IsEventValid() override { return dataReadable_ && OfferHandler::IsEventValid(); }
-  void OnEventEnded() override { End(); }
+  void OnEventEnded() override { EventEnded = true; }
   bool IsEventHidden() override { return !isTriggered; }
   bool EventCompleted() override { return HasExpired() || EventEnded; }
   bool IsRewardReadyToCollect() override { return full(); }

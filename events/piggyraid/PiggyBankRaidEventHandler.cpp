@@ -61,7 +61,6 @@ void PiggyBankRaidEventHandler::SetUpEvent() {
 
 void PiggyBankRaidEventHandler::StartAfresh() {
   if (currentTileObj) currentTileObj->Remove();
-  progressData.Delete();
   progressData = {};
 }
 

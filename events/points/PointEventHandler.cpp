@@ -32,13 +32,13 @@ void PointEventHandler::SetupEvent() {
   if (!Econ().usable()) return;
   PointEventProgress& progress = ProgressData();
   if (!isEventInitialized && !progress.LoadFor(*myEvent)) ResetEventProgress();
-  if (IsEventExpired()) return HandOverWhatItOwes(), ResetEventProgress();
+  progress.eventId = myEvent->id;
+  if (IsEventExpired()) return HandOverWhatItOwes(), MarkEventRewarded();
 
   TakeServerProgress();
   if (PlayerTier() < 1 && MetaGame().supportsSpins())
     SetPlayerTier(CommonEventEconDataHelper::GetPlayerTier());
   SetPlayerTier(PlayerTier());  // a saved one may be none of this table
-  progress.eventId = myEvent->id;
   progress.SaveToJSON();
   isEventInitialized = true;
 }
@@ -152,6 +152,11 @@ WonPrize PointEventHandler::Owes() {
     EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(prize);
   }
   return prize;
+}
+
+void PointEventHandler::MarkEventRewarded() {
+  CountPointsToCome();
+  while (HasReachedReward()) OnCurrentRewardCollected();
 }
 
 void PointEventHandler::OnCurrentRewardCollected() {

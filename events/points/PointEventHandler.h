@@ -34,10 +34,10 @@ class PointEventHandler : public WGEventHandler {
   void PreInit(const EventRecord& record) override;
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
-  WonPrize Owes() override;          // all rewards that are reached, or will be
-  std::string RewardSource() const;  // for tracking
-  std::string rewardSource;          // where it isn't the event's name and "Reward"
-  void OnEventEnded() override { ForgetProgress(); }
+  WonPrize Owes() override;           // all rewards that are reached, or will be
+  std::string RewardSource() const;   // for tracking
+  std::string rewardSource;           // where it isn't the event's name and "Reward"
+  void MarkEventRewarded() override;  // all that are reached
   bool IsEventValid() override;
   int UnlockLevel() override;
   bool IsChallengeCompleted() override { return HasCollectedAllRewards(); }
@@ -46,6 +46,7 @@ class PointEventHandler : public WGEventHandler {
   bool IsPointCollection() override { return true; }
   int PointsCollected() override { return ProgressData().pointsCollected; }
   virtual int PointsToCome() { return 0; }       // they are certain, and count a little later
+  virtual void CountPointsToCome() {}            // now
   void SetPointsCollected(int points) override;  // saves
   int PointsRequired() override;                 // 0 without a reward
   const LDQEventRewardData* GetCurrentReward() override;
@@ -60,7 +61,7 @@ class PointEventHandler : public WGEventHandler {
 
  protected:
   virtual void SetupEvent();          // after each word of the server
-  virtual void ForgetProgress() = 0;  // deletes the record and begins a fresh one
+  virtual void ForgetProgress() = 0;  // begins a fresh record
 
   bool isEventInitialized = false;
 

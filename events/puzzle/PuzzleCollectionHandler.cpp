@@ -62,10 +62,8 @@ static constexpr PuzzleSetting<int> kReady{"pzl_is_ready_rw"};
 void PuzzleCollectionHandler::Init(const EventRecord& event) {
   if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
   WGEventHandler::Init(event);
-  if (!eventProgress.LoadFor(*event)) {
-    ClearEventProgress();
-    eventProgress.Save();
-  }
+  if (!eventProgress.LoadFor(*event)) eventProgress.Save();
+  ForgetWhatWasGiven();
   OfferWaitingReward();
   InitPuzzleCollectionInfo();
   RefreshCurrentPuzzleInfo();
@@ -73,31 +71,7 @@ void PuzzleCollectionHandler::Init(const EventRecord& event) {
     board->UpdatePuzzleCollectionUI();
 }
 
-void PuzzleCollectionHandler::ClearEventProgress() {
-  const std::string_view keys[] = {CurrentPuzzleName.key,
-                                   LastPuzzleName.key,
-                                   CurrentPuzzleProgress.key,
-                                   NewPuzzlePieces.key,
-                                   RewardType.key,
-                                   RewardValue.key,
-                                   IsNewCycle.key,
-                                   IsFTUX.key,
-                                   EarnedPuzzlePiece.key,
-                                   kBaseUrl.key,
-                                   kNextName.key,
-                                   kPool.key,
-                                   kCompleted.key,
-                                   kLevelReset.key,
-                                   kLastProgress,
-                                   kReady.key,
-                                   "pzl_pc_last_ct",
-                                   "pzl_pc_ct"};
-  for (const std::string_view key : keys) Prefs::DeleteKey(key);
-  PuzzleCollectionV2_EventProgress().Delete();
-}
-
 void PuzzleCollectionHandler::OnEventEnded() {
-  ClearEventProgress();
   PuzzleCollectionUIController::ResetUIProgress();
 }
 
@@ -319,7 +293,7 @@ WonPrize PuzzleCollectionHandler::Owes() {
   return prize;
 }
 
-void PuzzleCollectionHandler::MarkRewarded() {
+void PuzzleCollectionHandler::MarkEventRewarded() {
   kReady.Set(0);
 }
 

@@ -54,7 +54,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   // ---- its prize ----
   static EventReward Prize();
   static bool RewardWaits();
-  void MarkRewarded();
+  void MarkEventRewarded() override;
 
   // ---- windows ----
   static void ShowPuzzleProgressPopup();
@@ -92,7 +92,6 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
 
  private:
   static constexpr std::string_view kLastProgress = "pzl_lst_prog_ts";
-  static void ClearEventProgress();
   void InitPuzzleCollectionInfo();
   void RefreshCurrentPuzzleInfo();
   static bool IsPuzzlePoolDepleted();

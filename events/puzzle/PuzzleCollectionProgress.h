@@ -29,4 +29,7 @@ struct PuzzleCollectionV2_EventProgress : Progression {
   int levelInterval = 0;
   GameplayMode lastMode = GameplayMode::NormalProgression;
   std::string lastModeSecondaryId;  // of that level's pack
+
+ protected:
+  std::string_view OtherKeys() const override { return "pzl_"; }
 };

@@ -132,7 +132,7 @@ void WGPuzzleCompletePopup::OnClicked_Collect() {
   if (!PuzzleCollectionHandler::Instance || !PuzzleCollectionHandler::RewardWaits()) return Close();
   PuzzleCollectionHandler* const event = PuzzleCollectionHandler::Instance.get();
   Get<EventWindow>()->collector->Collect(event->Owes(),
-                                         {event, &PuzzleCollectionHandler::MarkRewarded},
+                                         {event, &PuzzleCollectionHandler::MarkEventRewarded},
                                          {this, &WGPuzzleCompletePopup::OnCoinsAnimFinished});
 }
 

@@ -52,20 +52,20 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
   economy.Read("s_name", _uniqueSeasonName);
   economy.Read("s_color", _color);
 
-  if (!progression.TakeUp(*record)) progression.InitEvent(record->id, MetaGame().PlayerLevel());
+  progression.LoadFor(*record);
+  if (progression.initLevel < 1) progression.InitEvent(record->id, MetaGame().PlayerLevel());
+  ForgetWhatWasGiven();  // before the levels since then count
   ReadServerProgress();
   UpdateProgress();
   UpdateHintDiscounts();
   WatchPassEnd();
 }
 
-bool SeasonPassEventHandler::GoesOnWithoutPrize(const RunId& run) {
-  if (!progression.TakeUp(run)) return false;
+void SeasonPassEventHandler::MarkEventRewarded() {
   for (int tier = 0; tier <= progression.currentTier; ++tier)
     for (const bool pass : {false, true})
       if (!pass || progression.hasPass) progression.Collect(tier, pass);
   progression.SaveToJSON();
-  return true;
 }
 
 // Either side may have missed something: a pass and a claim hold wherever they are known.
@@ -96,7 +96,6 @@ void SeasonPassEventHandler::WatchPassEnd() {
 
 void SeasonPassEventHandler::OnEventEnded() {
   Instance = nullptr;
-  progression.PutAway();
   UpdateHintDiscounts();
 }
 

@@ -64,8 +64,8 @@ class SeasonPassEventHandler : public WGEventHandler {
   void Hack_ResetProgress();
 
   void Init(const EventRecord& record) override;
-  bool GoesOnWithoutPrize(const RunId& run) override;
-  WonPrize Owes() override;  // every claim that is open
+  void MarkEventRewarded() override;  // all that is reached
+  WonPrize Owes() override;           // every claim that is open
   void OnEventEnded() override;
   void UpdateProgress() override;
   bool EventCompleted() override;

@@ -1,6 +1,5 @@
 #include "events/season/SeasonPassProgression.h"
 
-#include "app/player/Prefs.h"
 #include "events/season/SeasonPassEcon.h"
 
 #include <algorithm>
@@ -18,29 +17,6 @@ void SeasonPassProgression::InitEvent(int eventId, int playerLevel) {
   *this = {};
   currentEventId = eventId;
   initLevel = playerLevel;
-}
-
-static constexpr std::string_view kEndedKey = "season_passes_ended";
-static constexpr size_t kMostEnded = 3;
-
-void SeasonPassProgression::PutAway() {
-  if (initLevel < 1) return;
-  Json ended = Json::EmptyArray();
-  ended.Add(Encode(TemplateModel::Keystash));
-  for (const Json& other : Prefs::GetJson(kEndedKey))
-    if (other["eventId"].Int() != currentEventId && ended.size() < kMostEnded) ended.Add(other);
-  Prefs::SetJson(kEndedKey, ended);
-  Delete();
-}
-
-bool SeasonPassProgression::TakeUp(const RunId& run) {
-  LoadFromJSON();
-  if (currentEventId != run.id) {
-    PutAway();
-    for (const Json& ended : Prefs::GetJson(kEndedKey))
-      if (ended["eventId"].Int() == run.id) Prefs::SetJson(Key(), ended);
-  }
-  return LoadFor(run) && initLevel >= 1;
 }
 
 int SeasonPassProgression::CurrentChestTier() const {

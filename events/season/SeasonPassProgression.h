@@ -15,10 +15,6 @@ struct SeasonPassProgression : EventProgression {
   std::vector<int> freeAwardsCollected, passAwardsCollected;  // tiers
 
   void InitEvent(int eventId, int playerLevel);
-  // A clock that was ahead may have ended a season that goes on, and begun the next one. So both
-  // are kept for a while.
-  void PutAway();
-  bool TakeUp(const RunId& run);  // false when nothing is known of it
   int CurrentChestTier() const;  // the band of the next tier
   bool IsCollected(int tier, bool pass) const;
   void Collect(int tier, bool pass);  // each counts once; what is no tier, never

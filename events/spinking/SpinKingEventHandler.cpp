@@ -136,9 +136,8 @@ static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
 
 void SpinKingEventHandler::PayPrize(std::string_view petCard) {
   if (prizeDue == SpinKingSlotMachine::NoReward) return;
-  const auto type = std::exchange(prizeDue, SpinKingSlotMachine::NoReward);
-  const int amount = std::exchange(amountDue, 0);
-  Save();
+  const auto [type, amount] = std::pair(prizeDue, amountDue);
+  MarkEventRewarded();
   const Json facts = Json().Set("Spin Balance", _bankedSpins);
   if (type != SpinKingSlotMachine::Cards)
     Rewards::Give(RewardOf(type), amount, {kSource, {}, facts});
@@ -152,8 +151,8 @@ WonPrize SpinKingEventHandler::Owes() {
   return prize;
 }
 
-void SpinKingEventHandler::OnEventEnded() {
-  prizeDue = SpinKingSlotMachine::NoReward, amountDue = 0;  // it is handed over
+void SpinKingEventHandler::MarkEventRewarded() {
+  prizeDue = SpinKingSlotMachine::NoReward, amountDue = 0;
   Save();
 }
 

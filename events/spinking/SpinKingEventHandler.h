@@ -47,7 +47,7 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
 
   void Init(const EventRecord& record) override;
   WonPrize Owes() override;
-  void OnEventEnded() override;
+  void MarkEventRewarded() override;
   bool EventCompleted() override { return span >= econ.EventMaxSpins; }
   bool IsChallengeCompleted() override { return EventCompleted(); }
   ProgressStamp LastProgress() override { return {"spin_last_progress"}; }

@@ -126,10 +126,12 @@ WonPrize HotStreakEventHandler::Owes() {
 
 void HotStreakEventHandler::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
-  Winnings::Pay(Owes(), [this] {
-    lastLevelCollectedAt = std::exchange(wonAt, -1);
-    SaveData();
-  });
+  Winnings::Pay(Owes(), {this, &HotStreakEventHandler::MarkEventRewarded});
+}
+
+void HotStreakEventHandler::MarkEventRewarded() {
+  lastLevelCollectedAt = std::exchange(wonAt, -1);
+  SaveData();
   ShowProgress();
 }
 

@@ -22,6 +22,7 @@ class HotStreakEventHandler : public StreakHandlerBase {
 
   int GetCoinReward() const { return reward; }
   void CollectReward();
+  void MarkEventRewarded() override;
   int DrawGoal() const;
 
   bool IsEventHidden() override { return IsEventExpired(); }

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/EventProgression.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -38,14 +39,32 @@ static PlayerProperties& Record() {
   return *App::Player()->properties;
 }
 
+// The player's record has the run that is on.
+namespace {
+struct WeekendRun : EventProgression {
+  int timestamp = 0, levels = 0;
+  bool collected = false;
+  std::string_view Key() const override { return "wild_run"; }
+};
+}  // namespace
+DESCRIBE(WeekendRun) {
+  Field("timestamp", &Described::timestamp).Mark("run", "timestamp");
+  FIELDS(levels, collected);
+}
+
 // ---- the run ----
 
 void WildWeekendHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
-  if (std::exchange(Record().WWWServerTimestamp, record->serverTimestamp) !=
-      record->serverTimestamp) {
-    Record().WWWEventProgress = 0;
-    Record().SetWWWEventCollected(false);
+  if (Record().WWWServerTimestamp != record->serverTimestamp) {
+    WeekendRun last, run;
+    last.timestamp = std::exchange(Record().WWWServerTimestamp, record->serverTimestamp);
+    last.levels = GetLevelsComplete();
+    last.collected = HasCollected();
+    last.SaveToJSON();
+    run.LoadFor(*record);
+    Record().WWWEventProgress = run.levels;
+    Record().SetWWWEventCollected(run.collected);
     Record().Save(true);
     Prefs::SetInt(kSeen, 0);
     LastProgress().SetSeconds(0);

@@ -150,9 +150,15 @@ WonPrize OnTheTrailEventHandler::Owes() {
 }
 
 void OnTheTrailEventHandler::CollectReward() {
-  const int day = eventProgress.SavedDayProgress.DayIndex + 1;
-  if (!IsRewardReadyToCollect() || day > GetEventDurationInDays()) return;
+  if (!IsRewardReadyToCollect() ||
+      eventProgress.SavedDayProgress.DayIndex >= GetEventDurationInDays())
+    return;
   Winnings::Pay(Owes());
+  MarkEventRewarded();
+}
+
+void OnTheTrailEventHandler::MarkEventRewarded() {
+  const int day = eventProgress.SavedDayProgress.DayIndex + 1;
   eventProgress.DaysRewarded[day - 1] = true;
   eventProgress.SaveToJSON();
   if (day == GetEventDurationInDays()) {

@@ -35,7 +35,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
-  void OnEventEnded() override { eventProgress.Delete(); }
+  void MarkEventRewarded() override;  // of the day
   bool EventCompleted() override;
   bool IsChallengeCompleted() override { return EventCompleted(); }
   bool IsRewardReadyToCollect() override;

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/EventProgression.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -45,8 +46,9 @@ static bool InDailyChallenge() {
 void ExtraChapterEventHandler::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
   _Instance = this;
-  participatingInEvent = CKeystash::GetString(ExtraChapterKey) == DayOf(GetTimeStart());
-  if (!participatingInEvent) CKeystash::DeleteKey(ExtraChapterKey);
+  EventProgression::ChangeRun({std::string(ExtraChapterKey)}, CKeystash::GetString(ExtraChapterKey),
+                              DayOf(GetTimeStart()));
+  participatingInEvent = CKeystash::HasKey(ExtraChapterKey);
   ApplyMultiplier();
   Every(1, "end", [this] {  // which nobody tells to a player offline
     if (IsEventExpired()) ApplyMultiplier();

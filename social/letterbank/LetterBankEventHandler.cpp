@@ -282,8 +282,7 @@ WonPrize LetterBankEventHandler::Owes() {
   return prize;
 }
 
-// Its screens may still read the run.
-void LetterBankEventHandler::OnEventEnded() {
+void LetterBankEventHandler::MarkEventRewarded() {
   for (int tier = 1; tier <= kTiers; ++tier)
     if (IsDue(tier)) run_.rewarded(tier) = true;
   Save();

@@ -35,6 +35,7 @@ struct LetterBankRun : EventProgression {
   bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
 
   std::string_view Key() const override { return "lbe_run"; }
+  std::string_view OtherKeys() const override { return "lbe_"; }
   int& required(int tier) {
     return tier == 1   ? _Tier1RequiredPoints
            : tier == 2 ? _Tier2RequiredPoints
@@ -98,7 +99,8 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
-  void OnEventEnded() override;
+  void OnEventEnded() override { MarkEventRewarded(); }  // its screens may still read the run
+  void MarkEventRewarded() override;                     // all that is reached
   void OnProfileUpdated() override;
   // After the end it stays only for its gifts.
   bool IsEventHidden() override { return GetTimeLeft() <= TimeSpan() && !RewardsAvailable(); }

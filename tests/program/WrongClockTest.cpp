@@ -227,6 +227,8 @@ TEST_F(TurnedClockTest, OfTheMachineMovesNeitherServerNorGame) {
   const std::vector<Json> events = Lines("events");
   for (const int days : {30, -30, -30, 30}) {  // ahead and right again, behind and right again
     MachineTime::StartAt(MachineTime::now().AddDays(days));
+    StartOffline("--game Lexomire");
+    EXPECT_NEAR((Now() - begun).totalHours(), 0, 0.5) << days;
     ServerGoesOnWith(data / "server");
     Arrive();
     EXPECT_NEAR((Now() - begun).totalHours(), 0, 0.5) << days;

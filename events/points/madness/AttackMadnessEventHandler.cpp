@@ -45,7 +45,6 @@ void AttackMadnessEventHandler::Dispose() {
 }
 
 void AttackMadnessEventHandler::ForgetProgress() {
-  progressData.Delete();
   progressData = {};
 }
 

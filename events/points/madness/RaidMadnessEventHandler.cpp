@@ -51,7 +51,6 @@ void RaidMadnessEventHandler::Dispose() {
 }
 
 void RaidMadnessEventHandler::ForgetProgress() {
-  progressData.Delete();
   progressData = {};
   EventButtonDisplayPoints = shownInLevel_ = 0;
 }
@@ -77,10 +76,14 @@ void RaidMadnessEventHandler::OnMysteryChestCollected() {
 
 void RaidMadnessEventHandler::OnLevelComplete(int) {
   suppressRewardCollectionPopup = true;  // until the points have flown
-  AddPoints(PointsCollectedInLevel());
-  SetPointsCollectedInLevel(0);
+  CountPointsToCome();
   UpdateProgressToServer();
   econ.ReadTable();
+}
+
+void RaidMadnessEventHandler::CountPointsToCome() {
+  AddPoints(PointsCollectedInLevel());
+  SetPointsCollectedInLevel(0);
 }
 
 SceneObject* RaidMadnessEventHandler::ShowRewardCollection() {

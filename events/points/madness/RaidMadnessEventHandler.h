@@ -35,6 +35,7 @@ class RaidMadnessEventHandler : public MadnessEventHandler {
   void OnMysteryChestCollected() override;
   void OnLevelComplete(int levelsProgressed) override;
   int PointsToCome() override { return PointsCollectedInLevel(); }
+  void CountPointsToCome() override;
   int ProgressDisplayPoints() override { return shownInLevel_; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;

@@ -50,6 +50,10 @@ int LDQAttackMadnessEventHandler::PointsToCome() {
   return flow_->Expected();
 }
 
+void LDQAttackMadnessEventHandler::CountPointsToCome() {
+  flow_->CountExpected();
+}
+
 void LDQAttackMadnessEventHandler::OnAttackCompleted(bool) {
   const int missing = PointsRequired() - PointsCollected();
   const int points = flow_->Earn(econ.pointsGainPerAttack);
@@ -89,6 +93,10 @@ void LDQRaidMadnessEventHandler::OnAllReelsStopped() {
 
 int LDQRaidMadnessEventHandler::PointsToCome() {
   return flow_->Expected();
+}
+
+void LDQRaidMadnessEventHandler::CountPointsToCome() {
+  flow_->CountExpected();
 }
 
 void LDQRaidMadnessEventHandler::OnRaidCompleted(bool) {

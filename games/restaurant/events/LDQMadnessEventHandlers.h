@@ -17,6 +17,7 @@ class LDQAttackMadnessEventHandler : public AttackMadnessEventHandler, public Sl
   void OnSpinStarted() override;
   void OnAllReelsStopped() override;
   int PointsToCome() override;
+  void CountPointsToCome() override;
   void OnAttackCompleted(bool isSuccess) override;
   void UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit, bool onlyAnimateProgressBar) override;
   void ShowRewardCollection(Action onCollectionClose) override;
@@ -32,6 +33,7 @@ class LDQRaidMadnessEventHandler : public RaidMadnessEventHandler, public SlotLi
   void OnSpinStarted() override;
   void OnAllReelsStopped() override;
   int PointsToCome() override;
+  void CountPointsToCome() override;
   void OnRaidCompleted(bool isRaidPerfect) override;
   void OnLevelComplete(int levelsProgressed) override;
   SceneObject* ShowRewardCollection() override;

@@ -69,6 +69,11 @@ int SlotPointFlow::Earn(int points) {
   return TimesBet(points);
 }
 
+void SlotPointFlow::CountExpected() {
+  if (const int points = Expected()) Count(points);
+  Prefs::DeleteKey(OwedKey());
+}
+
 void SlotPointFlow::Count(int points) {
   handler_->AddPoints(points);
   handler_->UpdateProgressToServer();
@@ -132,8 +137,7 @@ void SlotPointFlow::CatchUp() {
   const LDQManager* const game = LDQManager::Instance();
   if (!game || game->SpinResult || handler_->suppressRewardCollectionPopup || rewardOnShow) return;
 
-  if (const int points = Expected()) Count(points);
-  Prefs::DeleteKey(OwedKey());
+  CountExpected();
   if (!handler_->HasReachedReward()) return Release();
   const auto* const windows = WGWindowManager::Instance();
   if (LDQEventUIController::Instance() && windows && !windows->HasQueuedWindows() &&

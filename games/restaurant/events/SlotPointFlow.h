@@ -24,6 +24,7 @@ class SlotPointFlow : public Component {
   // The spin that has begun will bring at least so many, also if the game is killed on the way.
   void Expect(int points);
   int Expected() const;  // they count, though the event may end before the spin
+  void CountExpected();  // now
   int Earn(int points);  // counts and uploads them; how many that were
 
   // Holds the spin until they have landed and every reward that they reach is collected.

@@ -39,10 +39,6 @@ void QZRCycleEventHandler::ReadInterval(const EventData& economy, std::string_vi
   max = std::max(min, max);
 }
 
-void QZRCycleEventHandler::OnEventEnded() {
-  progress().Delete();
-}
-
 bool QZRCycleEventHandler::EventCompleted() {
   return IsEventExpired();
 }

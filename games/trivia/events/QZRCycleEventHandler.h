@@ -14,7 +14,6 @@ class QZRCycleEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
-  void OnEventEnded() override;
   bool EventCompleted() override;
   bool IsChallengeCompleted() override { return EventCompleted(); }
   ProgressStamp LastProgress() override;

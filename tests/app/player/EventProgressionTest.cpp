@@ -33,7 +33,8 @@ TEST_F(EventProgressionTest, GoesOnInTheSameRunAndBeginsAnewInAnother) {
   record.SaveToJSON();
   handler.kept.SaveToJSON();
 
-  for (const auto& [run, lit] : {std::pair{first, 5}, {RunId{8, 100}, 0}, {RunId{7, 101}, 0}}) {
+  for (const auto& [run, lit] :
+       {std::pair{first, 5}, {RunId{8, 100}, 0}, {RunId{7, 101}, 0}, {first, 5}}) {
     LanternsProgress next;
     EXPECT_EQ(next.LoadFor(run), lit > 0);
     EXPECT_EQ(next.lit, lit);

@@ -86,8 +86,14 @@ TEST_F(PrizeTest, OutlivesItsRunOnce) {
   Do("clock +9d");
   ComeBack();
   EXPECT_EQ(take(), 50) << "it has ended while the game was closed";
-  Answer(Json().Set("id", red.id).Set("type", "Red").Set("timestamp", red.serverTimestamp).Write());
-  EXPECT_FALSE(Of("Red")) << "the clock was ahead";
+  Answer(Json()
+             .Set("id", red.id)
+             .Set("type", "Red")
+             .Set("timestamp", red.serverTimestamp)
+             .Set("data", R"({"owed": 50})")
+             .Write());
+  ASSERT_TRUE(Of("Red")) << "the clock was ahead";
+  EXPECT_EQ(Of("Red")->owed, 0);
   ComeBack();
   EXPECT_EQ(take(), 0);
 }

@@ -25,6 +25,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
     WGEventHandler::Init(record);
     const EventData data(record->eventData);
     data.Read("valid", valid), data.Read("fails", fails), data.Read("weight", weight);
+    data.Read("owed", owed);
     Note("Init");
   }
   void OnDataUpdated(const EventRecord&) override { Note("Updated"); }
@@ -33,6 +34,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
     prize.Add("credits", owed);
     return prize;
   }
+  void MarkEventRewarded() override { owed = 0; }
   void OnEventEnded() override { Note("Ended"); }
   void Dispose() override { Note("Dispose"); }
 

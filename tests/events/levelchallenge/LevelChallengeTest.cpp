@@ -36,7 +36,6 @@ TEST_F(LevelChallengeTest, EachCycleImportsOnceAndWhatIsMissingOrWrongKeepsItsDe
   }
   Do("event none");
   EXPECT_FALSE(Handler::Instance);
-  EXPECT_FALSE(Prefs::HasKey("LevelChallenge_WinsRemaining"));
 }
 
 TEST_F(LevelChallengeTest, PrizesGoStepByStepAlsoWhileTheGameIsClosedUntilItIsLost) {

@@ -375,8 +375,6 @@ TEST_F(LightningWordsTest, StaysCollectedWhateverTheServerSays) {
   ComeBack();
   EXPECT_FALSE(event().IsRewardReadyToCollect());
   EXPECT_EQ(Coins(), before + 200);
-  Do("event none");
-  EXPECT_FALSE(Prefs::HasKey("lw_event_progress"));
 }
 
 // ---- from outside ----

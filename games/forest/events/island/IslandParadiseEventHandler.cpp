@@ -75,12 +75,7 @@ void IslandParadiseEventHandler::Init(const EventRecord& record) {
 void IslandParadiseEventHandler::SetupEvent() {
   econ = ParseEventEcon(myEvent->eventData);
   const bool goesOn = progress_.LoadFor(*myEvent);
-  if (IsEventExpired()) {
-    HandOverWhatItOwes();
-    progress_.Delete();
-    progress_ = {};
-    return;
-  }
+  if (IsEventExpired()) return HandOverWhatItOwes(), MarkEventRewarded();
   TakeServerProgress();
   progress_.SaveToJSON();
   if (!goesOn) UpdateProgressToServer();
@@ -217,6 +212,11 @@ bool IslandParadiseEventHandler::IsRewardReadyToCollect() {
 void IslandParadiseEventHandler::ProcessRewardCollected() {
   if (IsRewardReadyToCollect())
     SetProgress(ProgressLevel() + 1, PointsCollected() - PointsRequired());
+}
+
+void IslandParadiseEventHandler::MarkEventRewarded() {
+  if (progress_.pointsInLevel > 0) ApplyPointsEarnedInLevel();
+  while (IsRewardReadyToCollect()) ProcessRewardCollected();
 }
 
 void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {

@@ -55,8 +55,9 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   // ---- rewards and windows ----
   bool NeedToShowProgress = false;  // its window next counts up from 0
   void ShowPopup(bool firstTime);
-  void ShowRewardCollection();    // and then its window again
-  void ProcessRewardCollected();  // the reward's window pays it
+  void ShowRewardCollection();        // and then its window again
+  void ProcessRewardCollected();      // the reward's window pays it
+  void MarkEventRewarded() override;  // all that are reached
   void UpdateProgressToServer();
 
   // ---- for the debug page ----

@@ -75,15 +75,10 @@ void ForestMasterEventHandler::Init(const EventRecord& record) {
 void ForestMasterEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent)) econ = ForestMasterEcon(myEvent->eventData);
   if (!isEventInitialized) progressData.LoadFor(*myEvent);
-  if (IsEventExpired()) return HandOverWhatItOwes(), ResetEventProgress();
+  if (IsEventExpired()) return HandOverWhatItOwes(), MarkEventRewarded();
   progressData.eventId = myEvent->id;
   progressData.SaveToJSON();
   isEventInitialized = true;
-}
-
-void ForestMasterEventHandler::ResetEventProgress() {
-  progressData.Delete();
-  progressData = {};
 }
 
 // ---- how it stands ----

@@ -42,7 +42,6 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
 
   static int PlayerLevel();  // the forest
   bool IsCurrentEventInCycle() const { return progressData.eventId == myEvent->id; }
-  void ResetEventProgress();
 
   // Of the forest in hand, or else of the one just completed.
   Decimal GetCoinReward(bool showCurrentLevel) const;
@@ -57,7 +56,6 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
   WonPrize Owes() override;
-  void OnEventEnded() override { ResetEventProgress(); }
   bool IsEventValid() override;
   int UnlockLevel() override;
   bool EventCompleted() override;

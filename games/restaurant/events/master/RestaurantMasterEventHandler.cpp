@@ -50,13 +50,13 @@ void RestaurantMasterEventHandler::Init(const EventRecord& record) {
 void RestaurantMasterEventHandler::SetupEvent() {
   econ = RestaurantMasterEcon::Of(*myEvent);
   progressData.LoadFor(*myEvent);
-  if (IsEventExpired()) return HandOverWhatItOwes(), ResetEventProgress();
+  if (IsEventExpired()) return HandOverWhatItOwes(), MarkEventRewarded();
   progressData.SaveToJSON();
 }
 
-void RestaurantMasterEventHandler::ResetEventProgress() {
-  progressData.Delete();
-  progressData = {};
+void RestaurantMasterEventHandler::MarkEventRewarded() {
+  progressData.unpaidLevel = 0;
+  progressData.SaveToJSON();
 }
 
 // ---- how it stands ----
@@ -138,8 +138,7 @@ bool RestaurantMasterEventHandler::PayReward() {
   Winnings::Pay(Owes());
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
-  progressData.unpaidLevel = 0;
-  progressData.SaveToJSON();
+  MarkEventRewarded();
   return true;
 }
 

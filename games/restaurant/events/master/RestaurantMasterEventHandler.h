@@ -40,12 +40,11 @@ class RestaurantMasterEventHandler : public WGEventHandler, public ForestListene
   int GetSpinReward(bool showNextLevel) const;
   void ShowRewardCollection();
   bool PayReward();  // false when none waits
-  void ResetEventProgress();
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
   WonPrize Owes() override;
-  void OnEventEnded() override { ResetEventProgress(); }
+  void MarkEventRewarded() override;
   bool IsEventValid() override;
   int UnlockLevel() override;
   bool EventCompleted() override;

@@ -55,7 +55,6 @@ void HotNSpicyEventHandler::Dispose() {
 }
 
 void HotNSpicyEventHandler::ForgetProgress() {
-  progressData.Delete();
   progressData = {};
 }
 
@@ -75,6 +74,10 @@ void HotNSpicyEventHandler::OnAllReelsStopped() {
 
 int HotNSpicyEventHandler::PointsToCome() {
   return flow_->Expected();
+}
+
+void HotNSpicyEventHandler::CountPointsToCome() {
+  flow_->CountExpected();
 }
 
 void HotNSpicyEventHandler::OnAttackCompleted(bool success) {

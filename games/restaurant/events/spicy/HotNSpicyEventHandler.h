@@ -43,6 +43,7 @@ class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
   void OnSpinStarted() override;
   void OnAllReelsStopped() override;
   int PointsToCome() override;
+  void CountPointsToCome() override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }

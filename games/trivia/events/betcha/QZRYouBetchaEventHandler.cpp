@@ -65,8 +65,9 @@ void QZRYouBetchaEventHandler::Init(const EventRecord& record) {
   ParseEventData();
   lastLevelBetAt = App::Player()->level();
   betIn = MetaGame().GetCurrentLanguage();
+  const bool isOfRun = CKeystash::GetJson(YOU_BETCHA_ID)["id"].Int() == record->id;
+  if (!isOfRun || !KeptQuiz::Waits(false)) RefundOpenBet();
   const bool goesOn = kept_.LoadFor(*record);
-  if (!goesOn || !KeptQuiz::Waits(false)) RefundOpenBet(), stake = 0;
   hasActiveBet = stake > 0;
   if (!goesOn) SaveData();
 }

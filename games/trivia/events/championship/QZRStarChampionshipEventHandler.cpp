@@ -126,7 +126,7 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
   eventProgress.Stars += std::min(earnedAmount, INT_MAX - eventProgress.Stars);
   const StarChampionshipTier reached = GetCurrentTier();
   for (int tier = before + 1; tier <= reached.tierIndex; ++tier) CollectReward(EventEcon()[tier]);
-  if (reached.isTopTier) MarkEventRewarded();
+  if (reached.isTopTier) End();
   UpdateProgress();
   eventProgress.SaveToJSON();
 }
@@ -139,10 +139,16 @@ void QZRStarChampionshipEventHandler::CollectReward(const StarChampionshipTier& 
       this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
 }
 
-void QZRStarChampionshipEventHandler::MarkEventRewarded() {
+void QZRStarChampionshipEventHandler::End() {
   eventProgress.Rewarded = true;
   eventProgress.SaveToJSON();
-  UpdateRewardStatus();
+  ReportRewarded();
+}
+
+void QZRStarChampionshipEventHandler::MarkEventRewarded() {
+  eventProgress.Stars += UnopenedChest::Stars();
+  UnopenedChest::CountFor(-1);  // they have counted
+  GetCurrentTier().isTopTier ? End() : eventProgress.SaveToJSON();
 }
 
 void QZRStarChampionshipEventHandler::OnLevelCompleteRewardAnimFinished() {

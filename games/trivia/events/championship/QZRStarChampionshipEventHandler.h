@@ -45,7 +45,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   WonPrize Owes() override;
   bool HasStake() override;  // a chest with stars for it
   void OnLevelCompleteRewardAnimFinished() override;
-  void MarkEventRewarded() override;
+  void MarkEventRewarded() override;  // for the stars of the chest
   bool EventCompleted() override;
   bool IsChallengeCompleted() override;
 
@@ -62,7 +62,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
 
   static void ParseEcon(const EventData& economy);
   void ParseServerProgress(const EventData& progress);
-  void UpdateRewardStatus() { ReportRewarded(); }
+  void End();  // the top tier is reached
   void CollectReward(const StarChampionshipTier& tier);
   void ShowStarChampionshipRewardPopup();
   void FillBar(QZRStarChampionshipPopupUIParam& param) const;
