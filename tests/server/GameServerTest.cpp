@@ -427,7 +427,11 @@ TEST_F(GameServerTest, SlowConnectionsFromOneAddressLeaveOthersRoom) {
     ASSERT_EQ(connect(slow.back(), reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
     send(slow.back(), "PUT /", 5, MSG_NOSIGNAL);
   }
-  EXPECT_TRUE(Ask("GET", "/local/users", {}, 2).ok()) << "they hold their threads for five seconds";
+  EXPECT_TRUE(Ask("GET", "/local/users").ok());
+  char byte;
+  EXPECT_TRUE(std::ranges::any_of(slow, [&](int connection) {
+    return recv(connection, &byte, 1, MSG_DONTWAIT) < 0 && errno == EAGAIN;
+  })) << "before those that wait have lost their threads";
   for (const int socket : slow) close(socket);
 }
 
