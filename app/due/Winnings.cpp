@@ -133,6 +133,11 @@ void Winnings::KeepNext(const WonPrize& prize) {
   if (!prize.things.empty()) Keep(prize);
 }
 
+// The same may be won once more then.
+static std::string Again(std::string_view id) {
+  return Concat(id, " again");
+}
+
 void Winnings::HandOverLast(std::string_view id) {
   const std::optional<WonPrize> prize = Take(id);
   if (!prize) return;
@@ -216,12 +221,14 @@ bool Winnings::WasGiven(std::string_view id) {
 
 void Winnings::MayComeAgain(std::string_view id) {
   givenPrizes.Forget(id);
+  givenPrizes.Add(Again(id));
 }
 
 void Winnings::HandOver(WonPrize prize) {
   if (prize.things.empty()) return;
   if (std::exchange(prize.serverKnows, false)) {  // so the same is left on each of his devices
-    prize.once = Concat(prize.id, " left ", Encode(prize)["things"]);
+    const std::string run = WasGiven(Again(prize.id)) ? Again(prize.id) : prize.id;
+    prize.once = Concat(run, " left ", Encode(prize)["things"]);
     if (Knows(prize.once)) return;
   }
   const std::string id = prize.id;

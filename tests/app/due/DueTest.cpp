@@ -131,6 +131,8 @@ TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
   EXPECT_EQ(end(), 1u);
   EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
   EXPECT_EQ(end(), 0u);
+  Winnings::MayComeAgain(prize.id);
+  EXPECT_EQ(end(), 1u) << "the run went on";
 }
 
 // A closed chest lies on two devices. One opens it by its own window, and wins another one; on the
