@@ -33,7 +33,6 @@ class Games {
   bool Has(GameId game) const;
   bool HasRunning() const;
   int width() const { return width_; }
-  std::string_view family() const { return family_; }  // Nothing calls this yet.
 
   static constexpr int kLastNumber = 62;  // that a new game can have
 

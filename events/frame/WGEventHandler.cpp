@@ -69,8 +69,8 @@ WonPrize WGEventHandler::Owes() {
   return {};
 }
 
-std::string WGEventHandler::OnceInRun() const {
-  return run;
+std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
+  return step ? Concat(run, " ", *step) : run;
 }
 
 // A kept prize goes only because it was given: here, or on another device. That an event knows of

@@ -75,8 +75,8 @@ class WGEventHandler : public Component {
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
   void HandOverWhatItOwes();  // now; for who then clears it from his own record
-  // WonPrize::once of a run with a single prize, which is had once on all his devices.
-  std::string OnceInRun() const;
+  // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.
+  std::string OnceInRun(std::optional<int> step = {}) const;
   // What it owes is given by that window, which is open or on its way. A run that ends meanwhile
   // stays until it is taken there or the window has closed. An EventWindow says so by itself.
   void OfferIn(SceneObject* window);

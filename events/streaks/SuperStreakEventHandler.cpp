@@ -186,7 +186,7 @@ bool SuperStreakEventHandler::IsRewardReadyToCollect() {
 }
 
 WonPrize SuperStreakEventHandler::Owes() {
-  WonPrize prize{.source = std::string(SUPER_STREAK_TRACKING_ID)};
+  WonPrize prize{.source = std::string(SUPER_STREAK_TRACKING_ID), .once = OnceInRun(currentTier)};
   if (IsRewardReadyToCollect()) GetReward().AddTo(prize);
   return prize;
 }

@@ -143,7 +143,7 @@ bool OnTheTrailEventHandler::IsRewardReadyToCollect() {
 
 WonPrize OnTheTrailEventHandler::Owes() {
   const int day = eventProgress.SavedDayProgress.DayIndex;
-  WonPrize prize{.source = Format("On The Trail Day {0}", day + 1)};
+  WonPrize prize{.source = Format("On The Trail Day {0}", day + 1), .once = OnceInRun(day)};
   if (IsRewardReadyToCollect() && !EventCompleted())
     prize.Add("golden_plain", OfDay(Econ.Rewards, day));
   return prize;
