@@ -1,6 +1,5 @@
 #include "app/LevelGenerator.h"
 
-#include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 
 #include <string>

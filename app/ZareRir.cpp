@@ -4,7 +4,6 @@
 #include "app/GameTypes.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"

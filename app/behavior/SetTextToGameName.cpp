@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 

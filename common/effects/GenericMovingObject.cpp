@@ -32,10 +32,6 @@ Routine GenericMovingObject::FlyToButton() {
   object()->SetActive(false);
 }
 
-void GenericMovingObject::Remove() {
-  object()->Destroy();
-}
-
 void GenericMovingObject::OnDestroyed() {
   if (itemGroup) itemGroup->Destroy();  // may still be at the button
 }

@@ -16,7 +16,7 @@ class GenericMovingObject : public Component {
   void Init(SceneObject* eventButton) { eventButton_ = eventButton; }
   void ShiftToCell(SceneObject* newParent);  // Nothing calls this yet.
   void Collect();                            // hides the object at the end
-  void Remove();
+  void Remove() { object()->Destroy(); }
 
   void OnDestroyed() override;
 

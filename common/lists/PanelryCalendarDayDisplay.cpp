@@ -37,10 +37,6 @@ void PanelryCalendarDayDisplay::Setup(int day, int month, int year, bool selectC
   Deselect(selectCurrentDate);
 }
 
-void PanelryCalendarDayDisplay::SetupAsPresent() {
-  Show(bg_present, true);
-}
-
 void PanelryCalendarDayDisplay::SetupAsFuture() {
   Show(bg_future, true);
 }

@@ -16,7 +16,7 @@ class PanelryCalendarDayDisplay : public MyButton {
   virtual void SetupAsGridPlaceholder();  // takes its place in the grid, but shows nothing
   virtual void Setup(int day, int month, int year, bool selectCurrentDate);
   virtual void SetupAsPast() { Show(bg_past, false); }
-  virtual void SetupAsPresent();
+  virtual void SetupAsPresent() { Show(bg_present, true); }
   virtual void SetupAsFuture();
   virtual void Select() { SetupAsPresent(); }
   virtual void Deselect(bool selectCurrentDate);  // today may stay chosen

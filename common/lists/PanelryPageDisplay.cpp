@@ -28,10 +28,6 @@ int PanelryPageDisplay::NumPages() const {
   return numPages_ == -1 ? static_cast<int>(pages.size()) : numPages_;
 }
 
-bool PanelryPageDisplay::numbered() const {
-  return pageNumbering && NumPages() > maxPageDots;
-}
-
 void PanelryPageDisplay::CreatePageDots() {
   if (pages.empty()) return;
   dotGridTransform->SetActive(!numbered());

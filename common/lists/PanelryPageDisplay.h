@@ -37,7 +37,7 @@ class PanelryPageDisplay : public Component {
   }
 
  private:
-  bool numbered() const;
+  bool numbered() const { return pageNumbering && NumPages() > maxPageDots; }
   void CreatePageDots();
 
   int numPages_ = -1;

@@ -13,7 +13,6 @@
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
-#include "app/support/DebugHooks.h"
 #include "common/AmountText.h"
 #include "debug/panel/QaPanel_Instantiator.h"
 #include "debug/panel/overlay/DebugMessageDisplay.h"

@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
-#include "engine/data/Json.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkConnectivityPinger.h"

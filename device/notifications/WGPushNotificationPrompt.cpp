@@ -2,7 +2,6 @@
 
 #include "device/notifications/WGNotificationPromptManager.h"
 #include "engine/ui/controls/Button.h"
-#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGPushNotificationPrompt, Popup) {
   REQUIRED(yesButton, noThanksButton);

@@ -10,7 +10,6 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/store/GameStoreManager.h"
-#include "economy/store/StoreHooks.h"
 #include "economy/store/WGStoreController.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"

@@ -2,7 +2,6 @@
 
 #include "engine/data/Log.h"
 #include "engine/scene/Routines.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/Timers.h"
 #include "engine/scene/World.h"
 

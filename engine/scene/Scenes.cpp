@@ -1,6 +1,5 @@
 #include "engine/scene/Scenes.h"
 
-#include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Templates.h"

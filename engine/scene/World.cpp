@@ -1,6 +1,5 @@
 #include "engine/scene/World.h"
 
-#include "engine/data/Lasting.h"
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Timers.h"

@@ -54,10 +54,6 @@ bool QZRBigQuizEvent::IsEventValid() {
 
 // ---- progress and prize ----
 
-bool QZRBigQuizEvent::IsRewardReadyToCollect() {
-  return !rewarded && eventProgress() >= levelsNeeded;
-}
-
 void QZRBigQuizEvent::OnCategoryComplete() {
   if (!IsEventExpired()) {
     reachedLevel = App::Player()->level();

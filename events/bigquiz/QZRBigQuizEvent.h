@@ -26,7 +26,7 @@ class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
   bool IsEventValid() override;
   bool IsEventHidden() override { return rewarded; }
   bool EventCompleted() override { return rewarded; }
-  bool IsRewardReadyToCollect() override;
+  bool IsRewardReadyToCollect() override { return !rewarded && eventProgress() >= levelsNeeded; }
   WonPrize Owes() override;
   void Init(const EventRecord& record) override;
   ProgressStamp LastProgress() override { return {"bigQuiz_prog_ts"}; }

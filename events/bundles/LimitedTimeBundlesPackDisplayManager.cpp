@@ -3,7 +3,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/purchases/Checkout.h"
-#include "economy/purchases/PurchaseResult.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/PackFlow.h"
 #include "events/bundles/LimitedTimeBundlePackDisplay.h"

@@ -4,8 +4,6 @@
 
 #include "ui/windows/Popup.h"
 
-class CurrencyCollectAnimationInstantiator;
-class GridCoinCollectAnimationInstantiator;
 class LimitedTimeBundlesHeader;
 class LimitedTimeBundlesPackDisplayManager;
 struct PurchaseModel;

@@ -1,6 +1,5 @@
 #include "events/crownclash/RivalDays.h"
 
-#include "engine/data/Json.h"
 #include "engine/data/Random.h"
 
 #include <algorithm>

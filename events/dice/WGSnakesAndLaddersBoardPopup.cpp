@@ -189,10 +189,6 @@ void WGSnakesAndLaddersBoardPopup::GiveWayTo(std::string_view other) {
   window().StepAside();
 }
 
-void WGSnakesAndLaddersBoardPopup::OnClick_Info() {
-  GiveWayTo("WGSnakesAndLaddersInfoPopup");
-}
-
 void WGSnakesAndLaddersBoardPopup::OnClick_StarterPack() {
   if (!MayAct()) return;
   Handler::ShowStarterDicePackPopup();

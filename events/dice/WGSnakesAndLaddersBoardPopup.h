@@ -31,7 +31,7 @@ class WGSnakesAndLaddersBoardPopup : public Component {
   Ref<CurrencyCollectAnimationInstantiator> diceAnim, goldenCurrencyAnim;
 
   void OnClick_Roll();
-  void OnClick_Info();
+  void OnClick_Info() { GiveWayTo("WGSnakesAndLaddersInfoPopup"); }
   void OnClick_StarterPack();
   void OnClick_Video(bool connected);
   void OnClick_Collect();

@@ -357,10 +357,6 @@ std::string LeaderboardEventHandler::GetMainMenuButtonText() {
   return Trim(Concat(GetEventDisplayName(), " ", RankWithSuffix(40, 45)));
 }
 
-std::string LeaderboardEventHandler::GetGameButtonText() {
-  return RankWithSuffix(36, 54);
-}
-
 std::string LeaderboardEventHandler::GetRemainingTime() {
   const TimeSpan left = GetTimeLeft();
   if (!Style().spellsTime) return TimeLeft::Ticking(left);

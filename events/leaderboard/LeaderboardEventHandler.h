@@ -73,7 +73,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   void OnGameButtonPressed(bool connected) override;
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
-  std::string GetGameButtonText() override;
+  std::string GetGameButtonText() override { return RankWithSuffix(36, 54); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:

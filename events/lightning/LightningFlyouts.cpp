@@ -13,7 +13,6 @@
 #include "events/lightning/LightningWordsHandler.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/tutorials/FtuxTooltip.h"
-#include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>

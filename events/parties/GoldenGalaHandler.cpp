@@ -1,6 +1,5 @@
 #include "events/parties/GoldenGalaHandler.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"

@@ -7,7 +7,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/EncodableModel.h"
 #include "app/timing/TrueTime.h"
-#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/WordGameEventsController.h"

@@ -10,10 +10,6 @@ void GoalsManager::NotifyAttackCompleted(bool isAttackSuccessful) {
   OnAttackCompleted.Notify(this, isAttackSuccessful);
 }
 
-void GoalsManager::NotifyLevelUpStructure() {
-  OnLevelUpStructure.Notify(this);
-}
-
 void GoalsManager::NotifyEventIconCollected(int amtCollected) {
   OnEventIconCollected.Notify(this, amtCollected);
 }

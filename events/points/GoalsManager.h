@@ -22,7 +22,7 @@ class GoalsManager : public KestrelSingleton<GoalsManager> {
   // Nothing calls these yet.
   void AddLevelUpStructureListener(Action listener) { OnLevelUpStructure.Add(listener); }
   void RemoveLevelUpStructureListener(Action listener) { OnLevelUpStructure.Remove(listener); }
-  void NotifyLevelUpStructure();
+  void NotifyLevelUpStructure() { OnLevelUpStructure.Notify(this); }
 
   void AddEventIconCollectedListener(AmountListener listener) {
     OnEventIconCollected.Add(listener);

@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
-#include "events/frame/kit/EventData.h"
 #include "net/ServerHandler.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"

@@ -218,10 +218,6 @@ void WGOnTheTrailPopup::OnClick_Collect() {
                            {this, &WGOnTheTrailPopup::OnGoldenCurrencyAnimFinished});
 }
 
-void WGOnTheTrailPopup::OnGoldenCurrencyAnimFinished() {
-  isFinalDay ? Close() : ReinitializePopup();
-}
-
 void WGOnTheTrailPopup::OnClick_FixWagon(bool connected) {
   auto* const handler = window().handler<OnTheTrailEventHandler>();
   if (!handler || face_ != Face::BrokenWagon) return;

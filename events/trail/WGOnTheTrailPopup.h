@@ -50,7 +50,7 @@ class WGOnTheTrailPopup : public Component {
   void SetupButtonColor(ButtonColor color);
   void Refresh();
   void UpdateTimer();
-  void OnGoldenCurrencyAnimFinished();
+  void OnGoldenCurrencyAnimFinished() { isFinalDay ? Close() : ReinitializePopup(); }
 
   Face face_ = Face::DayInProgress;
   int day_ = 1;

@@ -4,8 +4,6 @@
 
 #include "ui/windows/Popup.h"
 
-class GridCoinCollectAnimationInstantiator;
-class PanelryNetworkedButton;
 class TimerText;
 
 class WGWaterfallSalePopup : public Popup {

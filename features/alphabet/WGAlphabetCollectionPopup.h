@@ -6,7 +6,6 @@
 #include "ui/windows/Popup.h"
 
 class AlphabetWordRegion;
-class GridCoinCollectAnimationInstantiator;
 
 class WGAlphabetCollectionPopup : public Popup {
  public:

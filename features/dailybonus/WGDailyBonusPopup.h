@@ -6,7 +6,6 @@
 #include "engine/ui/Sprites.h"
 #include "ui/windows/Popup.h"
 
-class PanelryNetworkedButton;
 struct DailyBonusRevealedRewardInfo;
 
 class WGDailyBonusPopup : public Popup {

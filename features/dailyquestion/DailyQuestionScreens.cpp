@@ -7,7 +7,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(DailyQuestionEntry, WGUnlockableUIElement) {
   REQUIRED(indicatorBadge);

@@ -6,9 +6,6 @@
 #include "ui/stage/WGUnlockableUIElement.h"
 #include "ui/windows/Popup.h"
 
-class CurrencyCollectAnimationInstantiator;
-class GridCoinCollectAnimationInstantiator;
-
 // Marked while today's question waits; after it, it takes no taps and shows the time until the
 // next.
 class DailyQuestionEntry : public WGUnlockableUIElement {

@@ -6,7 +6,6 @@
 
 #include <map>
 
-class GridCoinCollectAnimationInstantiator;
 class WGChallengeProgressDisplay;
 
 class WGChallengeWindow : public Popup {

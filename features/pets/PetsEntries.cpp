@@ -1,6 +1,5 @@
 // The ways to the pets: the lobby's dock and the feature menu.
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"

@@ -1,7 +1,6 @@
 #include "features/raids/RaidNews.h"
 
 #include "app/player/Deeds.h"
-#include "app/player/Prefs.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 

@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 
 namespace KVQ::Pairsnap {

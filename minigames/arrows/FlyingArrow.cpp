@@ -2,7 +2,6 @@
 
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "minigames/arrows/ArrowWheelLogic.h"
 #include "minigames/arrows/ArrowWheelUIController.h"

@@ -42,10 +42,6 @@ void BlockSnakeUIController::HideUIForPopup(bool showingPopup) {
   mainCanvas->SetVisible(!showingPopup);
 }
 
-void BlockSnakeUIController::UpdateUI(bool paused) const {
-  pauseCanvas->SetActive(paused);
-}
-
 void BlockSnakeUIController::Pause(bool paused) const {
   Audio().PlayButtonSound();
   UpdateUI(paused);

@@ -20,7 +20,7 @@ class BlockSnakeUIController : public Component {
   InputEventsHandler* GetDragInput() const { return dragInput; }
   void ShowFTUX();
   void HideUIForPopup(bool showingPopup);
-  void UpdateUI(bool paused) const;
+  void UpdateUI(bool paused) const { pauseCanvas->SetActive(paused); }
 
   void OnClick_Pause() { Pause(true); }
   void OnClick_Resume() { Pause(false); }

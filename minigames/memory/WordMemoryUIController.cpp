@@ -125,8 +125,4 @@ Routine WordMemoryUIController::DelayFaceDownPair(int card1, int card2) {
   for (const int card : {card1, card2}) cards[card]->FaceDown();
 }
 
-void WordMemoryUIController::HandleComplete() const {
-  confetti->SetActive(true);
-}
-
 }  // namespace KVQ::Minigames::WordMemory

@@ -38,7 +38,7 @@ class WordMemoryUIController : public Component {
   void FaceDownAll() const;
   Routine DelayHidePair(int card1, int card2);
   Routine DelayFaceDownPair(int card1, int card2);
-  void HandleComplete() const;
+  void HandleComplete() const { confetti->SetActive(true); }
 
  private:
   Routine FaceUpOnStart();

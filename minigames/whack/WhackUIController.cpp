@@ -75,10 +75,6 @@ bool WhackUIController::takesHits() const {
   return WhackGameManager::Instance()->TakesMoves();
 }
 
-bool WhackUIController::IsUntimed() const {
-  return firstLevelThisSession || ftuxText->active();
-}
-
 void WhackUIController::StartTimer() {
   remainingTime = WhackLevel::TimeRemaining();
   timer->SetColor({});

@@ -51,7 +51,7 @@ class WhackUIController : public KestrelSingleton<WhackUIController> {
   void UILose(const WhackItem* item);
   void HammerHit(const WhackItem* item);
   void setAllWackItemsClickable(bool clickable) const;
-  bool IsUntimed() const;
+  bool IsUntimed() const { return firstLevelThisSession || ftuxText->active(); }
   Routine displayResult(WhackItem* item, bool won);
 
   std::vector<int> emptyIndices;

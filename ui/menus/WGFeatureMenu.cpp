@@ -14,7 +14,6 @@
 #include "ui/stage/StageEntry.h"
 #include "ui/stage/StagePlace.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 #include <set>

@@ -70,10 +70,6 @@ bool DisplayWordDefinition::checkTouchedMe() const {
   return !hit || (hit->object() != object() && !hit->object()->IsBelow(object()));
 }
 
-void DisplayWordDefinition::DisableMe() {
-  object()->SetActive(false);
-}
-
 void DisplayWordDefinition::OnDisabled() {
   if (std::exchange(loading_, false)) LeftWhileLoading().Run();
 }

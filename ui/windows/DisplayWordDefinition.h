@@ -23,7 +23,7 @@ class DisplayWordDefinition : public Component {
   virtual void Init(const Json& definition);
   void OnFailure();  // nobody could tell what the word means
   virtual bool checkTouchedMe() const;
-  virtual void DisableMe();
+  virtual void DisableMe() { object()->SetActive(false); }
   virtual void ShowFTUXMessage() {}  // Nothing calls this yet.
 
   // Closed before the definition came: nobody waits for it any more.

@@ -3,6 +3,11 @@
 
 #include "ui/windows/KVQWindow.h"
 
+// What popups hold most.
+class CurrencyCollectAnimationInstantiator;
+class GridCoinCollectAnimationInstantiator;
+class PanelryNetworkedButton;
+
 class Popup : public Component {
  public:
   void Close() { KVQWindow::CloseWindow(object()); }

@@ -1,8 +1,6 @@
 #include "words/behaviours/LetterWheelHackBehavior.h"
 
-#include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/GameBehavior.h"
 #include "app/support/DebugHooks.h"
 #include "engine/data/Json.h"
 #include "words/board/WordRegion.h"

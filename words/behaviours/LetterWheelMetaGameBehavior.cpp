@@ -1,7 +1,6 @@
 #include "words/behaviours/LetterWheelMetaGameBehavior.h"
 
 #include "app/App.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/Scenes.h"

@@ -1,6 +1,5 @@
 #include "words/behaviours/PKQBehaviors.h"
 
-#include "app/App.h"
 #include "app/GameTypes.h"
 #include "app/scenes/SceneChange.h"
 #include "common/Localization.h"

@@ -61,10 +61,6 @@ void HintPickerController::OnHintPickConfirmButtonClicked() {
   OnHintPickCloseButtonClicked();
 }
 
-void HintPickerController::OnHintPickCancelButtonClicked() {
-  Select(nullptr, nullptr);
-}
-
 void HintPickerController::OnHintPickCloseButtonClicked() {
   if (!IsPickingHint) return;
   Select(nullptr, nullptr);

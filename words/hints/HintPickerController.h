@@ -16,8 +16,8 @@ class HintPickerController : public KestrelSingleton<HintPickerController> {
   void OnHintPickButtonClicked(bool free);
   void HintCellPicked(LineWord* line, Cell* cell) { Select(line, cell); }  // a hidden one
   void OnHintPickConfirmButtonClicked();
-  void OnHintPickCancelButtonClicked();  // to pick anew
-  void OnHintPickCloseButtonClicked();   // without a hint
+  void OnHintPickCancelButtonClicked() { Select(nullptr, nullptr); }  // to pick anew
+  void OnHintPickCloseButtonClicked();                                // without a hint
 
   static SceneObject* GameHintPickerButton();  // that opens it; none in some games
 

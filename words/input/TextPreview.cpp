@@ -111,10 +111,6 @@ void TextPreview::SetLook(const Color& color, const SpriteRef& sprite, const Col
   text->SetColor(letters);
 }
 
-void TextPreview::SetDefaultColor() {
-  SetLook(defaultColor, defaultSprite, textColor);
-}
-
 void TextPreview::SetAnswerColor() {
   SetLook(answerColor, answerSprite, answerTextColor);
   Tween::PunchScale(backgroundRT, {0.16f, 0.16f}, 0.35f, 1);

@@ -36,7 +36,7 @@ class TextPreview : public OneInScene<TextPreview> {
   void SetValidColor();  // an extra word
   void SetWrongColor();
   void SetExistColor();  // found before
-  void SetDefaultColor();
+  void SetDefaultColor() { SetLook(defaultColor, defaultSprite, textColor); }
 
   Ref<SceneObject> content;       // what fades and moves
   Ref<SceneObject> backgroundRT;  // grows with the word

@@ -6,7 +6,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
-#include "engine/scene/World.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LevelHooks.h"
 

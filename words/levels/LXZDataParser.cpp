@@ -53,10 +53,6 @@ void LXZDataParser::ReInitialize() {
   Initialize();
 }
 
-void LXZDataParser::Unload() {
-  object()->Destroy();
-}
-
 // ---- predefined levels ----
 
 static std::string PlayerBucket() {

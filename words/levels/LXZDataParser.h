@@ -33,7 +33,7 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
   bool HasInitialized() const { return initialized_; }
   void ReInitialize();  // after the player's group changed
   Event<> OnLXZDataParseInit;
-  void Unload();
+  void Unload() { object()->Destroy(); }
 
   // ---- predefined levels, read when first asked for ----
   static std::string GetLevelCurveSubPath(std::string_view language, std::string_view bucket);

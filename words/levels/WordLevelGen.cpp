@@ -54,10 +54,6 @@ void WordLevelGen::ReInitialize() {
   OnWordLevelGenInit();
 }
 
-void WordLevelGen::Unload() {
-  object()->Destroy();
-}
-
 void WordLevelGen::ReadFromKnobs() {
   const Json knobs = KnobsModel::getWordGameplayKnobs()["rwd"];
   unlockLevels_ = kUnlockLevels;

@@ -33,7 +33,7 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   // ---- its data; there from the moment it exists ----
   void ReInitialize();  // after the player's group changed
   Event<> OnWordLevelGenInit;
-  void Unload();
+  void Unload() { object()->Destroy(); }
 
   // ---- levels made here; a `maxWordCount` of 2 or less leaves it to the game's economy ----
   // `keepWord` is an answer whatever else has to go.

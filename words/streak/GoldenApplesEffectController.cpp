@@ -85,10 +85,6 @@ static bool Covers(SceneType type) {
   return type == SceneType::Leagues || type == SceneType::Store;
 }
 
-void GoldenApplesEffectController::SetShown(bool shown) {
-  effectParent->SetActive(shown);
-}
-
 void GoldenApplesEffectController::OnSceneLoaded(SceneType type) {
   if (Covers(type)) SetShown(false);
 }

@@ -33,7 +33,7 @@ class GoldenApplesEffectController : public KestrelSingleton<GoldenApplesEffectC
   void InitKestrelSingleton() override;
   void FadeStar(float alpha);
   void Change(int streak);
-  void SetShown(bool shown);
+  void SetShown(bool shown) { effectParent->SetActive(shown); }
   void OnSceneLoaded(SceneType type);
   void OnSceneUnloaded(SceneType type);
 

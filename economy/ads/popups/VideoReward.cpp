@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
-#include "common/AmountText.h"
 #include "economy/ads/AdsHooks.h"
 
 Decimal VideoReward::Coins() {

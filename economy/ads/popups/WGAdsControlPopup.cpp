@@ -29,7 +29,6 @@
 #include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 #include <cmath>

@@ -10,10 +10,6 @@
 
 #include <optional>
 
-class CurrencyCollectAnimationInstantiator;
-class GridCoinCollectAnimationInstantiator;
-class PanelryNetworkedButton;
-
 class WGAdsControlPopup : public Popup {
  public:
   Ref<SceneObject> main_group, sorry_group, unavailable_group;  // one at a time

@@ -64,10 +64,6 @@ void AdsUIController_BannerAds::BannerAdStateChange(bool state) {
   controller->onAdToggled();
 }
 
-float AdsUIController_BannerAds::GetBannerHeight() const {
-  return adsRegion->active() ? adsRegion->height() : 0;
-}
-
 float AdsUIController_BannerAds::GetBannerCanvasHeight() const {
   if (adsRegionCanvas) return adsRegionCanvas->height();
   const SceneObject* root = adsRegion;

@@ -13,7 +13,7 @@ class AdsUIController_BannerAds : public Component {
 
   void Init();
   void ShowOrHideBanner();
-  float GetBannerHeight() const;
+  float GetBannerHeight() const { return adsRegion->active() ? adsRegion->height() : 0; }
   float GetBannerCanvasHeight() const;
 
   void OnCreated() override;

@@ -4,9 +4,6 @@
 #include "economy/purchases/PurchaseModel.h"
 #include "ui/windows/Popup.h"
 
-class CurrencyCollectAnimationInstantiator;
-class GridCoinCollectAnimationInstantiator;
-class PanelryNetworkedButton;
 struct PurchaseResult;
 
 class WGStarterDicePackPopup : public Popup {

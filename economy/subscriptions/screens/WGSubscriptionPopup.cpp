@@ -20,7 +20,6 @@
 #include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/KVQWindow.h"
 
 using enum SubScriptionType;
 

@@ -12,8 +12,6 @@
 
 #include <vector>
 
-class GridCoinCollectAnimationInstantiator;
-class PanelryNetworkedButton;
 class WGMessagePopup;
 
 struct TicketVisit {

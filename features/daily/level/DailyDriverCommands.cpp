@@ -1,6 +1,5 @@
 // For scripts: `solve` takes the words as they come, and earns few stars.
 
-#include "engine/data/Json.h"
 #include "engine/play/Driver.h"
 #include "features/daily/level/WGDailyChallengeWordRegion.h"
 #include "words/board/LineWord.h"

@@ -24,10 +24,6 @@ bool WGDailyChallengeCalendarDayDisplay::IsDayCompleted() const {
   return DayProgress.stars_m >= kAll && DayProgress.stars_e >= kAll;
 }
 
-void WGDailyChallengeCalendarDayDisplay::Select() {
-  outline->SetActive(true);
-}
-
 void WGDailyChallengeCalendarDayDisplay::ResetUI() {
   outline->SetActive(false);
 }

@@ -20,6 +20,6 @@ class WGDailyChallengeCalendarDayDisplay : public PanelryCalendarDayDisplay {
   void SetupDayDisplay(const DailyChallenge_DayProgress& progress);
   bool IsDayCompleted() const;
   void SetupAsPresent() override { SetupAsPast(); }
-  void Select() override;
+  void Select() override { outline->SetActive(true); }
   void ResetUI();
 };

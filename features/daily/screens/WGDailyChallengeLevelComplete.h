@@ -8,10 +8,8 @@
 
 #include <vector>
 
-class CurrencyCollectAnimationInstantiator;
 class DailyChallengeProgressUI;
 class DailyChallengeStarGroup;
-class GridCoinCollectAnimationInstantiator;
 
 class WGDailyChallengeLevelComplete : public Popup {
  public:

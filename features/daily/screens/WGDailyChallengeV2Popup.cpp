@@ -110,10 +110,6 @@ void WGDailyChallengeV2Popup::OpenDailyChallengeInfoPopup() {
   InfoPopup->SetActive(true);
 }
 
-void WGDailyChallengeV2Popup::CloseInfoPopup() {
-  InfoPopup->SetActive(false);
-}
-
 // ---- rewards ----
 
 static constexpr std::string_view kNewTile = "dc_new_zoo_tile";

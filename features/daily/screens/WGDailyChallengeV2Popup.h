@@ -37,7 +37,7 @@ class WGDailyChallengeV2Popup : public Component {
   void ClosePopup();
   void StepAside();  // for a level or another window: the scene stays
   void OpenDailyChallengeInfoPopup();
-  void CloseInfoPopup();
+  void CloseInfoPopup() { InfoPopup->SetActive(false); }
   void OpenZooTileRewardPopup(const ZooTile& tile);
   bool IsZooTileRewardPopupActive() const;
 

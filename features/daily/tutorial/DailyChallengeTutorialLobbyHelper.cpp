@@ -1,6 +1,5 @@
 #include "features/daily/tutorial/DailyChallengeTutorialLobbyHelper.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "features/daily/WGDailyChallengeManager.h"

@@ -20,10 +20,6 @@ void WGDailyChallengeFunFact::ShowFunFact(const ZooTile& info) {
   object()->SetActive(true);
 }
 
-void WGDailyChallengeFunFact::HideFunFact() {
-  object()->SetActive(false);
-}
-
 void WGDailyChallengeFunFact::OnEnabled() {
   WGDailyChallengeV2Popup::CatchNextTap({this, &WGDailyChallengeFunFact::HideFunFact});
   Tween::Scale(object(), 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);

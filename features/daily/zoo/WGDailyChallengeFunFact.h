@@ -13,7 +13,7 @@ class WGDailyChallengeFunFact : public Component {
   Ref<Label> funFactText;
 
   void ShowFunFact(const ZooTile& info);
-  void HideFunFact();
+  void HideFunFact() { object()->SetActive(false); }
 
   void OnEnabled() override;
   void OnDisabled() override;

@@ -9,7 +9,6 @@
 #include "features/library/screens/TheLibraryUI.h"
 #include "features/library/shop/TheLibraryAcquireBooksPopup.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(TheLibraryAcquireBookPackPopup, Popup) {
   REQUIRED(addedScoreText, buttonText, libraryScoreView, button, starParticles, bookDisplays);

@@ -4,7 +4,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/GiftRewardItems.h"
-#include "features/pets/LXQPet.h"
 #include "features/pets/rewards/PetCardAnimationInstantiator.h"
 
 DESCRIBE(PetsCardStatView, CurrencyStatView) {

@@ -3,7 +3,6 @@
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "features/pets/LXQPet.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "features/pets/screens/PetFigure.h"
 #include "ui/audio/Play.h"

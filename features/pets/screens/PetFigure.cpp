@@ -3,7 +3,6 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/graphics/Image.h"
-#include "features/pets/LXQPet.h"
 
 DESCRIBE(PetFigure, Component) {
   REQUIRED(petImage, thinkBubble, petAnim);

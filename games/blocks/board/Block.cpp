@@ -3,7 +3,6 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Particles.h"
 #include "games/blocks/board/GameBoardGenerator.h"

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "games/blocks/board/GamePlay.h"
 

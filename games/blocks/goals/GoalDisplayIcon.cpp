@@ -81,10 +81,6 @@ void GoalDisplayIcon::RefreshUI(const Goal& goal) {
   change_ = change;
 }
 
-void GoalDisplayIcon::EnableNewText() {
-  newText->SetActive(true);
-}
-
 void GoalDisplayIcon::EnableButton() {
   button->SetInteractable(true);
 }

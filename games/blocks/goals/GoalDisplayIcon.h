@@ -35,7 +35,7 @@ class GoalDisplayIcon : public Component {
   void Initialize(const Goal& goal);
   void RefreshUIInstant(const Goal& goal);
   void RefreshUI(const Goal& goal);
-  void EnableNewText();
+  void EnableNewText() { newText->SetActive(true); }
   void EnableButton();  // a tap then explains the goal
 
   void OnCreated() override;

@@ -211,10 +211,6 @@ void ShapeInfo::ToggleSortingOrder(bool bringToFront) {
   }
 }
 
-void ShapeInfo::Consume() {
-  object()->Destroy();
-}
-
 // ---- the finger ----
 
 void ShapeInfo::OnPointerDown(const Pointer& pointer) {

@@ -88,7 +88,7 @@ class ShapeInfo : public Component, public PressHandler, public ClickHandler, pu
 
   virtual bool CanResolveAction() { return false; }
   virtual void ResolveAction() {}
-  virtual void Consume();
+  virtual void Consume() { object()->Destroy(); }
 
   void OnPointerDown(const Pointer& pointer) override;
   void OnPointerUp(const Pointer& pointer) override;

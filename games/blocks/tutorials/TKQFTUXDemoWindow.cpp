@@ -267,10 +267,6 @@ void TKQFTUXDemoWindow::ShowSpeechBubble(std::string_view header, std::string_vi
   TKQGameplayUIHelper::PopUp(bubbleObject);
 }
 
-void TKQFTUXDemoWindow::HideSpeechBubble() {
-  bubbleObject->SetActive(false);
-}
-
 void TKQFTUXDemoWindow::HideExplanation() {
   HideSpeechBubble();
   pointerMoveSeq.Kill();

@@ -32,7 +32,7 @@ class TKQFTUXDemoWindow : public FTUXDemoWindow {
   void ShowSpeechBubble(std::string_view header, std::string_view body,
                         std::optional<Vec2> worldPos, bool tipFaceUp, bool noButton,
                         std::optional<Color> maskBgColor);
-  void HideSpeechBubble();
+  void HideSpeechBubble() { bubbleObject->SetActive(false); }
   void CloseWindow(bool immediate = false);
 
   void OnStart() override;

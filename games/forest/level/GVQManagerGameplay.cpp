@@ -18,7 +18,6 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
-#include "words/flow/FlowHooks.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/streak/WordStreak.h"

@@ -10,7 +10,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQPlayer.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace Groveline {
 

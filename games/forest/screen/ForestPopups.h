@@ -5,9 +5,6 @@
 #include "games/forest/model/GVQGameEcon.h"
 #include "ui/windows/Popup.h"
 
-class CurrencyCollectAnimationInstantiator;
-class GridCoinCollectAnimationInstantiator;
-
 namespace Groveline {
 
 std::string LevelText(int level);                  // "LEVEL 12"

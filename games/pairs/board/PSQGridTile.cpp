@@ -4,7 +4,6 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/ClipPlayer.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
@@ -50,10 +49,6 @@ void PSQGridTile::OnClick() {
 }
 
 // ---- marks ----
-
-void PSQGridTile::HighLight() {
-  outline->SetActive(true);
-}
 
 void PSQGridTile::Reset() {
   outline->SetActive(false);

@@ -28,7 +28,7 @@ class PSQGridTile : public Component {
   void OnClick();
 
   // ---- marks ----
-  void HighLight();
+  void HighLight() { outline->SetActive(true); }
   void Reset();
   void ShakeAndReset();
   void HighLightHint(bool isFtux);

@@ -33,10 +33,6 @@ void Snugpaw::SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimatio
   asset->Play(startAnimation);
 }
 
-void Snugpaw::AnimateRun() {
-  SwapSkeletonData(runAsset, RUN_ANIMATION_NAME, runTimeScale);
-}
-
 float Snugpaw::LandingDelay() const {
   return fallAsset->Length(SQUASH_ANIMATION_NAME);
 }

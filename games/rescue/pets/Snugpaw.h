@@ -37,7 +37,7 @@ class Snugpaw : public Component {
   void AnimateIdle() { SwapSkeletonData(idleAsset, IDLE_ANIMATION_NAME, idleTimeScale); }
   void AnimateFall() { SwapSkeletonData(fallAsset, FALL_ANIMATION_NAME, fallTimeScale); }
   void AnimateSquash() { SwapSkeletonData(fallAsset, SQUASH_ANIMATION_NAME, fallTimeScale); }
-  void AnimateRun();
+  void AnimateRun() { SwapSkeletonData(runAsset, RUN_ANIMATION_NAME, runTimeScale); }
   float LandingDelay() const;  // seconds of the squash
   void Flip(bool faceRight);
   void SetLooping(bool loop);  // starts the present animation anew

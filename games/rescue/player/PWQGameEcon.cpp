@@ -23,10 +23,6 @@ PWQGameEcon::PWQGameEcon() {
   for (int level = 0; const char pets : kPetsByLevel) petRequiredDictionary[++level] = pets - '0';
 }
 
-int PWQGameEcon::GetLastLevelInChapter(int chapter) const {
-  return std::max(chapter, 0) * levelsPerChapter;
-}
-
 Decimal PWQGameEcon::GetPetTypePickupValue(SnugpawType type) const {
   return petValueDictionary.at(petValueDictionary.contains(type) ? type : SnugpawType::Golden);
 }

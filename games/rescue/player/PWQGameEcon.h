@@ -24,7 +24,7 @@ class PWQGameEcon : public GameEcon {
 
   int GetCurrentChapter(int level) const { return (std::max(level, 1) - 1) / levelsPerChapter + 1; }
   bool IsLastLevelInChapter(int level) const { return level >= 0 && level % levelsPerChapter == 0; }
-  int GetLastLevelInChapter(int chapter) const;
+  int GetLastLevelInChapter(int chapter) const { return std::max(chapter, 0) * levelsPerChapter; }
 
   // ---- pets and shelter ----
   int commonPetChance = 55, uncommonPetChance = 34, rarePetChance = 9, ultraRarePetChance = 2;

@@ -15,7 +15,6 @@
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {
 

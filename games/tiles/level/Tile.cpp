@@ -1,6 +1,5 @@
 #include "games/tiles/level/Tile.h"
 
-#include "engine/data/Json.h"
 #include "engine/data/Text.h"
 
 #include <cstdlib>

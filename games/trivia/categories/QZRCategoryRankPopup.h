@@ -4,8 +4,6 @@
 #include "engine/ui/Sprites.h"
 #include "ui/windows/Popup.h"
 
-class GridCoinCollectAnimationInstantiator;
-
 class QZRCategoryRankPopup : public Popup {
  public:
   Ref<Image> categoryIcon;

@@ -13,7 +13,6 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
-#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"

@@ -15,7 +15,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
 #include "features/quizmeta/FreeWay.h"
-#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/completion/QuizChapterGift.h"

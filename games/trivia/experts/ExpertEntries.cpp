@@ -10,7 +10,6 @@
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGFlyoutManager.h"
 

@@ -12,7 +12,6 @@
 #include "games/trivia/experts/QZRExpertsProfilePopup.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
 

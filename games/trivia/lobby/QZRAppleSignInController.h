@@ -4,7 +4,6 @@
 
 #include "ui/windows/Popup.h"
 
-class PanelryNetworkedButton;
 enum class ServerResponse;
 
 class QZRAppleSignInController : public Popup {

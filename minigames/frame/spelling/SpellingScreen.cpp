@@ -246,10 +246,6 @@ void SpellingScreen::ShowFTUXHand(const SpellingTile* tile) {
   FTUXHand->SetActive(true);
 }
 
-void SpellingScreen::HideFTUXHand() {
-  FTUXHand->SetActive(false);
-}
-
 // ---- for the driver ----
 
 DriverAnswer SpellingScreen::Solve(Hands& hands, int moves) {

@@ -43,7 +43,7 @@ class SpellingScreen : public Component {
   SpellingTile* GetNextLetterInFTUX(int index) const;  // a free key for that place, or none
   void DisableOtherLetterTiles(const SpellingTile* currentFTUXLetterTile);
   void ShowFTUXHand(const SpellingTile* tile);
-  void HideFTUXHand();
+  void HideFTUXHand() { FTUXHand->SetActive(false); }
 
   DriverAnswer Solve(Hands& hands, int moves);
 

@@ -5,8 +5,6 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "ui/windows/Popup.h"
 
-class PanelryNetworkedButton;
-
 class SocialSettings : public Popup {
  public:
   Ref<PanelryNetworkedButton> Button_FbConnect, Button_FbShare;

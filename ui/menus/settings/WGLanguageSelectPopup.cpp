@@ -13,7 +13,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
 #include "ui/menus/settings/LanguageSelectToggle.h"
-#include "ui/windows/KVQWindow.h"
 
 #include <map>
 

@@ -16,7 +16,6 @@
 #include "net/PanelryNetworkedButton.h"
 #include "platform/DeviceIdPlugin.h"
 #include "ui/menus/DailyChallengeShortcut.h"
-#include "ui/menus/settings/SettingsHooks.h"
 #include "ui/windows/Doors.h"
 
 DESCRIBE(WGSettingsPopup, SocialSettings) {

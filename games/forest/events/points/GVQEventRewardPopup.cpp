@@ -14,7 +14,6 @@
 #include "events/points/PointEventHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
 using enum LDQEventRewardType;
 DESCRIBE(GVQEventRewardPopup, Popup) {

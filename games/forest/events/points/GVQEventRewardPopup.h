@@ -6,7 +6,6 @@
 #include "events/frame/kit/EventReward.h"
 #include "ui/windows/Popup.h"
 
-class CurrencyCollectAnimationInstantiator;
 class RewardCollector;
 
 class GVQEventRewardPopup : public Popup {
