@@ -122,6 +122,7 @@ class Branch(scripted.Player):
 
     def branch(self):
         """The other one. Whoever asks for it ends it."""
+        self.do("idle")  # else its server would not know what this one has just heard
         other = type(self)(self.game, "en", self.seed)
         other.environment = self.environment
         other.starts, other.wakes = self.starts, None

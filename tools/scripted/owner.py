@@ -84,6 +84,7 @@ class Guide(Follower):
 
     def win(self):
         self.player.win(self.player.goal)
+        self.player.goal += 1  # he goes on from there as others do, who win one, too
 
     def buy(self, outcome):
         prices = [button for button in self.player.look() if PRICE.search(button.text[:80])]
@@ -312,7 +313,7 @@ class Owner(Branch):
                 other.seed = seed  # of each new start
                 guide = Guide(other)
                 for way in (lambda: [guide.follow(line) for line in between], other.rest,
-                            lambda: other.win(self.goal), other.rest, other.see_events,
+                            lambda: other.win(other.goal), other.rest, other.see_events,
                             guide.much_later, other.rest):
                     other.do(f"seed {seed}")
                     way()

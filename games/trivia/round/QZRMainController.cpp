@@ -264,8 +264,13 @@ void QZRMainController::CheckQOTDQuestionSet() {
 }
 
 void QZRMainController::StartNextQuestion() {
-  asking_ = true;
   SetupQuestionFromLevelData(*currentGame);
+  OfferQuestion();
+}
+
+// An event may speak first, as long as he has not seen the question.
+void QZRMainController::OfferQuestion() {
+  asking_ = true;
   WordGameEventsController* const events = _entryType == normal ? LiveEvents() : nullptr;
   WGWindow* const before = events ? events->OnQZRQuestionStart(*currentGame) : nullptr;
   if (!before) return ShowQuestion();
@@ -409,8 +414,10 @@ void QZRMainController::OnWrongAnswer() {
 
 void QZRMainController::ConcludeQuestionComplete() {
   if (!currentGame || asking_) return;
-  if (!currentGame->currentGameplayState.hasSelectedAnswer()) {  // it is drawn already
-    ShowQuestion();
+  const QZRGameplayState& question = currentGame->currentGameplayState;
+  if (!question.hasSelectedAnswer()) {  // it is drawn already
+    const bool wasSeen = question.startedBefore != DateTime();
+    wasSeen || currentGame->previousQuestions.empty() ? ShowQuestion() : OfferQuestion();
     return PlayMusic(MusicType::Gameplay);
   }
   if (currentGame->won()) {

@@ -116,6 +116,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   void ShowWhereItStands();
   void ShowOffer(Names offer, const Names* replaced, bool isNew);
 
+  void OfferQuestion();
   void ShowQuestion();
   void ScoreRightAnswer();
   void RecordAnswer(bool correct);

@@ -1,7 +1,7 @@
 // Bets, stars, special quizzes and the sale.
 
-#include "economy/store/WGStoreProxy.h"
 #include "common/Localization.h"
+#include "economy/store/WGStoreProxy.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
@@ -14,7 +14,7 @@ using testing::HasSubstr;
 
 class BetTest : public QuizEventTest {
  protected:
-  void PlaceBet() {
+  void ReachBet() {
     BeginWith(R"(YouBetcha {"economy": {"bet": 30, "mult": 1.25, "cpu_dis": 1}})");
     KeptQuiz::Enter(false, 0, {});
     ReachOffer();
@@ -22,6 +22,9 @@ class BetTest : public QuizEventTest {
     AnswerUpTo("QZRYouBetchaBetPopup");
     ASSERT_EQ(Quiz().countedAnswers(), Quiz().quizLength - 1);
     Await("Bet");
+  }
+  void PlaceBet() {
+    ReachBet();
     EXPECT_THAT(Text("Description"), HasSubstr("Get 2.25x your bet"));
     coins_ = Coins();
     Tap("Bet");
@@ -57,6 +60,22 @@ TEST_F(BetTest, ALostBetIsGoneForGood) {
   Await("BetLost");
   ComeBack();
   EXPECT_EQ(Coins(), coins_ - 30);
+}
+
+TEST_F(BetTest, IsOfferedAgainAfterAKillUnlessItsQuestionWasSeen) {
+  const auto comeBack = [&] {
+    ComeBack();
+    Enter(SceneType::Game);
+  };
+  ReachBet();
+  comeBack();
+  AnswerUpTo("QZRYouBetchaBetPopup");
+  Await("Bet");
+  Tap("NoThanks");
+  Wait(1);
+  Do("answer wait");
+  comeBack();
+  Do("answer wait");
 }
 
 TEST_F(BetTest, AnOpenBetGoesOnWithItsQuizAfterAKill) {
