@@ -293,8 +293,13 @@ void GameServer::Sleep(double seconds) {
   std::unique_lock lock(web_->mutex);
   ++waiting_;
   web_->stop.wait_for(lock, std::chrono::duration<double>(seconds),
-                      [this] { return web_->stopping; });
+                      [this, before = letGo_] { return web_->stopping || letGo_ != before; });
   --waiting_;
+}
+
+void GameServer::LetGo() {
+  ++letGo_;
+  web_->stop.notify_all();
 }
 
 Json GameServer::recentRequests() const {

@@ -41,6 +41,7 @@ class GameServer {
   // Makes the next answer go wrong; see local/Local.cpp.
   void Play(Json trick);
   int waiting() const { return waiting_; }  // answers that are held back by it
+  void LetGo();                             // those come now
   // The last requests that have their answer, oldest first, without secrets:
   // {"game", "method", "path", "query", "body"}. Of a very long body only its length.
   Json recentRequests() const;
@@ -61,7 +62,7 @@ class GameServer {
   ServerClock clock_;
   decltype(ServerCall::kept) kept_;
   std::vector<Json> tricks_;
-  int waiting_ = 0;
+  int waiting_ = 0, letGo_ = 0;
   std::deque<std::string> requests_;  // as JSON
   size_t requestBytes_ = 0;
   std::unique_ptr<Web> web_;

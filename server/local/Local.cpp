@@ -9,7 +9,8 @@ namespace {
 //   {"status": 500}                          fails
 //   {"body": "{\"user\": "}                  answers with these bytes
 //   {"lost": true}                           does what was asked, but the answer gets lost
-//   {"wait": 5}                              answers only after so many seconds (1000: never)
+//   {"wait": 5}                              answers only after so many seconds (1000: never),
+//                                            or at POST /local/go
 //   {"merge": {"no_server_data": true}}      answers properly, with these members added or changed
 // Each may also say which requests are meant, {"path": "/api/users"}, and how many, {"times": 3}.
 const Route kNext("POST", "/local/next", [](ServerCall& call) {
@@ -20,6 +21,11 @@ const Route kNext("POST", "/local/next", [](ServerCall& call) {
 // How many answers wait because of it.
 const Route kWaiting("GET", "/local/next", [](ServerCall& call) {
   return Success().Set("waiting", call.server.waiting());
+});
+
+const Route kGo("POST", "/local/go", [](ServerCall& call) {
+  call.server.LetGo();
+  return Success();
 });
 
 // The requests that were answered, oldest first.

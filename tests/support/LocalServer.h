@@ -33,8 +33,9 @@ class LocalServer {
   HttpAnswer Ask(std::string_view method, std::string_view path, std::string_view body = {}) const;
   // What happens to the next request: {"status": 500}, {"body": "{"}, {"wait": 5} ...
   void Next(std::string_view trick) const { Ask("POST", "/local/next", trick); }
-  std::vector<std::string> Requests() const;   // all that games have asked: "PUT /api/users/1"
-  Json LastBody(std::string_view path) const;  // of the last request to it
+  void LetGo() const { Ask("POST", "/local/go"); }  // what waits because of it
+  std::vector<std::string> Requests() const;        // all that games have asked: "PUT /api/users/1"
+  Json LastBody(std::string_view path) const;       // of the last request to it
 
  private:
   Json Heard() const;

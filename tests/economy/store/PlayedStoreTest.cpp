@@ -7,16 +7,19 @@ TEST_F(PlayedStoreTest, TheFirstTapOnAPackLeadsToItsSheetHoweverSlowTheNetworkIs
   WithoutDailyWindows(server());
   Start();
   Do({"until Play", "idle", R"(player {"level": 11})"});
-  server().Next(R"({"path": "/ping", "wait": 4})");
+  server().Next(R"({"path": "/ping", "wait": 1000})");
   Start();
   Run({"tap Coins/Store"});
   Do({"until CloseStore", "wait 0.5", "tap PackItem_720", "until PackItem_720/Price/Waiting"});
   EXPECT_FALSE(Sees("BillingSheet"));
+  server().LetGo();
   Do({"idle", "until BillingSheet", "wait 0.6", "tap Cancel", "gone BillingSheet", "wait 1"});
   EXPECT_FALSE(Sees("BillingSheet") || Sees("PackItem_720/Price/Waiting"));
 
-  server().Next(R"({"path": "/ping", "wait": 4})");
-  Do({"tap PackItem_720", "wait 0.3", "tap CloseStore", "gone CloseStore", "idle", "wait 1"});
+  server().Next(R"({"path": "/ping", "wait": 1000})");
+  Do({"tap PackItem_720", "wait 0.3", "tap CloseStore", "gone CloseStore"});
+  server().LetGo();
+  Do({"idle", "wait 1"});
   EXPECT_FALSE(Sees("BillingSheet"));
 }
 

@@ -130,10 +130,11 @@ TEST_F(WaterfallSaleTest, OutOfCoinsTheStoreWaitsThroughFailuresAndFollowsARefus
 TEST_F(WaterfallSaleTest, WhoClosesItBeforeTheNetworkAnswersIsShownNoSheet) {
   Begin();
   RunOutOfCoins();
-  server().Next(R"({"path": "/ping", "wait": 4})");
+  server().Next(R"({"path": "/ping", "wait": 1000})");
   Tap("Buy");
   Tap("Close");
   Do("until CloseStore");
+  server().LetGo();
   Do("idle");
   Wait(1);
   EXPECT_FALSE(Sees("BillingSheet"));

@@ -409,10 +409,11 @@ TEST_F(ClubsTest, OfTwoWishesAtOnceTheLastOneHolds) {
   constexpr int kOther = 2;
   Begin();
   const Listener& screens = Listen();
-  server().Next(R"({"path": "/api/league/clubs/1/join", "wait": 1})");
+  server().Next(R"({"path": "/api/league/clubs/1/join", "wait": 1000})");
   store().JoinGuild(kOpenClub);
   Wait(0.5);
   store().JoinGuild(kOther);
+  server().LetGo();
   ASSERT_TRUE(Until([] { return store().MyGuildServerId() == kOther; }));
   Settle();
   EXPECT_EQ(screens.notes, Notes{"joined"});
