@@ -571,10 +571,13 @@ void League::DropRequests(int member, int club) {
 void League::Write(const Club& club, Wall wall, int64_t at, std::string_view line) {
   call.database.Run("INSERT INTO club_lines VALUES (?, ?, ?, ?, ?)", call.game, club.id, int{wall},
                     at, line);
+  // The talk of seeded people pushes out no player's line, also when the clock runs ahead.
   call.database.Run(
       "DELETE FROM club_lines WHERE rowid IN (SELECT rowid FROM club_lines WHERE game = ?"
-      " AND club = ? AND wall = ? ORDER BY at DESC, rowid DESC LIMIT -1 OFFSET ?)",
-      call.game, club.id, int{wall}, kWallLines);
+      " AND club = ? AND wall = ? AND (instr(line, ?) > 0) = ?"
+      " ORDER BY at DESC, rowid DESC LIMIT -1 OFFSET ?)",
+      call.game, club.id, int{wall}, ClubTalk::kMark, int{Contains(line, ClubTalk::kMark)},
+      kWallLines);
 }
 
 void League::Announce(const Club& club, std::string_view text) {

@@ -273,6 +273,7 @@ TEST_F(ClubsTest, WhatSeededPeopleDidByAClockThatWasAheadNeverWas) {
   const Gamer ann = Settle("Ann"), ben = Settle("Ben"), cem = Settle("Cem"), dora = Settle("Dora");
   const int open = Found(ann, "All Welcome"), closed = Found(cem, "Ask First", true);
   InClub(ben, "POST", open, "join/");
+  InClub(ben, "POST", open, "chat/", Json().Set("message", "Hi all"));
   Pass(kHour);
   const auto state = [&](const Gamer& gamer, int club) {
     const Json shown = InClub(gamer, "GET", club, "");
@@ -284,9 +285,12 @@ TEST_F(ClubsTest, WhatSeededPeopleDidByAClockThatWasAheadNeverWas) {
   };
   const std::string ours = state(ann, open), theirs = state(cem, closed);
   for (const int days : {3, 40}) {
-    Pass(days * kDay);
-    Earn(ben, 10);
-    Pass(60);
+    for (int day = 0; day < days; day += 4) {
+      Pass(std::min(days, 4) * kDay);
+      Earn(ben, 10);
+      Pass(60);
+      Me(ben);
+    }
     EXPECT_NE(state(ben, open), ours);
     EXPECT_NE(state(cem, closed), theirs);
     EXPECT_EQ(Me(ben)["leader"].Bool(), days == 40);
@@ -294,7 +298,8 @@ TEST_F(ClubsTest, WhatSeededPeopleDidByAClockThatWasAheadNeverWas) {
     AskJson("POST", "/local/clock", Parse(R"({"now": "2031-03-05T13:00:00Z"})"));
     EXPECT_EQ(state(ann, open), ours) << days;
     EXPECT_EQ(state(cem, closed), theirs) << days;
-    EXPECT_THAT(Wall(ann, open), testing::Contains(Concat("Ben: After ", days)));
+    EXPECT_THAT(Wall(ann, open),
+                testing::IsSupersetOf({std::string("Ben: Hi all"), Concat("Ben: After ", days)}));
   }
   InClub(dora, "POST", open, "join/");
   Start();
