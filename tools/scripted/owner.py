@@ -33,7 +33,7 @@ TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b
 # What he is given each day anew, or for a video or his praise, what luck puts into a level, and what
 # waits in its place until he comes for it.
 ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter"
-                      "|Return Game Gift|Challenge Word|Category Pack Complete")
+                      "|Return Game Gift|Challenge Word|Category Pack Complete|Friend Challenge")
 # What quick answers bring more of.
 BY_SPEED = re.compile("QZR Quiz Complete")
 # Those that a level had left when it was won; no purse holds them.
