@@ -110,6 +110,8 @@ TEST_F(AutopilotTest, TheSolverPlaysOnAfterAVisitToTheStore) {
 
 TEST_F(AutopilotTest, StopsAfterAnIdleMinuteWithALastPicture) {
   Begin();
+  Do("idle");  // an answer may set the clock right
+  bot().NoteProgress();
   Wait(50);
   EXPECT_FALSE(bot().stopped());
   Wait(15);
