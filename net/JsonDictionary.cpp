@@ -6,10 +6,6 @@ JsonDictionary::JsonDictionary(Json data) : data_(std::move(data)) {
   if (data_.IsNull()) data_ = Json::EmptyObject();
 }
 
-std::string JsonDictionary::ToString() const {
-  return data_.IsNull() ? "{empty}" : data_.Write();
-}
-
 static void LogMisfit(std::string_view key) {
   Log::Warning("Error trying to get property ", key);
 }
@@ -61,10 +57,6 @@ std::string JsonDictionary::getSafeString(std::string_view key,
 
 DateTime JsonDictionary::getDate(std::string_view key) const {
   return Read(key, DateTime());
-}
-
-Json JsonDictionary::getList(std::string_view key) const {
-  return data_[key].IsArray() ? data_[key] : Json();
 }
 
 Json JsonDictionary::getDictionary(std::string_view key) const {

@@ -20,7 +20,7 @@ class JsonDictionary {
   void setData(Json data) { data_ = std::move(data); }  // Nothing calls this yet.
   void Add(std::string_view key, Json value) { data_.Set(key, std::move(value)); }
   bool Contains(std::string_view key) const { return data_.Has(key); }  // also for a null
-  std::string ToString() const;                                         // "{empty}" for null data
+  std::string ToString() const { return data_.IsNull() ? "{empty}" : data_.Write(); }
 
   bool getBool(std::string_view key) const;  // Nothing calls this yet.
   int getInt(std::string_view key, int defaultValue = 0) const;
@@ -36,8 +36,8 @@ class JsonDictionary {
     return DateTime::FromUnixSeconds(getInt(key));
   }
 
-  // Null when there is no such array or object.
-  Json getList(std::string_view key) const;  // Nothing calls this yet.
+  // Null when there is no such array or object. Nothing calls the first yet.
+  Json getList(std::string_view key) const { return data_[key].IsArray() ? data_[key] : Json(); }
   Json getDictionary(std::string_view key) const;
   // Nothing calls this yet. None only when the key is absent; a value that is no object reads as an
   // empty one.

@@ -20,10 +20,6 @@ bool NetworkConnectivityPinger::Connected() {
   return lastPingSuccess;
 }
 
-void NetworkConnectivityPinger::InitKestrelSingleton() {
-  object()->Survive();
-}
-
 void NetworkConnectivityPinger::PingGoogle() {
   time_accum_ = 0;
   if (ping_) return;

@@ -29,7 +29,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
   void OnPause(bool paused) override;
 
  protected:
-  void InitKestrelSingleton() override;
+  void InitKestrelSingleton() override { object()->Survive(); }
 
  private:
   void Finish(bool connected);

@@ -131,10 +131,6 @@ DateTime ServerHandler::ServerTime() {
   return Clock::utcNow();
 }
 
-int64_t ServerHandler::UnixServerTime() {
-  return ServerTime().unixSeconds();
-}
-
 // ---- asking ----
 
 void ServerHandler::RequestDataFlush(bool immediate, bool reset) {

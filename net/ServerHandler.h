@@ -57,7 +57,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // False from the moment the server asks for silence until the next start.
   static bool AllowServerConnection();
   static DateTime ServerTime();  // UTC
-  static int64_t UnixServerTime();
+  static int64_t UnixServerTime() { return ServerTime().unixSeconds(); }
 
   const std::vector<Award>& Awards() const { return currentAwards_; }
   void AddAward(const Award& award);

@@ -9,10 +9,6 @@
 static const SceneManager<WGServerController> serverManager(kAllGames, "WGServerController",
                                                             SceneType::Bootstrap, 22);
 
-void WGServerController::InitKestrelSingleton() {
-  object()->Survive();
-}
-
 void WGServerController::GetWordDefinition(std::string_view word, OnAnswer success,
                                            OnAnswer failure) {
   DoRequest(RequestType::GET, "/api/word/definitions/" + EscapeUrl(word), Json::EmptyObject(),

@@ -24,7 +24,7 @@ class WGServerController : public KestrelSingleton<WGServerController> {
   virtual void RegisterDataFilter(OnAnswer filter) { dataFilter_ = std::move(filter); }
 
  protected:
-  void InitKestrelSingleton() override;
+  void InitKestrelSingleton() override { object()->Survive(); }
   virtual bool PreProcessFilter(const Json& answer, const OnAnswer& failure);
 
  private:

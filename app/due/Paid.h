@@ -10,18 +10,21 @@
 //   retry.Had();  // in the frame in which its outcome is booked
 
 #include "app/due/Price.h"
-
-#include <string>
-#include <string_view>
+#include "app/due/SettledIds.h"
+#include "app/player/CKeystash.h"
 
 class Paid {
  public:
   explicit Paid(std::string_view what) : what_(what) {}
 
-  bool Buy(const Price& price) const;  // free while it is held; false: he cannot pay
-  bool held() const;
-  void Had() const;
+  bool held() const { return paidAndNotHad_.Has(what_); }
+  // Free while it is held. False: he cannot pay.
+  bool Buy(const Price& price) const {
+    return held() || (price.Charge() && paidAndNotHad_.Add(what_));
+  }
+  void Had() const { paidAndNotHad_.Forget(what_); }
 
  private:
+  static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};
   std::string what_;
 };

@@ -253,16 +253,12 @@ std::vector<WonPrize> Winnings::Abandoned() {
 
 // ---- what is drawn once ----
 
-static Json AllDrawn() {
-  return CKeystash::GetJson(kDrawnKey);
-}
-
 Json Winnings::Drawn(std::string_view box) {
-  return AllDrawn()[box];
+  return CKeystash::GetJson(kDrawnKey)[box];
 }
 
 void Winnings::KeepDrawn(std::string_view box, const Json& things) {
-  Json drawn = AllDrawn();
+  Json drawn = CKeystash::GetJson(kDrawnKey);
   if (!things.IsNull())
     drawn.Set(box, things);
   else if (!drawn.Remove(box))

@@ -142,11 +142,3 @@ void EasySaver::Take(std::string_view mark, const Json& server) {
       Log::Error("The server's ", name, " cannot be read");
   });
 }
-
-void EasySaver::TakeFrom(const Json& server) {
-  Take("taken", server);
-}
-
-void EasySaver::TakeAlwaysFrom(const Json& server) {
-  Take("always", server);
-}

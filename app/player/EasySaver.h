@@ -23,8 +23,9 @@ class EasySaver {
   void AddHardSavesToDictionary(Json& upload) const;  // everything as text
 
   // Takes over what the server's copy holds. What is absent or cannot be read stays as it is.
-  void TakeFrom(const Json& server);
-  void TakeAlwaysFrom(const Json& server);  // only members that follow the server at every answer
+  void TakeFrom(const Json& server) { Take("taken", server); }
+  // Only members that follow the server at every answer.
+  void TakeAlwaysFrom(const Json& server) { Take("always", server); }
 
  private:
   template <class F>

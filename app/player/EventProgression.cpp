@@ -2,7 +2,6 @@
 
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
-#include "app/player/RunId.h"
 #include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"
 
@@ -71,10 +70,6 @@ std::string EventProgression::RunOf(const Json& stored) const {
   return run;
 }
 
-void EventProgression::LoadFromJSON() {
-  Decode(Stored(), TemplateModel::Keystash);
-}
-
 void EventProgression::SaveToJSON() {
   const Json progress = Encode(TemplateModel::Keystash);
   IsEnciphered() ? CKeystash::SetJson(Key(), progress) : Prefs::SetJson(Key(), progress);
@@ -82,20 +77,6 @@ void EventProgression::SaveToJSON() {
 
 void EventProgression::Delete() {
   for (const std::string& key : OwnKeys()) Prefs::DeleteKey(key);
-}
-
-// ---- a component's own members ----
-
-Json OwnProgression::Encode(TemplateModel) const {
-  return EncodeKept(owner_, Json().Set(place_.run, run_));
-}
-
-bool OwnProgression::Decode(const Json& map, TemplateModel) {
-  return DecodeKept(map, owner_), true;
-}
-
-void OwnProgression::TakeRun(const RunId& run) {
-  run_ = run.id;
 }
 
 // ---- a key for each member ----
@@ -111,10 +92,6 @@ Json Progression::Stored() const {
     if (Prefs::HasKey(key))
       stored.Set(key, IsText(value) ? Json(Prefs::GetString(key)) : Json(Prefs::GetInt(key)));
   return stored;
-}
-
-void Progression::Load() {
-  Decode(Stored(), TemplateModel::Keystash);
 }
 
 void Progression::Save() {

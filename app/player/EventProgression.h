@@ -16,13 +16,12 @@
 // an event marks the member that holds the id of its run, or with "timestamp" the server's stamp:
 // LoadFor goes by it. For what else members can be, see EncodableModel.h.
 
+#include "app/player/RunId.h"
 #include "app/support/EncodableModel.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
-
-struct RunId;
 
 class EventProgression : public EncodableModel {
  public:
@@ -32,7 +31,7 @@ class EventProgression : public EncodableModel {
   // Goes on with what is kept of that run. False when there is nothing, or only another run's: then
   // a record that is new stays so, and is that run's from now on.
   bool LoadFor(const RunId& run);
-  virtual void LoadFromJSON();
+  virtual void LoadFromJSON() { Decode(Stored(), TemplateModel::Keystash); }
   virtual void SaveToJSON();
   virtual void Delete();
 
@@ -61,11 +60,15 @@ class OwnProgression : public EventProgression {
 
   std::string_view Key() const override { return place_.key; }
   bool IsEnciphered() const override { return place_.isEnciphered; }
-  Json Encode(TemplateModel destination = TemplateModel::Keystash) const override;
-  bool Decode(const Json& map, TemplateModel source = TemplateModel::Keystash) override;
+  Json Encode(TemplateModel = TemplateModel::Keystash) const override {
+    return EncodeKept(owner_, Json().Set(place_.run, run_));
+  }
+  bool Decode(const Json& map, TemplateModel = TemplateModel::Keystash) override {
+    return DecodeKept(map, owner_), true;
+  }
 
  protected:
-  void TakeRun(const RunId& run) override;
+  void TakeRun(const RunId& run) override { run_ = run.id; }
   std::string RunOf(const Json& stored) const override { return stored[place_.run].Text(); }
 
  private:
@@ -78,7 +81,7 @@ class OwnProgression : public EventProgression {
 // whole numbers, too. New records are rather an EventProgression.
 class Progression : public EventProgression {
  public:
-  virtual void Load();
+  virtual void Load() { Decode(Stored(), TemplateModel::Keystash); }
   virtual void Save();
   void LoadFromJSON() override { Load(); }
   void SaveToJSON() override { Save(); }

@@ -3,7 +3,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/PlayerHooks.h"
-#include "app/player/Prefs.h"
 #include "app/support/EncodableModel.h"
 
 void GameInPlay::Keep(std::string_view state) const {
@@ -14,23 +13,11 @@ void GameInPlay::Keep(const EncodableModel& state) const {
   Keep(state.Encode(EncodableModel::TemplateModel::Keystash).Write());
 }
 
-bool GameInPlay::Waits() const {
-  return Prefs::HasKey(Key());
-}
-
-void GameInPlay::End() const {
-  Prefs::DeleteKey(Key());
-}
-
 Json GameInPlay::Read() const {
   return form_ == Form::kPlain ? Prefs::GetJson(Key()) : CKeystash::GetJson(Key());
 }
 
 // ---- languages ----
-
-std::string GameInPlay::Key() const {
-  return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_;
-}
 
 static constexpr std::string_view kFirstLanguage = "first_language";
 

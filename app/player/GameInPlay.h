@@ -13,10 +13,7 @@
 //   if (!board.Resume([this](const Json& state) { return Read(state); })) Begin();
 //   board.End();
 
-#include "engine/data/Json.h"
-
-#include <string>
-#include <string_view>
+#include "app/player/Prefs.h"
 
 class EncodableModel;
 
@@ -30,7 +27,7 @@ class GameInPlay {
 
   void Keep(std::string_view state) const;  // JSON
   void Keep(const EncodableModel& state) const;
-  bool Waits() const;
+  bool Waits() const { return Prefs::HasKey(Key()); }
   Json Read() const;  // null: there is none, or a damaged one
   // What `read` makes of it: a game, or true. What it can make nothing of is forgotten.
   template <class Maker>
@@ -41,7 +38,7 @@ class GameInPlay {
     if (!game) End();
     return game;
   }
-  void End() const;
+  void End() const { Prefs::DeleteKey(Key()); }
 
   // Where the player's language keeps what belongs to a game with words. That in which he began has
   // the key itself.
@@ -50,7 +47,7 @@ class GameInPlay {
   static void BeganIn(std::string_view language);
 
  private:
-  std::string Key() const;
+  std::string Key() const { return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_; }
 
   std::string key_;
   In in_;

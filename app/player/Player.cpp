@@ -17,7 +17,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "net/tracking/AverageEventCalculator.h"
+#include "net/tracking/Calculators.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "platform/DeviceIdPlugin.h"
@@ -152,10 +152,6 @@ void Player::LoadFromLocal() {
                        .CalculateCurrent(static_cast<float>((now - lastLogin).totalHours()));
   Prefs::SetTime(kLastLogin, now);
   playerLoaded = true;
-}
-
-void Player::CreateCustomProperties(bool isPlayerNew) {
-  properties = std::make_unique<PlayerProperties>(isPlayerNew);
 }
 
 void Player::SaveState() {
@@ -313,11 +309,10 @@ void Player::TrackNonCoinReward(std::string_view source, std::string_view subSou
 }
 
 void Player::TrackFoodSpent(const Tracking_FoodSpent& spent) {
-  Json facts;
-  facts.Set("Amount Spent", spent.AmountSpent);
-  facts.Set("Previous Food", spent.PreviousFood);
-  facts.Set("Current Food", spent.CurrentFood);
-  App::Tracker()->track(Events::FOOD_SPENT, facts);
+  App::Tracker()->track(Events::FOOD_SPENT, Json()
+                                                .Set("Amount Spent", spent.AmountSpent)
+                                                .Set("Previous Food", spent.PreviousFood)
+                                                .Set("Current Food", spent.CurrentFood));
 }
 
 void Player::TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra) {
@@ -433,8 +428,7 @@ void Player::TrustServerData(const Json& server) {
   SaveState();
   PlayerHooks::Get().propertyChanged.Run("Level");
 
-  Json data;
-  data.Set("response", server);
   // At once: the copy is taken only this time, and the game may be killed the next moment.
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "TrustingServerData", data);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "TrustingServerData",
+                                                        Json().Set("response", server));
 }

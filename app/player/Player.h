@@ -79,7 +79,9 @@ class Player : public PlayerData {
   void SaveState();  // everything
   void SoftSave();   // what changes often: balances and level
   void HardReset();  // a new player under the same id; saves nothing
-  void CreateCustomProperties(bool isPlayerNew);
+  void CreateCustomProperties(bool isPlayerNew) {
+    properties = std::make_unique<PlayerProperties>(isPlayerNew);
+  }
 
   std::unique_ptr<PlayerProperties> properties;  // always there
   bool isNew = true;  // until the game first comes back from the background

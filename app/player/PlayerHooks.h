@@ -16,18 +16,17 @@ class Json;
 struct PlayerHooks {
   static inline Lasting<PlayerHooks> Get;
 
+  // Where the player's level stands.
   Question<int> chapter{"PlayerHooks.chapter"};
-  Question<int> levelWithinChapter{
-      "PlayerHooks.levelWithinChapter"};  // where the player's level stands
+  Question<int> levelWithinChapter{"PlayerHooks.levelWithinChapter"};
   // That of the level in play, as kept until 1.0.0: before GameInPlay knew of languages.
   Question<std::string> languageInPlay{"PlayerHooks.languageInPlay"};
   Question<bool> playingDailyChallenge{"PlayerHooks.playingDailyChallenge"};
-  Question<bool> hintWasFreeCheck{
-      "PlayerHooks.hintWasFreeCheck"};  // the hint just used was the free one of a last check
+  // The hint just used was the free one of a last check.
+  Question<bool> hintWasFreeCheck{"PlayerHooks.hintWasFreeCheck"};
   Question<DateTime> adsCooldownEnd{"PlayerHooks.adsCooldownEnd"};
-  Question<int> nonClickerThreshold{
-      "PlayerHooks.nonClickerThreshold"};  // who clicked fewer ads than this in a row is no
-                                           // non-clicker
+  // Who clicked fewer ads than this in a row is no non-clicker.
+  Question<int> nonClickerThreshold{"PlayerHooks.nonClickerThreshold"};
 
   Steps<std::string_view> propertyChanged;  // "Level" or "Credits"
   Steps<int> starsChanged;                  // to

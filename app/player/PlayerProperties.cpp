@@ -108,10 +108,6 @@ static const struct PlayerPropertiesFields : SavedFields<PlayerProperties> {
   }
 } propertyFields;
 
-PlayerProperties::PlayerProperties(bool isPlayerNew) : saver_(*this) {
-  if (!isPlayerNew) saver_.Load();
-}
-
 void PlayerProperties::Save(bool writePrefs) {
   saver_.SoftSaveFull();
   if (writePrefs) PrefsSerializationManager::SaveKeystash();
@@ -122,10 +118,6 @@ void PlayerProperties::Save(bool writePrefs) {
 void PlayerProperties::AddHardSaves(Json& upload) const {
   saver_.AddHardSavesToDictionary(upload);
   upload.Set("ads_w_cooldown", ToText(PlayerHooks::Get().adsCooldownEnd().unixSeconds()));
-}
-
-void PlayerProperties::UpdateData(const Json& server) {
-  saver_.TakeAlwaysFrom(server);
 }
 
 void PlayerProperties::TrustServerData(const Json& server) {

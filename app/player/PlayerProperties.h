@@ -27,12 +27,14 @@ struct CategoryPacks {
 
 class PlayerProperties {
  public:
-  explicit PlayerProperties(bool isPlayerNew = true);
+  explicit PlayerProperties(bool isPlayerNew = true) : saver_(*this) {
+    if (!isPlayerNew) saver_.Load();
+  }
   PlayerProperties(const PlayerProperties&) = delete;
 
   void Save(bool writePrefs);
   void AddHardSaves(Json& upload) const;
-  void UpdateData(const Json& server);       // at every answer
+  void UpdateData(const Json& server) { saver_.TakeAlwaysFrom(server); }  // at every answer
   void TrustServerData(const Json& server);  // when the server's copy of the player is taken
 
   // ---- social identity and profile ----

@@ -6,10 +6,6 @@
 static const SceneManager<PrefsSerializationManager> manager(kAllGames, "PrefsSerializationManager",
                                                              SceneType::Bootstrap, 0);
 
-void PrefsSerializationManager::InitKestrelSingleton() {
-  object()->Survive();
-}
-
 bool PrefsSerializationManager::SaveKeystash() {
   PrefsSerializationManager* const queue = Instance();
   if (queue)
@@ -17,10 +13,6 @@ bool PrefsSerializationManager::SaveKeystash() {
   else
     Settings::store().Flush();
   return !queue;
-}
-
-void PrefsSerializationManager::QueueSavePrefs() {
-  if (!std::exchange(shouldSaveThisFrame, true)) StartRoutine(SaveAtEndOfFrame());
 }
 
 Routine PrefsSerializationManager::SaveAtEndOfFrame() {

@@ -8,12 +8,14 @@ class PrefsSerializationManager : public KestrelSingleton<PrefsSerializationMana
  public:
   // Without the manager the settings are written at once, and the answer is true.
   static bool SaveKeystash();
-  void QueueSavePrefs();
+  void QueueSavePrefs() {
+    if (!std::exchange(shouldSaveThisFrame, true)) StartRoutine(SaveAtEndOfFrame());
+  }
 
   bool shouldSaveThisFrame = false;  // asked, not yet done
 
  protected:
-  void InitKestrelSingleton() override;
+  void InitKestrelSingleton() override { object()->Survive(); }
 
  private:
   Routine SaveAtEndOfFrame();

@@ -18,7 +18,6 @@
 #include "engine/data/GeometryText.h"
 #include "engine/ui/Screen.h"
 #include "net/reports/LogStash.h"
-#include "net/tracking/TrackedEvent.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/PluginObserver.h"
 #include "ui/windows/WGWindowManager.h"

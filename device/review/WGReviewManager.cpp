@@ -20,7 +20,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
-#include "net/tracking/AggregateEventCalculator.h"
+#include "net/tracking/Calculators.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"

@@ -50,7 +50,7 @@ struct DLCManager::Download : NetworkRequest {
 
 void DLCManager::OnCreated() {
   Resources::AddRoot(Folder());
-  Scenes::loaded.Add(this, &DLCManager::OnSceneLoaded);
+  Scenes::loaded.Add(this, [this](Scene*, LoadKind) { LoadAssets(); });
   savedAssetsMap_ = Prefs::GetJson(PP_SavedDLC);
   if (!savedAssetsMap_.IsObject()) savedAssetsMap_ = {};
   LoadAssets();
@@ -118,10 +118,6 @@ void DLCManager::Remember(const DLCRequest& request) {
 BundleRef DLCManager::GetBundle(std::string_view bundleName) {
   const auto found = loadedAssets.find(bundleName);
   return found == loadedAssets.end() ? nullptr : found->second;
-}
-
-bool DLCManager::IsAssetAvailable(std::string_view bundleName) {
-  return GetBundle(bundleName) != nullptr;
 }
 
 void DLCManager::Discard(std::string_view bundleName) {

@@ -11,9 +11,6 @@
 #include <string>
 #include <string_view>
 
-class Scene;
-enum class LoadKind;
-
 class DLCManager : public Component {
  public:
   using OnDownloaded = Callback<void(const BundleRef&)>;
@@ -23,13 +20,15 @@ class DLCManager : public Component {
                         OnDownloaded onDownloaded = {});
 
   static BundleRef GetBundle(std::string_view bundleName);  // none while it is not loaded
-  static bool IsAssetAvailable(std::string_view bundleName);
+  static bool IsAssetAvailable(std::string_view bundleName) {
+    return GetBundle(bundleName) != nullptr;
+  }
   static void Discard(std::string_view bundleName);  // a damaged one, so that it is fetched anew
   // Nothing calls this yet.
   bool dlc_loaded() const;  // all those of the configuration
 
-  static inline std::string
-      contentUrl;  // where "/word_games/v130/NAME" lies; empty: the game server's
+  // Where "/word_games/v130/NAME" lies; empty: the game server's.
+  static inline std::string contentUrl;
 
   void OnCreated() override;
 
@@ -42,7 +41,6 @@ class DLCManager : public Component {
   };
   struct Download;
 
-  void OnSceneLoaded(Scene*, LoadKind) { LoadAssets(); }
   void LoadAssets();
   void Execute();  // the first request
   void Finish(bool isHere);

@@ -32,14 +32,6 @@ void ErrorReporter::InitKestrelSingleton() {
   Scenes::loaded.Add(this, [this](Scene*, LoadKind) { sceneLoadedAt_ = Time::realNow(); });
 }
 
-void ErrorReporter::OnEnabled() {
-  Log::AddListener(*this);
-}
-
-void ErrorReporter::OnDisabled() {
-  Log::RemoveListener(*this);
-}
-
 // ---- from the log to the server ----
 
 // Addresses within the program, a line each; addr2line tells the place in the code.

@@ -18,9 +18,9 @@ class ErrorReporter : public KestrelSingleton<ErrorReporter>, private LogListene
 
   bool enableMockErrors = false;  // for tests of the reporting: an error every three seconds
 
-  void OnEnabled() override;
+  void OnEnabled() override { Log::AddListener(*this); }
   void OnUpdate() override;
-  void OnDisabled() override;
+  void OnDisabled() override { Log::RemoveListener(*this); }
   void OnPause(bool) override { hasResumed_ = true; }
 
  protected:

@@ -8,7 +8,10 @@
 
 void LoadTimer::OnCreated() {
   object()->Survive();
-  Scenes::loaded.Add(this, &LoadTimer::OnSceneLoaded);
+  // The first frame of the new scene belongs to its load.
+  Scenes::loaded.Add(this, [this](Scene*, LoadKind) {
+    After(0, "loaded", {this, &LoadTimer::StopThoseOfTheLoad});
+  });
 }
 
 void LoadTimer::StartTimer(std::string_view title, bool stopOnLevelWasLoaded) {
@@ -23,11 +26,6 @@ void LoadTimer::StopTimer(std::string_view title) {
   std::snprintf(value, sizeof value, "%.4f", ms);
   loadTimes_.push_back(Concat(known ? title : "error", ", ", value, "ms"));
   if (known) timers_.erase(timer);
-}
-
-// The first frame of the new scene belongs to its load.
-void LoadTimer::OnSceneLoaded(Scene*, LoadKind) {
-  After(0, "loaded", {this, &LoadTimer::StopThoseOfTheLoad});
 }
 
 void LoadTimer::StopThoseOfTheLoad() {

@@ -8,9 +8,6 @@
 #include <string_view>
 #include <vector>
 
-class Scene;
-enum class LoadKind;
-
 class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer> {
  public:
   // One that runs already goes on. With `stopOnLevelWasLoaded` it ends with the next scene load.
@@ -26,7 +23,6 @@ class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer> {
     bool stopOnLevelLoaded;
   };
 
-  void OnSceneLoaded(Scene* scene, LoadKind kind);
   void StopThoseOfTheLoad();
 
   std::vector<std::string> loadTimes_;

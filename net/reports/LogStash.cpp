@@ -1,7 +1,6 @@
 #include "net/reports/LogStash.h"
 
 #include "engine/scene/World.h"
-#include "net/tracking/TrackedEvent.h"
 
 static constexpr size_t MaxPerStash = 20;
 

@@ -49,10 +49,6 @@ Tracker::Entry* Tracker::FindPattern(std::string_view eventName) {
   return nullptr;
 }
 
-bool Tracker::listens(std::string_view eventName) {
-  return FindEntry(eventName) || FindPattern(eventName);
-}
-
 void Tracker::track(std::string_view eventName, Json& data) {
   if (hearsEverything) return trackEvent(eventName, data);
   Entry* entry = FindEntry(eventName);

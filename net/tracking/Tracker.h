@@ -21,7 +21,9 @@ class Tracker {
   void AddPattern(std::string_view pattern, std::string_view propertyName);
   // No outside service but a test tool: it gets every event, also those that stay on the device.
   bool hearsEverything = false;
-  bool listens(std::string_view eventName);
+  bool listens(std::string_view eventName) {
+    return FindEntry(eventName) || FindPattern(eventName);
+  }
 
   void track(std::string_view eventName, Json& data);
   void stash(std::string_view trackerName, std::string_view eventName, const Json& data);

@@ -31,10 +31,6 @@ void TrackerManager::addTracker(const std::shared_ptr<Tracker>& tracker) {
   if (std::ranges::count(trackers_, tracker) == 0) trackers_.push_back(tracker);
 }
 
-void TrackerManager::removeTracker(const std::shared_ptr<Tracker>& tracker) {
-  std::erase(trackers_, tracker);
-}
-
 void TrackerManager::AddMissing(Json& facts, const Json& extra) {
   for (const auto& [name, value] : extra.Members())
     if (!facts.Has(name)) facts.Set(name, value);
@@ -67,18 +63,8 @@ void TrackerManager::track(std::string_view eventName, Json data) {
   track(eventName, std::make_shared<Json>(data.IsNull() ? Json::EmptyObject() : std::move(data)));
 }
 
-void TrackerManager::track(std::string_view eventName, std::string_view propertyName,
-                           Json propertyValue) {
-  track(eventName, Json().Set(propertyName, std::move(propertyValue)));
-}
-
 void TrackerManager::trackOnce(std::string_view eventName, Json data) {
   if (trackOnceEventsFired_.emplace(eventName).second) track(eventName, std::move(data));
-}
-
-void TrackerManager::trackOnce(std::string_view eventName, std::string_view propertyName,
-                               Json propertyValue) {
-  trackOnce(eventName, Json().Set(propertyName, std::move(propertyValue)));
 }
 
 void TrackerManager::identify(std::string_view id) {

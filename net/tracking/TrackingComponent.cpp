@@ -170,14 +170,8 @@ void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
   hooks().sessionEnded.Run();
 }
 
-namespace {
-struct Launch {
-  AppLaunchTriggers trigger = AppLaunchTriggers::Organic;
-  std::string value;
-};
-}  // namespace
-
-static Launch LaunchedBy(std::string_view fromDeeplink, std::string_view notificationType) {
+static std::pair<AppLaunchTriggers, std::string> LaunchedBy(std::string_view fromDeeplink,
+                                                            std::string_view notificationType) {
   using enum AppLaunchTriggers;
   if (!notificationType.empty()) return {Push_Notification, std::string(notificationType)};
   if (!fromDeeplink.empty()) return {Deeplink, std::string(fromDeeplink)};
@@ -188,19 +182,19 @@ static Launch LaunchedBy(std::string_view fromDeeplink, std::string_view notific
     return {GameOfTheWeek, referral.substr(at + kGame.size())};
   if (const size_t at = referral.find(kBonus); at != referral.npos)
     return {MoreGames, referral.substr(at + kBonus.size())};
-  return {};
+  return {Organic, ""};
 }
 
 void TrackingComponent::TrackLogin(std::string_view fromDeeplink,
                                    std::string_view notificationType) {
-  const Launch launch = LaunchedBy(fromDeeplink, notificationType);
+  const auto [trigger, value] = LaunchedBy(fromDeeplink, notificationType);
   Json facts;
   facts.Set("local_time", LocalTime());
-  facts.Set("login_trigger", NameOf(launch.trigger));
-  facts.Set("login_trigger_value", launch.value);
+  facts.Set("login_trigger", NameOf(trigger));
+  facts.Set("login_trigger_value", value);
   facts.Set("Time Started", ToText(State().sessionStart));
   App::Tracker()->track(Events::SESSION_START, facts);
-  if (launch.trigger == AppLaunchTriggers::Push_Notification)
+  if (trigger == AppLaunchTriggers::Push_Notification)
     App::Tracker()->track(Concat(Events::NOTIFICATION_OPEN, notificationType), "Count", 1);
 
   hooks().loginTracked.Run();

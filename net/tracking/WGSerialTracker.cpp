@@ -22,36 +22,37 @@ DESCRIBE(WGSerialTracker, Component) {
 static const SceneManager<WGSerialTracker> serialTrackerManager(kAllGames, "WGSerialTracker",
                                                                 SceneType::Bootstrap, 90);
 
-static constexpr std::string_view kStart = "ChallengeTrackerLoginStart";
-static constexpr std::string_view kNext = "ChallengeTrackerLoginNext";
-
-static DateTime Stored(std::string_view key) {
-  return Prefs::HasKey(key) ? Prefs::GetTime(key, DateTimeCheat::UtcNow()) : DateTime();
-}
+// The first of the days on which the player came without a gap, and from when on a visit counts as
+// the next day.
+static StoredSetting<DateTime> streakStart("ChallengeTrackerLoginStart"),
+    streakNext("ChallengeTrackerLoginNext");
 
 void WGSerialTracker::InitKestrelSingleton() {
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_DEFERRED_READY);
-  loginStreakStart_ = Stored(kStart);
-  loginStreakNext_ = Stored(kNext);
-}
-
-void WGSerialTracker::storeData() const {
-  Prefs::SetString(kStart, ToText(loginStreakStart_));
-  Prefs::SetString(kNext, ToText(loginStreakNext_));
 }
 
 void WGSerialTracker::resetData() {
   if (!CompanyDevices::CompanyDevice()) return;
-  loginStreakStart_ = loginStreakNext_ = {};
-  storeData();
+  streakStart = DateTime();
+  streakNext = DateTime();
 }
 
 void WGSerialTracker::debugLoginDayAdvance() {
   if (!CompanyDevices::CompanyDevice()) return;
-  loginStreakStart_ = loginStreakStart_.AddDays(-1);
-  loginStreakNext_ = loginStreakNext_.AddDays(-1);
-  storeData();
+  streakStart = streakStart.get().AddDays(-1);
+  streakNext = streakNext.get().AddDays(-1);
+}
+
+static void FollowStreak() {
+  const DateTime now = DateTimeCheat::UtcNow();
+  DateTime start = streakStart, next = streakNext;
+  TrueTime::MendKept(start);
+  TrueTime::MendKept(next, now.AddDays(1));
+  const double late = (now - next).totalDays();
+  if (late > 1) start = next = now;
+  streakStart = start;
+  streakNext = late > 0 ? next.AddDays(1) : next;  // else it is the same day
 }
 
 void WGSerialTracker::OnDeferredReady() {
@@ -60,17 +61,6 @@ void WGSerialTracker::OnDeferredReady() {
   PurchaseAndRetention();
   PlayerLevelAndRetention();
   AdsAndRetention();
-}
-
-void WGSerialTracker::FollowStreak() {
-  const DateTime now = DateTimeCheat::UtcNow();
-  TrueTime::MendKept(loginStreakStart_);
-  if (TrueTime::MendKept(loginStreakNext_, now.AddDays(1))) storeData();
-  const double late = (now - loginStreakNext_).totalDays();
-  if (late <= 0) return;  // the same day
-  if (late > 1) loginStreakStart_ = loginStreakNext_ = now;
-  loginStreakNext_ = loginStreakNext_.AddDays(1);
-  storeData();
 }
 
 // Whole days, 1.5 and 2.5 both give 2.
@@ -94,7 +84,7 @@ void WGSerialTracker::ReportReturn() const {
   const bool isReported = day == 1 || day == 2 || day == 3 || day == 6 || day == 7 || day == 30;
   if (!isReported || !Once(Concat("ret_d", day))) return;
 
-  const bool everyDay = DaysSince(loginStreakStart_) == day;
+  const bool everyDay = DaysSince(streakStart) == day;
   const std::string event = Concat("retention_d", day);
   if (everyDay && day != 1 && day != 30) App::Tracker()->track(event + "_consecutive");
   if (everyDay || day != 1) App::Tracker()->track(event);

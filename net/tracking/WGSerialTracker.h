@@ -3,7 +3,6 @@
 // install, and who buys, plays or watches a lot within the first week. Each event goes out once.
 
 #include "app/KestrelSingleton.h"
-#include "engine/data/DateTime.h"
 
 class WGSerialTracker : public KestrelSingleton<WGSerialTracker> {
  public:
@@ -19,12 +18,7 @@ class WGSerialTracker : public KestrelSingleton<WGSerialTracker> {
   void InitKestrelSingleton() override;
 
  private:
-  void storeData() const;
-  void FollowStreak();
   void ReportReturn() const;
   void PlayerLevelAndRetention() const;
   void AdsAndRetention() const;
-
-  DateTime loginStreakStart_;  // the first of the days on which the player came without a gap
-  DateTime loginStreakNext_;   // from here on a visit counts as the next day
 };

@@ -29,14 +29,6 @@ void WGTimelineTracker::LevelStarted(std::string_view levelWord, std::string_vie
   Record(TimelineEvent::Type::LevelStart);
 }
 
-void WGTimelineTracker::WordSpelled(std::string_view word) {
-  Record(TimelineEvent::Type::SpellWord, word, word == level_.levelWord);
-}
-
-void WGTimelineTracker::ExtraWordSpelled(std::string_view word) {
-  Record(TimelineEvent::Type::SpellExtraWord, word);
-}
-
 static double MillisecondsSince(DateTime then) {
   return std::trunc((Clock::utcNow() - then).totalMilliseconds());
 }

@@ -4,13 +4,54 @@
 // server.
 
 #include "app/KestrelSingleton.h"
+#include "app/support/EncodableModel.h"
 #include "engine/data/DateTime.h"
-#include "net/tracking/TimelineEvent.h"
+#include "engine/data/Names.h"
 
 #include <memory>
 
-class Json;
 class JsonApiRequester;
+
+// How a level is played, as tracked.
+enum class GameModeForTracking {
+  NormalProgression = 1,
+  DailyChallenge,
+  SpeedChallenge,
+  PuzzleChallenge,
+  LevelChallenge
+};
+ENUM_NAMES(GameModeForTracking, NormalProgression, DailyChallenge, SpeedChallenge, PuzzleChallenge,
+           LevelChallenge)
+
+// One step of a player through a level.
+struct TimelineEvent : EncodableModel {
+  enum class Type {
+    LevelStart,
+    SpellWord,
+    SpellLevelWord,
+    SpellExtraWord,
+    LevelComplete,
+    UseHint,
+    Dropoff
+  };
+
+  Type type = Type::LevelStart;
+  GameModeForTracking gameMode = GameModeForTracking::NormalProgression;
+  std::string word, levelWord, levelWords, language;
+  double stamp = 0;  // milliseconds since the level started
+  double delta = 0;  // milliseconds since the step before; 0 for the first
+  bool isLevelWord = false;
+
+  friend std::string ToText(const TimelineEvent& event) {
+    return Format(
+        "[TimelineEvent: type: {0} gameMode: {1} word: {2} levelWord: {3} isLevelword: {4} "
+        "levelWords: {5} language: {6} stamp: {7} delta: {8}]",
+        event.type, event.gameMode, event.word, event.levelWord, event.isLevelWord,
+        event.levelWords, event.language, event.stamp, event.delta);
+  }
+};
+ENUM_NAMES(TimelineEvent::Type, LevelStart, SpellWord, SpellLevelWord, SpellExtraWord,
+           LevelComplete, UseHint, Dropoff)
 
 class WGTimelineTracker : public KestrelSingleton<WGTimelineTracker> {
  public:
@@ -22,8 +63,12 @@ class WGTimelineTracker : public KestrelSingleton<WGTimelineTracker> {
 
   void LevelStarted(std::string_view levelWord, std::string_view levelWords,
                     GameModeForTracking gameMode, std::string_view language);
-  void WordSpelled(std::string_view word);
-  void ExtraWordSpelled(std::string_view word);
+  void WordSpelled(std::string_view word) {
+    Record(TimelineEvent::Type::SpellWord, word, word == level_.levelWord);
+  }
+  void ExtraWordSpelled(std::string_view word) {
+    Record(TimelineEvent::Type::SpellExtraWord, word);
+  }
   void LevelCompleted() { Record(TimelineEvent::Type::LevelComplete); }
   void HintUsed() { Record(TimelineEvent::Type::UseHint); }
   void SetDropoff() { Record(TimelineEvent::Type::Dropoff); }  // left in the middle of a level

@@ -101,13 +101,24 @@ bool IsAdmitted(ServerCall& call) {
          Newcomers::MayBegin(call);
 }
 
+// From now on the device is that player, also when it registers anew.
+void PlaysOn(ServerCall& call, const std::string& id, const std::string& device) {
+  constexpr int kMostDevices = 50;  // the latest
+  if (device.empty()) return;
+  call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, id);
+  call.database.Run(
+      "DELETE FROM devices WHERE rowid IN (SELECT rowid FROM devices WHERE game = ? AND player = ?"
+      " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
+      call.game, id, kMostDevices);
+}
+
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose
 // data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
   if (!IsAdmitted(call)) return {};
   call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null', '{}')", call.game,
                     call.player);
-  Users::PlaysOn(call, call.player, call.body["device"].Text());
+  PlaysOn(call, call.player, call.body["device"].Text());
   const Json record = Users::Find(call, call.player);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
   Saves::Forget(call);
@@ -294,16 +305,6 @@ DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
        call.database.Run("SELECT updated FROM users WHERE game = ? AND id = ?", call.game, id))
     FromText(row[0], time);
   return time;
-}
-
-void Users::PlaysOn(ServerCall& call, const std::string& id, const std::string& device) {
-  constexpr int kMostDevices = 50;  // the latest
-  if (device.empty()) return;
-  call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, id);
-  call.database.Run(
-      "DELETE FROM devices WHERE rowid IN (SELECT rowid FROM devices WHERE game = ? AND player = ?"
-      " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
-      call.game, id, kMostDevices);
 }
 
 void Users::Write(ServerCall& call, const std::string& id, const Json& record) {

@@ -20,8 +20,6 @@ class Users {
   static DateTime LastHeard(ServerCall& call, const std::string& id);
   // A new player on the calling device, who is the caller from now on; null when too many come.
   static Json Begin(ServerCall& call);
-  // From now on the device is that player, also when it registers anew.
-  static void PlaysOn(ServerCall& call, const std::string& id, const std::string& device);
   // For a condition on a column `device`, with game and player to fill in.
   static constexpr std::string_view kOnDevices =
       "device IN (SELECT device FROM devices WHERE game = ? AND player = ?)";

@@ -10,7 +10,7 @@
 #include "common/AmountText.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
-#include "net/tracking/AggregateEventCalculator.h"
+#include "net/tracking/Calculators.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"

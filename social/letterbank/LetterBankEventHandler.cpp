@@ -16,7 +16,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/PetCardRewards.h"
-#include "net/tracking/AggregateEventCalculator.h"
+#include "net/tracking/Calculators.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/letterbank/LetterBankEconomy.h"
 #include "social/letterbank/LetterBankEventGameplayUIController.h"

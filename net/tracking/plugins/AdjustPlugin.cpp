@@ -15,16 +15,15 @@ static const ResetWith resetAdjust([] {
 });
 
 AttributionConfig AdjustPlugin::BuildAdjustConfig(std::string_view appToken) {
-  AttributionConfig config;
-  config.appToken = appToken;
-  config.sandbox = CompanyDevices::CompanyDevice();
-  config.log = [](const std::string& line) { Attribution_latestMessage = line; };
-  config.attributionChanged = &AdjustPlugin::attributionChangedDelegate;
-  config.deferredDeeplink = [](const std::string& url) {
-    Log::Info("Adjust - I got the deferred deeplink url ", url);
-    DeeplinkArrived().Run(url);
-  };
-  return config;
+  return {.appToken = std::string(appToken),
+          .sandbox = CompanyDevices::CompanyDevice(),
+          .log = [](const std::string& line) { Attribution_latestMessage = line; },
+          .attributionChanged = &AdjustPlugin::attributionChangedDelegate,
+          .deferredDeeplink =
+              [](const std::string& url) {
+                Log::Info("Adjust - I got the deferred deeplink url ", url);
+                DeeplinkArrived().Run(url);
+              }};
 }
 
 void AdjustPlugin::attributionChangedDelegate(const InstallReport& report) {
@@ -37,9 +36,5 @@ void AdjustPlugin::attributionChangedDelegate(const InstallReport& report) {
 }
 
 AttributionEvent AdjustPlugin::BuildTrackChargeEvent(double amount) {
-  AttributionEvent event;
-  event.token = REVENUE_TOKEN;
-  event.revenue = amount;
-  event.currency = CURRENCY;
-  return event;
+  return {.token = REVENUE_TOKEN, .revenue = amount, .currency = std::string(CURRENCY)};
 }

@@ -32,18 +32,13 @@ void AdjustTracking::AddEventToken(std::string_view eventName, std::string_view 
   }
 }
 
-void AdjustTracking::trackEvent(std::string_view eventName, Json&) {
-  trackEvent(eventName, "", "");
-}
-
 static AttributionEvent BuildEvent(const std::string& token) {
   const std::string model = DeviceProperties::DeviceModel();
   const std::vector<std::string> words = Split(model, " ", EmptyParts::Drop);
-  AttributionEvent event;
-  event.token = token;
-  event.parameters.Set("brand", words.empty() ? "mobile" : words[0]);
-  event.parameters.Set("model", EscapeUrl(model));
-  return event;
+  return {
+      .token = token,
+      .parameters =
+          Json().Set("brand", words.empty() ? "mobile" : words[0]).Set("model", EscapeUrl(model))};
 }
 
 void AdjustTracking::trackEvent(std::string_view eventName, std::string_view,

@@ -15,7 +15,7 @@ class AdjustTracking : public PluginTracker {
   void LinkTokens(const AdjustConfig& config);
   void AddEventToken(std::string_view eventName, std::string_view token);
 
-  void trackEvent(std::string_view eventName, Json& data) override;
+  void trackEvent(std::string_view eventName, Json&) override { trackEvent(eventName, "", ""); }
   void trackEvent(std::string_view eventName, std::string_view propertyName,
                   std::string_view propertyValue) override;
   void trackCharge(std::string_view amount, const Json& data) override;

@@ -33,10 +33,6 @@ void AmplitudePlugin::trackEvent(std::string_view eventName, Json& data) {
   isEventTrackingWorking = true;
 }
 
-void AmplitudePlugin::peopleProperty(std::string_view name, std::string_view value) {
-  superProperty(name, value);
-}
-
 void AmplitudePlugin::superProperty(std::string_view name, std::string_view value) {
   Analytics::SetUserProperties(Json().Set(name, value));
 }

@@ -15,7 +15,9 @@ class AmplitudePlugin : public PluginTracker {
   void identify(std::string_view id) override;
   using Tracker::trackEvent;
   void trackEvent(std::string_view eventName, Json& data) override;
-  void peopleProperty(std::string_view name, std::string_view value) override;
+  void peopleProperty(std::string_view name, std::string_view value) override {
+    superProperty(name, value);
+  }
   void superProperty(std::string_view name, std::string_view value) override;
   void trackCharge(std::string_view amount, const Json& data) override;
 

@@ -113,12 +113,10 @@ static void AddFeatures(Json& facts, const PlayerProperties& p) {
 }
 
 static void AddAccessPoint(std::string_view eventName, Json& facts) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
   if (facts.Has("Access Point")) return;
-  const AmplitudePluginHelper::FeatureAccessPoints point =
-      std::exchange(AmplitudePluginHelper::lastFeatureAccessPoint,
-                    AmplitudePluginHelper::FeatureAccessPoints::EMPTY);
-  if (point != AmplitudePluginHelper::FeatureAccessPoints::EMPTY)
-    Log::Info(eventName, " is using up Access Point: ", NameOf(point));
+  const auto point = std::exchange(AmplitudePluginHelper::lastFeatureAccessPoint, EMPTY);
+  if (point != EMPTY) Log::Info(eventName, " is using up Access Point: ", NameOf(point));
   facts.Set("Access Point", NameOf(point));
 }
 

@@ -8,7 +8,7 @@ class FirebasePlugin : public Object, public PluginTracker {
  public:
   FirebasePlugin();
 
-  void trackEvent(std::string_view eventName, Json& data) override;
+  void trackEvent(std::string_view eventName, Json&) override { trackEvent(eventName, "", ""); }
   void trackEvent(std::string_view eventName, std::string_view propertyName,
                   std::string_view propertyValue) override;
 

@@ -33,7 +33,7 @@ class LastErrors final : public LogListener {
 static std::unique_ptr<LastErrors> lastErrors;  // on test devices only
 static const ResetWith resetRunkitLoggerListener([] { lastErrors.reset(); });
 static const Step loggerListens(kAllGames, App::Modules(), 0,
-                         [](App&) { RunkitLoggerListener::RegisterForLogs(); });
+                                [](App&) { RunkitLoggerListener::RegisterForLogs(); });
 
 void RunkitLoggerListener::RegisterForLogs() {
   if (lastErrors || !CompanyDevices::CompanyDevice()) return;

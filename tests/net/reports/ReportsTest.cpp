@@ -8,7 +8,6 @@
 #include "net/reports/LoadTimer.h"
 #include "net/reports/LogStash.h"
 #include "net/reports/ServerRequestTracker.h"
-#include "net/tracking/TrackedEvent.h"
 #include "tests/support/GameTest.h"
 
 class ReportsTest : public GameTest {

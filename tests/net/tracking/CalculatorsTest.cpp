@@ -1,7 +1,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/play/Settings.h"
-#include "net/tracking/DailyEventComponent.h"
+#include "net/tracking/Calculators.h"
 #include "tests/net/tracking/TrackingTest.h"
 
 using CalculatorsTest = TrackingTest;

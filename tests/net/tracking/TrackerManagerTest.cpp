@@ -3,7 +3,6 @@
 #include "net/reports/LogStash.h"
 #include "net/tracking/AnalyticsEvent.h"
 #include "net/tracking/Events.h"
-#include "net/tracking/TrackedEvent.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/net/tracking/TrackingTest.h"
 

@@ -1,9 +1,55 @@
-#include "net/tracking/DailyEventComponent.h"
+#include "net/tracking/Calculators.h"
 
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
-#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+
+#include <limits>
+
+AggregateEventCalculator::AggregateEventCalculator(std::string_view name)
+    : name_(Concat("aggregate_event_calculator_", name)),
+      aggregate_(Prefs::GetJson(name_)["aggregate"].Decimal()) {}
+
+void AggregateEventCalculator::Store() const {
+  Prefs::SetJson(name_, Json().Set("name", name_).Set("aggregate", aggregate_));
+}
+
+void AggregateEventCalculator::Calculate(const Decimal& value, bool autoFlush) {
+  if (value > Decimal::Largest() - aggregate_) {
+    if (!autoFlush) {
+      Log::Error("Won't aggregate ", name_,
+                 " any longer since it's reached max size. Did you forget to flush?");
+      return;
+    }
+    Flush();
+  }
+  aggregate_ += value;
+  Store();
+}
+
+void AggregateEventCalculator::Flush() {
+  aggregate_ = 0;
+  Store();
+}
+
+AverageEventCalculator::AverageEventCalculator(std::string_view name)
+    : name_(Concat("average_event_calculator_", name)) {
+  const Json stored = Prefs::GetJson(name_);
+  average_ = static_cast<float>(stored["average"].Double());
+  total_ = stored["total"].Int();
+}
+
+float AverageEventCalculator::CalculateCurrent(float value) {
+  if (total_ == std::numeric_limits<int>::max()) total_ = 1;  // weigh new values again
+  const auto total = static_cast<float>(total_);
+  return (value + average_ * total) / (total + 1);
+}
+
+void AverageEventCalculator::Calculate(float value) {
+  average_ = CalculateCurrent(value);
+  ++total_;
+  Prefs::SetJson(name_, Json().Set("name", name_).Set("average", average_).Set("total", total_));
+}
 
 DailyEventComponent::DailyEventComponent(std::string_view name)
     : name_(Concat("daily_event_component_", name)) {
