@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/due/Winnings.h"
+#include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -56,7 +57,8 @@ void BonusGamePopup::SetOnClose(Action action) {
 }
 
 void BonusGamePopup::PayCoins(int amount) {
-  Rewards::Give("credits", amount, {trackEventSource, game_});
+  Rewards::Give("credits", amount, {trackEventSource, game_}, Rewards::kFlies);
+  SetOnClose([] { CurrencyController::HandleBalanceChanged(CurrencyType::credits); });
   Settle();
 }
 

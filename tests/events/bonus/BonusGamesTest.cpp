@@ -2,6 +2,7 @@
 #include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
+#include "common/AmountText.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/bonus/BonusGameSlotMachinePopup.h"
@@ -60,10 +61,12 @@ TEST_F(BonusGamesTest, TheWheelStopsAtWhatItHasPaid) {
 
     const auto balance = type == PrizeWheel::AwardType::Coin ? Coins : Golden;
     const int before = balance();
+    const std::string counter = Text("Coins");
     Do("key Back");  // as a tap on Spin
     wheel.Spin();
     const int won = balance() - before;
     Do("until Collect");
+    EXPECT_EQ(Text("Coins"), counter) << "it would tell where the wheel stops";
     const auto highest = std::ranges::max(wheel.wedges, {}, [](const auto& wedge) {
       return wedge->label->object()->worldPosition().y;
     });
@@ -75,6 +78,7 @@ TEST_F(BonusGamesTest, TheWheelStopsAtWhatItHasPaid) {
     Do("gone BonusGameWheelPopup");
     Wait(0.5);
     EXPECT_EQ(balance(), before + won);
+    EXPECT_EQ(Text("Coins"), AmountText(Coins()));
     EXPECT_EQ(closed, 1);
   }
   EXPECT_EQ(Marked(), 2);
