@@ -30,10 +30,11 @@ from .follower import Follower, Wrong
 GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
 AWAY = r"^(Back|Home|Leave|Close)(\b|(?-i:[A-Z]))"  # CloseStore, LeaveClubs
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
-# What he is given each day anew, or for a video or his praise, what luck puts into a level, and what
-# waits in its place until he comes for it.
+# What he is given each day anew, or for a video or his praise, what luck puts into a level, what
+# waits in its place until he comes for it, and what he wins against rivals, who differ by the day.
 ANY_TIME = re.compile("Daily|.* Goal:|ad_seen|Rate Bonus|Forest Completed|FriendInviter"
-                      "|Return Game Gift|Challenge Word|Category Pack Complete|Friend Challenge")
+                      "|Return Game Gift|Challenge Word|Category Pack Complete|Friend Challenge"
+                      "|Leagues Season Reward|Tournament Reward")
 # What quick answers bring more of.
 BY_SPEED = re.compile("QZR Quiz Complete")
 # Those that a level had left when it was won; no purse holds them.
