@@ -36,7 +36,8 @@ class JsonDictionary {
     return DateTime::FromUnixSeconds(getInt(key));
   }
 
-  // Null when there is no such array or object. Nothing calls the first yet.
+  // Null when there is no such array or object.
+  // Nothing calls this yet.
   Json getList(std::string_view key) const { return data_[key].IsArray() ? data_[key] : Json(); }
   Json getDictionary(std::string_view key) const;
   // Nothing calls this yet. None only when the key is absent; a value that is no object reads as an
