@@ -36,10 +36,9 @@ class JsonDictionary {
     return DateTime::FromUnixSeconds(getInt(key));
   }
 
-  // Null when there is no such array or object.
-  // Nothing calls this yet.
+  // Nothing calls this yet. Null when there is no such array.
   Json getList(std::string_view key) const { return data_[key].IsArray() ? data_[key] : Json(); }
-  Json getDictionary(std::string_view key) const;
+  Json getDictionary(std::string_view key) const;  // null when there is none
   // Nothing calls this yet. None only when the key is absent; a value that is no object reads as an
   // empty one.
   std::optional<JsonDictionary> getJsonDictionary(std::string_view key) const;
