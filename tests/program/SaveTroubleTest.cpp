@@ -25,7 +25,7 @@ namespace fs = std::filesystem;
 static void LimitFiles(pid_t process, bool full) {
   rlimit limit;
   ASSERT_EQ(prlimit(process, RLIMIT_FSIZE, nullptr, &limit), 0);
-  limit.rlim_cur = full ? 0 : limit.rlim_max;
+  limit.rlim_cur = full ? 1 : limit.rlim_max;  // with 0, a sanitizer could not begin
   ASSERT_EQ(prlimit(process, RLIMIT_FSIZE, &limit, nullptr), 0);
 }
 
