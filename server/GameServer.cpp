@@ -192,7 +192,7 @@ void GameServer::Web::Reply(GameServer& self, const httplib::Request& asked,
 
 void GameServer::HearClock(std::string_view text) {
   ClockSetting setting;
-  if (!FromText(text, setting) || !setting.IsPossible() || setting <= clock_.setting()) return;
+  if (!FromText(text, setting) || setting <= clock_.setting()) return;
   const std::lock_guard lock(web_->mutex);
   Database::Transaction transaction(database_);
   clock_.Move(database_, setting);

@@ -23,6 +23,7 @@ void ServerClock::Note(Database& database) {
 
 void ServerClock::Load(Database& database) {
   const std::lock_guard lock(mutex_);
+  setting_ = {};
   for (const auto& row : database.Run("SELECT setting FROM clock")) FromText(row[0], setting_);
 }
 

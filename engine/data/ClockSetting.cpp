@@ -26,20 +26,17 @@ ClockSetting ClockSetting::SetTo(DateTime time) const {
   return {std::max(machine, setAt + 1), time.unixMilliseconds() - machine};
 }
 
-bool ClockSetting::IsPossible() const {
-  constexpr int64_t kDay = 86'400'000;
-  return setAt <= MachineMilliseconds() + kDay;
-}
-
 std::string ToText(const ClockSetting& setting) {
   return Concat(setting.setAt, " ", setting.ahead);
 }
 
 bool FromText(std::string_view text, ClockSetting& setting) {
   const std::vector<std::string> numbers = Split(text, " ");
+  constexpr int64_t kDay = 86'400'000;
   ClockSetting read;
   if (numbers.size() != 2 || !WholeFromText(numbers[0], 0, kFarthest, read.setAt) ||
-      !WholeFromText(numbers[1], -kFarthest, kFarthest, read.ahead))
+      !WholeFromText(numbers[1], -kFarthest, kFarthest, read.ahead) ||
+      read.setAt > MachineMilliseconds() + kDay)
     return false;
   setting = read;
   return true;

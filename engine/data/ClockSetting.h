@@ -21,10 +21,9 @@ struct ClockSetting {
   ClockSetting PassedTo(DateTime time) const;
   // After somebody named that time, which may lie in the past.
   ClockSetting SetTo(DateTime time) const;
-  // False for one that nobody can have set yet: it would win over all others for ever.
-  bool IsPossible() const;
 
   auto operator<=>(const ClockSetting&) const = default;
   friend std::string ToText(const ClockSetting& setting);
+  // False also for one that nobody can have set yet: it would win over all others for ever.
   friend bool FromText(std::string_view text, ClockSetting& setting);
 };

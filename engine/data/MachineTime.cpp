@@ -40,26 +40,46 @@ DateTime Shown() {
   return DateTime::FromUnixSeconds(0) + Ask(CLOCK_REALTIME) + Shift();
 }
 
+const TimeSpan kMinute = TimeSpan::FromMinutes(1), kUntilCertain = TimeSpan::FromDays(2);
+
 struct Known {
   DateTime time;
-  TimeSpan steady;      // when it was that time
-  TimeSpan aheadSince;  // when the date began to show more than that; 0: it doesn't
+  TimeSpan steady;        // when it was that time
+  TimeSpan aheadSince;    // when the date began to show more than that; 0: it doesn't
+  TimeSpan byDate;        // what only the date has told of, ...
+  DateTime doubtedUntil;  // ... and may take back until then
+  bool isUntold = false;  // how long the machine was off, as the date was behind
 };
 
 std::mutex knownMutex;
 std::optional<Known> known;
 
+Known GoByDate(const Known& last, TimeSpan steady) {
+  Known now{.time = Shown(), .steady = steady, .byDate = Shown() - last.time};
+  now.doubtedUntil = now.time + kUntilCertain;
+  if (now.time >= last.doubtedUntil) return now;
+  now.byDate += last.byDate;
+  now.doubtedUntil = std::min(now.doubtedUntil, last.doubtedUntil);
+  return now;
+}
+
+// The date was ahead, and told of time that has never passed.
+bool IsRightAgain(const Known& last) {
+  const DateTime shown = Shown();
+  return last.time < last.doubtedUntil && shown < last.time - kMinute &&
+         shown > last.time - last.byDate - kMinute;
+}
+
 // Just switched on, a machine may still be setting its date. And where that has been ahead for
 // days, it was the steady clock that stood still, as in a virtual machine that was paused.
-void FollowDate(Known& last, DateTime time, TimeSpan steady) {
-  const TimeSpan minute = TimeSpan::FromMinutes(1);
-  const DateTime shown = Shown();
-  if (shown <= time + minute)
+bool IsRightlyAhead(Known& last) {
+  if (Shown() <= last.time + kMinute) {
     last.aheadSince = {};
-  else if (last.aheadSince == TimeSpan())
-    last.aheadSince = steady;
-  else if (steady < minute * 2 || steady - last.aheadSince > TimeSpan::FromDays(2))
-    last = {shown, steady};
+    return false;
+  }
+  if (last.aheadSince == TimeSpan()) last.aheadSince = last.steady;
+  return last.isUntold || last.steady < kMinute * 2 ||
+         last.steady - last.aheadSince > kUntilCertain;
 }
 
 }  // namespace
@@ -68,8 +88,9 @@ DateTime MachineTime::now() {
   const std::scoped_lock lock(knownMutex);
   const TimeSpan now = steady();
   if (!known) known = {Shown(), now};
-  FollowDate(*known, known->time + (now - known->steady), now);
-  return known->time + (now - known->steady);
+  known->time += now - std::exchange(known->steady, now);
+  if (IsRightlyAhead(*known) || IsRightAgain(*known)) known = GoByDate(*known, now);
+  return known->time;
 }
 
 TimeSpan MachineTime::steady() {
@@ -82,19 +103,28 @@ std::string MachineTime::Boot() {
 }
 
 std::string MachineTime::ToKeep() {
-  const DateTime time = now();
+  now();
   const std::scoped_lock lock(knownMutex);
-  return Concat(Boot(), " ", time, " ", steady(), " ", known->aheadSince);
+  return Concat(Boot(), " ", known->time, " ", known->steady, " ", known->aheadSince, " ",
+                known->byDate, " ", known->doubtedUntil, " ", int{known->isUntold});
 }
 
 void MachineTime::GoOnFrom(std::string_view kept) {
-  const std::vector<std::string> parts = Split(kept, " ");
+  std::vector<std::string> parts = Split(kept, " ");
+  parts.resize(7);  // older versions have kept fewer
   Known last;
-  if (parts.size() != 4 || !FromText(parts[1], last.time) || !FromText(parts[2], last.steady) ||
+  if (!FromText(parts[1], last.time) || !FromText(parts[2], last.steady) ||
       !FromText(parts[3], last.aheadSince))
     return;
+  if (FromText(parts[4], last.byDate)) FromText(parts[5], last.doubtedUntil);
+  last.isUntold = parts[6] == "1";
   const std::scoped_lock lock(knownMutex);
-  known = parts[0] == Boot() ? last : Known{std::max(last.time, Shown()), steady()};
+  known = last;
+  if (parts[0] == Boot()) return;
+  known->aheadSince = {};
+  known->steady = steady();
+  known->isUntold = Shown() < last.time && !IsRightAgain(last);
+  if (!known->isUntold) known = GoByDate(last, known->steady);
 }
 
 void MachineTime::StartAt(DateTime utc) {

@@ -162,9 +162,7 @@ void WorldClock::Remember() {
 
 void WorldClock::Follow(const HttpAnswer& answer) {
   ClockSetting heard;
-  if (!state.attached || !FromText(answer.Header(ClockSetting::kHeader), heard) ||
-      !heard.IsPossible())
-    return;
+  if (!state.attached || !FromText(answer.Header(ClockSetting::kHeader), heard)) return;
   const ClockSetting own = Setting();
   if (heard < ClockSetting{own.setAt, own.ahead - kOutOfDate}) state.framesInDoubt = kFramesToRead;
   if (heard <= ClockSetting{own.setAt, own.ahead + kInStep}) return;

@@ -20,6 +20,7 @@
 #include "events/crownclash/RivalDays.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "events/frame/kit/RunResult.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/SocialManager.h"
@@ -77,6 +78,7 @@ void PvpCrownClashEvent::CheckData() {
   if (!kept.IsNull()) {
     thisEventData = kept;
     _membershipCrowns = std::clamp(kept["playerCrowns"].Int(), 0, kMostCrowns);
+    if (!IsEventExpired()) ForgetResult();
     return;
   }
   // After the end the rival would have no hour left, and lose to a player who never played.
@@ -173,8 +175,14 @@ bool PvpCrownClashEvent::IsUnpaid() const {
   return !thisEventData.empty() && !thisEventData.Has("rewarded") && CKeystash::HasKey(kRecord);
 }
 
+// A clock that was ahead may have ended the run.
+void PvpCrownClashEvent::ForgetResult() {
+  for (const char* const settled : {"reward", "rewarded"}) thisEventData.Remove(settled);
+}
+
 void PvpCrownClashEvent::CheckCalculateReward() {
-  if (!IsEventExpired() || !IsUnpaid() || thisEventData.Has("reward")) return;
+  if (!IsEventExpired()) return ForgetResult();
+  if (!IsUnpaid() || thisEventData.Has("reward")) return;
   thisEventData.Set("reward", Outcome());
   ShowPopup(false);
 }
@@ -193,12 +201,12 @@ Json PvpCrownClashEvent::Outcome() const {
 // The rival's score is fixed from the beginning, so the result is known whenever the player has
 // picked his last apple.
 WonPrize PvpCrownClashEvent::Owes() {
-  WonPrize prize{.source = "ApplePicking", .once = OnceInRun()};
+  WonPrize prize{.source = "ApplePicking"};
   if (!IsUnpaid() || App::Player()->isHacker) return prize;
   const Json reward = thisEventData.Has("reward") ? thisEventData["reward"] : Outcome();
   prize.Add("credits", reward["coins"].Int());
   prize.Add("golden_plain", reward["golden"].Int());
-  return prize;
+  return RunResult::StillDue(run, prize);
 }
 
 bool PvpCrownClashEvent::canCollectReward() const {

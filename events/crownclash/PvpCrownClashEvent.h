@@ -66,6 +66,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   void CollectApples(int apples);
   bool IsUnpaid() const;  // there is a record, and its result has not been collected
   Json Outcome() const;   // as the crowns stand
+  void ForgetResult();
   void OfferResult();
   void ShowPopup(bool fromGameButton);
 

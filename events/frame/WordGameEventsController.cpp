@@ -11,6 +11,7 @@
 #include "engine/play/Settings.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/RunResult.h"
 #include "events/frame/listeners/BoardListener.h"
 
 #include <algorithm>
@@ -150,9 +151,12 @@ static WGEventHandler* Make(const EventKind& kind, const EventRecord& record, Sc
   return handler;
 }
 
-// A clock that was ahead may have ended the run: then its one prize was handed over.
-static bool IsWon(const std::string& run) {
-  return Winnings::WasGiven(run) && Winnings::Knows(run);
+// A clock that was ahead may have ended the run: then its one prize was handed over. That for how
+// it ends lets it go on.
+static bool IsWon(const GameEventV2& record) {
+  const std::string run = record.RunName();
+  return Winnings::WasGiven(run) &&
+         (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
 }
 
 void WordGameEventsController::Create(const EventRecord& record) {
@@ -162,7 +166,7 @@ void WordGameEventsController::Create(const EventRecord& record) {
     return Log::Warning("player level not met for event: " + record->type);
 
   WGEventHandler* const handler = Make(*kind, record, object());
-  const bool began = !IsWon(handler->run) && Guard::Run(handler, [&] {
+  const bool began = !IsWon(*record) && Guard::Run(handler, [&] {
     handler->PreInit(record);
     handler->Init(record);
     handler->ForgetWhatWasGiven();

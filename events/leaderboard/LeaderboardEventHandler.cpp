@@ -21,6 +21,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventData.h"
+#include "events/frame/kit/RunResult.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/leaderboard/LeaderboardViews.h"
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
@@ -154,6 +155,7 @@ void LeaderboardEventHandler::ParseOwnEntry(const Json& data) {
   playerInfo.rankIndex = data.Has("index") ? data["index"].Int() : 1;
   playerInfo.reward = data["final_reward"].Int();
   if (data.Has("final_rank")) playerInfo.SetRank(data["final_rank"].Int());
+  if (!InExpireSession()) playerInfo.SetRewarded(false);  // a clock that was ahead had ended it
   if (!data["rewarded"].Bool()) return;
   playerInfo.SetRewarded();
   WordGameEventsController::Instance()->CancelTimer("leaderboard");  // nothing is left to tell
@@ -266,10 +268,10 @@ bool LeaderboardEventHandler::EventRewardsGems() {
 }
 
 WonPrize LeaderboardEventHandler::Owes() {
-  WonPrize prize{.source = "Leaderboard Reward", .once = OnceInRun()};
+  WonPrize prize{.source = "Leaderboard Reward"};
   if (final_ && !playerInfo.rewarded())
     prize.Add(EventRewardsGems() ? "gems_won" : "credits", GetCurrentRewardAmount());
-  return prize;
+  return RunResult::StillDue(run, prize);
 }
 
 int LeaderboardEventHandler::CollectReward() {

@@ -30,8 +30,8 @@ bool LeaderboardPlayerInfo_Self::rewarded() const {
   return Prefs::GetInt(kRewarded) == 1;
 }
 
-void LeaderboardPlayerInfo_Self::SetRewarded() {
-  Prefs::SetInt(kRewarded, 1);
+void LeaderboardPlayerInfo_Self::SetRewarded(bool is) {
+  is ? Prefs::SetInt(kRewarded, 1) : Prefs::DeleteKey(kRewarded);
 }
 
 void LeaderboardPlayerInfo_Self::ClearData() {

@@ -40,7 +40,7 @@ class LeaderboardPlayerInfo_Self : public LeaderboardPlayerInfo {
   int apples() const override;
   void SetApples(int apples) override;
   bool rewarded() const;
-  void SetRewarded();  // for the rest of the run
+  void SetRewarded(bool is = true);  // for the rest of the run
   static void ClearData();
 
   bool notifyRankup = false;

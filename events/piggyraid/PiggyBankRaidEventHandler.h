@@ -107,6 +107,7 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
   static void ServeDeeplink();
 
   void ParsePlayerProgressFromServer(const Json& eventData);
+  void TakeBackTheFuture();
   void TakeServerCoins(const Decimal& coins);
   void ProcessRaidNews(std::vector<PiggyBankRaidNewsArticle> news);
   void RetrieveRaidPool();

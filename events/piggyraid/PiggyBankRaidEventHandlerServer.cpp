@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
+#include "app/timing/TrueTime.h"
 #include "common/RandomSet.h"
 #include "engine/data/Random.h"
 #include "events/frame/GameEventsManager.h"
@@ -46,11 +47,24 @@ void PiggyBankRaidEventHandler::ParsePlayerProgressFromServer(const Json& eventD
     for (const char* key : {"coins", "progress"})
       if (eventData.Has(key)) debugLastPayLoad.Set(key, eventData[key]);
   }
+  TakeBackTheFuture();
   const EventData data(eventData), progress = data["progress"];
   if (Decimal coins; data.Read("coins", coins)) TakeServerCoins(coins);
   ProcessRaidNews(PiggyBankRaidNewsArticle::ListOf(progress["news"].json()));
   int& level = progressData.player.bankLevel;
   level = std::max(level, progress.Get("level", level));
+}
+
+// Raids at a time that lies ahead again never were.
+void PiggyBankRaidEventHandler::TakeBackTheFuture() {
+  const DateTime latest = DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(1);
+  DateTime mark = GetLastProcessedNewsTimestamp();
+  if (!TrueTime::MendKept(mark, latest)) return;
+  SetLastProcessedNewsTimestamp(mark);
+  std::erase_if(progressData.raidNewsList, [&](const PiggyBankRaidNewsArticle& raid) {
+    if (raid.time > latest) progressData.player.coins += raid.coins;
+    return raid.time > latest;
+  });
 }
 
 // The same data come here again after every upload of any event. Less than the bank holds means a

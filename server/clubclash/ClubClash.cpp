@@ -1,6 +1,6 @@
 // The club clash. A club gets its opponent when the first of its members asks: the club of its
 // group that is likely to come closest to it. The result is fixed at the first call after the end,
-// whoever comes or goes later.
+// whoever comes or goes later, unless a clock that was ahead had ended it.
 
 #include "server/Tables.h"
 #include "server/contests/ClubShares.h"
@@ -63,7 +63,9 @@ Json Match(ServerCall& call, const EventRun& run, const ClubSummary& club) {
   if (kept().empty() && call.now < run.end) Pair(call, run, club);
   const Database::Rows rows = kept();
   if (rows.empty()) return {};
-  if (const std::optional<Json> result = Json::Parse(rows[0][2])) return *result;
+  const bool isOver = call.now >= run.end;
+  const std::optional<Json> result = Json::Parse(rows[0][2]);
+  if (result && isOver) return *result;
 
   // One that has broken up has no crowns.
   ClubSummary opponent = Clubs::Find(call, Json(rows[0][0]).Int()).value_or(ClubSummary());
@@ -77,9 +79,9 @@ Json Match(ServerCall& call, const EventRun& run, const ClubSummary& club) {
                                               .Set("crowns", Crowns(call, run, opponent))
                                               .Set("avatar", opponent.avatar)
                                               .Set("capacity", seats));
-  if (call.now >= run.end)
+  if (result || isOver)
     call.database.Run("UPDATE club_clashes SET result = ? WHERE game = ? AND run = ? AND club = ?",
-                      match, call.game, run.id, club.id);
+                      isOver ? match.Write() : "", call.game, run.id, club.id);
   return match;
 }
 

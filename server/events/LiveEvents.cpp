@@ -11,7 +11,8 @@
 namespace {
 
 // `event_runs` are all that have begun, by hand or by the calendar, as they were first handed out:
-// no change of the settings touches them. `event_cuts` are those ended before their time.
+// no change of the settings touches them. `by_hand` says when, and 0 for those of the calendar.
+// `event_cuts` are those ended before their time.
 const Tables kLiveEventsTables(
     "events",
     {"CREATE TABLE event_runs (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT, type TEXT,"
@@ -61,11 +62,11 @@ Calendar CalendarOf(ServerCall& call) {
   return Calendar(call.Settings("events"), call.Settings("families"), call.game);
 }
 
-void Remember(ServerCall& call, const EventRun& run, bool byHand) {
+void Remember(ServerCall& call, const EventRun& run, int64_t byHand = 0) {
   call.database.Run("REPLACE INTO event_runs VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", call.game,
                     run.id, run.timestamp, run.type, run.name, run.start.unixSeconds(),
                     run.end.unixSeconds(), run.expire.unixSeconds(), run.unlockLevel, run.data,
-                    int{byHand});
+                    byHand);
 }
 
 void CutAt(EventRun& run, DateTime time) {
@@ -107,7 +108,7 @@ void RecallEarlier(ServerCall& call) {
   for (const auto& row :
        call.database.Run("SELECT id FROM event_runs WHERE game = ? AND type IS NULL", call.game)) {
     if (const auto run = CalendarOf(call).Find(Whole(row[0])))
-      Remember(call, *run, false);
+      Remember(call, *run);
     else
       call.database.Run("DELETE FROM event_runs WHERE game = ? AND id = ?", call.game, row[0]);
   }
@@ -133,7 +134,7 @@ void BeginWhatIsDue(ServerCall& call) {
           return other.id == run.id || AsCut(call, other).expire > (always ? call.now : run.start);
         }))
       continue;
-    Remember(call, run, false);
+    Remember(call, run);
     ++running;
   }
 }
@@ -147,12 +148,13 @@ struct UpToDate {
 };
 
 // Games keep a run that is no longer listed, so one that was cut short stays listed, as expired,
-// for as long as it would have lasted.
+// for as long as it would have lasted. What was started by hand while the clock was ahead is not
+// yet there.
 std::vector<EventRun> Listed(ServerCall& call) {
   call.Once<UpToDate>();
   const int64_t now = call.now.unixSeconds();
   std::vector<EventRun> listed =
-      RunsWhere(call, "expire > ? AND (by_hand OR start <= ?)", now, now);
+      RunsWhere(call, "expire > ? AND (start <= ? OR by_hand BETWEEN 1 AND ?)", now, now, now);
   for (EventRun& run : listed) run = AsCut(call, run);
   return listed;
 }
@@ -162,8 +164,10 @@ std::vector<EventRun> Listed(ServerCall& call) {
 void NoteResultTold(ServerCall& call, const EventRun& run) {
   constexpr int kSecondsToCount = 60;
   if (RulesOf(run).hasResult && call.now >= run.end + TimeSpan::FromSeconds(kSecondsToCount))
-    call.database.Run("INSERT OR IGNORE INTO event_results_told VALUES (?, ?, ?, ?)", call.game,
-                      run.id, call.player, call.now.unixSeconds());
+    call.database.Run(
+        "INSERT INTO event_results_told VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE"
+        " SET at = excluded.at WHERE at > excluded.at",  // where the clock had been ahead
+        call.game, run.id, call.player, call.now.unixSeconds());
 }
 
 // Until when an expired run is listed all the same.
@@ -307,7 +311,7 @@ const Route kStart("POST", "/local/events", [](ServerCall& call) {
   run.id = NextId(call);
   // Two that begin in one second must differ all the same.
   run.timestamp = static_cast<int>((run.start.unixSeconds() + run.id) & INT32_MAX);
-  Remember(call, run, true);
+  Remember(call, run, call.now.unixSeconds());
   return Success().Set("id", run.id);
 });
 
@@ -347,8 +351,10 @@ const Route kSwitch("POST", "/local/calendar", [](ServerCall& call) {
         call.database.Run("DELETE FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id);
   } else {
     EndRuns(call);
-    call.database.Run("INSERT OR IGNORE INTO event_calendar_stops VALUES (?, ?)", call.game,
-                      call.now.unixSeconds());
+    call.database.Run(
+        "INSERT INTO event_calendar_stops VALUES (?, ?) ON CONFLICT DO UPDATE"
+        " SET at = excluded.at WHERE at > excluded.at",
+        call.game, call.now.unixSeconds());
   }
   return Success();
 });

@@ -34,7 +34,10 @@ int PrizeOf(const EventRun& run, int rank) {
 
 void UploadScore(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
   Standings::TakePoints(call, run, sent, "apples", progress);
-  if (sent["rewarded"].Bool() && call.now >= run.end) progress.Set("rewarded", true);
+  if (call.now < run.end)
+    progress.Remove("rewarded");  // a clock that was ahead had ended it
+  else if (sent["rewarded"].Bool())
+    progress.Set("rewarded", true);
 }
 
 void DescribeLeaderboard(ServerCall& call, const EventRun& run, Json& data) {
@@ -54,7 +57,7 @@ void DescribeLeaderboard(ServerCall& call, const EventRun& run, Json& data) {
 
   const int rank = Standings::RankOf(ranking, call.player);
   if (rank == 0) return;
-  const bool rewarded = data["progress"]["rewarded"].Bool();
+  const bool rewarded = data["progress"]["rewarded"].Bool() && call.now >= run.end;
   data.Set("apples", ranking[rank - 1].score).Set("rank", rank).Set("index", rank);
   data.Set("rewarded", rewarded);
   if (call.now >= run.end) data.Set("final_rank", rank).Set("final_reward", PrizeOf(run, rank));

@@ -76,9 +76,26 @@ void NoteRaid(ServerCall& call, const EventRun& run, const std::string& raider,
   Limits::Note(call, "raid a bank", raider, victim, coins, at);
 }
 
+// Who came by a clock that was ahead has not come yet.
+void TakeBackTheFuture(ServerCall& call, const EventRun& run, const std::string& player,
+                       Json& progress) {
+  const DateTime latest = call.now + kPeace;
+  if (DateTime safe; !FromText(progress["safe_until"].Text(), safe) || safe <= latest) return;
+  const auto ofFuture = [&](std::string_view what) {
+    return call.database.Run(
+        Concat(what, " FROM piggy_raids WHERE game = ? AND run = ? AND victim = ? AND at > ?"),
+        call.game, run.id, player, call.now);
+  };
+  progress.Set("coins", BankIn(progress).coins + Json(ofFuture("SELECT sum(coins)")[0][0]).Long())
+      .Set("safe_until", ToText(latest));
+  ofFuture("DELETE");
+  LiveEvents::SetProgress(call, run, player, progress);
+}
+
 // A real player's progress, after the raids that are due by now. Each takes 5 to 12 per cent.
 Json Settled(ServerCall& call, const EventRun& run, const std::string& player) {
   Json progress = LiveEvents::Progress(call, run, player);
+  TakeBackTheFuture(call, run, player, progress);
   const DateTime until = std::min(call.now, run.end);
   DateTime safe;
   while (FromText(progress["safe_until"].Text(), safe) && BankIn(progress).coins >= kWorthARaid) {

@@ -17,6 +17,7 @@
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "events/frame/kit/RunResult.h"
 #include "social/clubclash/ClubClashEventWindow.h"
 #include "social/clubclash/EventListItemContentCCCvC.h"
 #include "social/clubs/LeaguesManager.h"
@@ -113,6 +114,10 @@ void ClubClashEvent::ParseEventData() {
   crowns_.ServerCounts(
       ReadCount(data, "membership_crowns", crowns_.total() - crowns_.pending(), "Member Crowns"));
   ParseMatchData(data["match"]);
+  if (!IsEventExpired()) {  // though a clock that was ahead may have said so
+    rewardData = nullptr;
+    for (const std::string_view key : {kReward, kPaid}) Prefs::DeleteKey(key);
+  }
   if (data["reward"].IsObject()) ParseRewards(data["reward"]);
 }
 
@@ -190,11 +195,11 @@ void ClubClashEvent::ParseRewardEarnings() {
 }
 
 WonPrize ClubClashEvent::Owes() {
-  WonPrize prize{.source = "Club Clash Event", .once = OnceInRun()};
+  WonPrize prize{.source = "Club Clash Event"};
   if (!hasRewardData()) return prize;
   prize.Add("credits", rewardEarnings[Coins]);
   prize.Add("golden_plain", rewardEarnings[GoldenCurrency]);
-  return prize;
+  return RunResult::StillDue(run, prize);
 }
 
 ClubClashEvent::Earnings ClubClashEvent::CollectReward() {

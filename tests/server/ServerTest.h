@@ -53,6 +53,12 @@ class ServerTest : public testing::Test {
     return Json::Parse(answer.body).value_or(Json());
   }
 
+  void SetClockBack(int hours) {
+    const DateTime now =
+        DateTime::FromUnixSeconds(AskJson("GET", "/local/clock")["seconds"].Long());
+    AskJson("POST", "/local/clock", Json().Set("now", ToText(now - TimeSpan::FromHours(hours))));
+  }
+
   // The id of the player on that device.
   std::string Register(const std::string& device) {
     return AskJson("POST", "/api/users", Json().Set("device", device))["user"]["id"].Text();

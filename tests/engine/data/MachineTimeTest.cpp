@@ -25,7 +25,19 @@ TEST_F(MachineTimeTest, GoesByTheSteadyClockWhateverTheDateShows) {
 
 TEST_F(MachineTimeTest, OnlyTheDateTellsHowLongTheMachineWasOff) {
   const auto ofAnotherBoot = [] { return "x" + MachineTime::ToKeep(); };
-  EXPECT_NEAR(DaysAhead(30, ofAnotherBoot()), 30, 0.001);
   EXPECT_NEAR(DaysAhead(-30, ofAnotherBoot()), 0, 0.001) << "time never goes back";
+  EXPECT_NEAR(DaysAhead(1, MachineTime::ToKeep()), 1, 0.001) << "set right only now";
+  EXPECT_NEAR(DaysAhead(30, ofAnotherBoot()), 30, 0.001);
   EXPECT_NEAR(DaysAhead(3, "nothing that it wrote"), 3, 0.001);
+}
+
+TEST_F(MachineTimeTest, TimeThatNeverPassedIsTakenBackOnceTheDateIsRight) {
+  for (const bool whileItRuns : {true, false}) {
+    EXPECT_NEAR(DaysAhead(2, "x" + MachineTime::ToKeep()), 2, 0.001);
+    EXPECT_NEAR(DaysAhead(30, "x" + MachineTime::ToKeep()), 30, 0.001);
+    EXPECT_NEAR(DaysAhead(0.5, "x" + MachineTime::ToKeep()), 0.5, 0.001);
+    EXPECT_NEAR(DaysAhead(-29, (whileItRuns ? "" : "x") + MachineTime::ToKeep()), -29, 0.001);
+    EXPECT_NEAR(DaysAhead(-29, (whileItRuns ? "" : "x") + MachineTime::ToKeep()), 0, 0.001);
+    MachineTime::StartAt(start_);
+  }
 }

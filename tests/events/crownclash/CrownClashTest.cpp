@@ -1,4 +1,5 @@
 #include "app/GameTypes.h"
+#include "app/due/Winnings.h"
 #include "common/Localization.h"
 #include "events/crownclash/PvpCrownClashEvent.h"
 #include "events/crownclash/RivalDays.h"
@@ -78,6 +79,35 @@ TEST_F(CrownClashTest, ATieWinsAndIsPaidOnceThoughTheGameIsKilled) {
   EXPECT_TRUE(clash().EventCompleted());
   EXPECT_EQ(Coins(), coins + prize["coins"].Int());
   EXPECT_EQ(App::Player()->stars(), apples + prize["golden"].Int());
+}
+
+// It is paid in the window or, to who came back only later, by the notice in the lobby.
+TEST_F(CrownClashTest, AClockThatWasAheadEndsNothingAndPaysNothingTwice) {
+  Arrive(46);
+  Do(R"(event CrownClashPvP {"economy": {
+      "ai_min": 0, "ai_max": 1, "golden": {"0": 0}, "coins": {"0": 10, "50": 30, "100": 60}}})");
+  const int coins = Coins();
+  const auto play = [&](int apples, std::string_view passed) {
+    ASSERT_TRUE(PvpCrownClashEvent::Instance);
+    EXPECT_FALSE(clash().EventCompleted());
+    Earn(apples);
+    Frame();
+    Kill();
+    Do(Concat("clock +", passed));
+    ComeBack();
+    if (PvpCrownClashEvent::Instance) clash().CollectReward();
+    for (const WonPrize& prize : Winnings::Abandoned()) Winnings::Give(prize.id);
+  };
+  play(40, "73h");
+  EXPECT_EQ(Coins(), coins + 10);
+  Do(Concat("clock ", kContestDay));
+  ComeBack();
+  play(40, "30d");
+  EXPECT_EQ(Coins(), coins + 30);
+  Do(Concat("clock ", kContestDay));
+  ComeBack();
+  play(40, "73h");
+  EXPECT_EQ(Coins(), coins + 60);
 }
 
 TEST_F(CrownClashTest, OneShortLoses) {

@@ -103,6 +103,32 @@ TEST_F(LeaderboardTest, TheFinalRankIsPaidOnceThoughTheServerNeverHearsOfIt) {
   EXPECT_EQ(board().playerInfo.apples() + board().savedProgress(), 0);
 }
 
+TEST_F(LeaderboardTest, AClockThatWasAheadEndsNothingAndPaysNothingTwice) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [
+      {"min": 1, "max": 1, "rew": 100}, {"min": 2, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  const int coins = Coins();
+  Pass("73h");
+  board().OnMainMenuButtonPressed(true);
+  Do("until WGLeaderboardCompletePopup");
+  Tap("Winner/Collect");
+  Do("idle");
+  EXPECT_EQ(Coins(), coins + 70);
+
+  Do(Concat("clock ", kContestDay));
+  ComeBack();
+  EXPECT_FALSE(board().EventCompleted());
+  Earn(9000);
+  Report();
+  Pass("73h");
+  board().OnMainMenuButtonPressed(true);
+  Do("until WGLeaderboardCompletePopup");
+  Tap("Winner/Collect");
+  EXPECT_EQ(Coins(), coins + 100);
+}
+
 TEST_F(LeaderboardTest, AResultWaitsForWhoWasAwayAndIsHeardOnce) {
   Arrive(36);
   Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");

@@ -1,4 +1,5 @@
 #include "app/support/CompanyDevices.h"
+#include "engine/data/Clock.h"
 #include "events/frame/kit/EventData.h"
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "events/piggyraid/PiggyBankRaidTile.h"
@@ -154,6 +155,7 @@ TEST_F(PiggyRaidTest, NewsCountOnceAndAreListedOldestFirst) {
 TEST_F(PiggyRaidTest, WhoStaysAwayIsRaidedAndTheNextRunStartsAfresh) {
   Meet();
   Fill(600);
+  const std::string start = ToText(Clock::utcNow());
   Do("clock +2d");
   ComeBack();
   Decimal stolen;
@@ -161,8 +163,13 @@ TEST_F(PiggyRaidTest, WhoStaysAwayIsRaidedAndTheNextRunStartsAfresh) {
   EXPECT_GT(stolen, 0);
   EXPECT_EQ(raid().PiggyBankCoins(), Decimal(600) - stolen);
 
+  Do(Concat("clock ", start));  // it had been ahead
+  ComeBack();
+  EXPECT_EQ(raid().PiggyBankCoins(), 600);
+  EXPECT_TRUE(raid().GetRaidNews().empty());
+
   OpenBank();
-  Do("clock +3d");
+  Do("clock +5d");
   Do("gone PiggyBankRaidPopup");
   Do("event PiggyBankRaid");
   EXPECT_EQ(raid().PiggyBankCoins(), 0);

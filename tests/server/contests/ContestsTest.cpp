@@ -77,6 +77,38 @@ TEST_F(ContestsTest, AClockThatWasAheadTakesNoTierOfATournament) {
   EXPECT_EQ(tierOn("2040-03-10"), 6) << "the one that runs stays";
 }
 
+TEST_F(ContestsTest, AClockThatWasAheadSettlesNoContest) {
+  const Member ann = Arrive("ann");
+  const auto feedOf = [&](std::string_view type) {
+    const Json feed = AskJson("GET", "/api/game_events?user_id=" + ann.player);
+    return *std::ranges::find(feed["game_events"], type,
+                              [](const Json& run) { return run["type"].Text(); });
+  };
+  Join(ann, 1);
+  for (const std::string_view type : {"CrownClashCvC", "Leaderboard"}) {
+    SCOPED_TRACE(type);
+    const std::string_view points = type == "Leaderboard" ? "apples" : "crowns";
+    StartEvent(type);
+    Upload(ann, Json().Set(points, 100).Write());
+    PassHours(90);
+    const Json early = feedOf(type);
+    Upload(ann, R"({"rewarded": true})");
+    SetClockBack(90);
+    EXPECT_FALSE(DataOf(ann)["rewarded"].Bool());
+    Upload(ann, Json().Set(points, 9000).Write());
+    PassHours(90);
+    EXPECT_NE(feedOf(type)["data"], early["data"]) << "what was earned since then counts";
+    EXPECT_FALSE(DataOf(ann)["rewarded"].Bool());
+
+    PassHours(24 * 3);
+    StartEvent(type);
+    feedOf(type);
+    PassHours(1);
+    EXPECT_EQ("/api/game_events/" + feedOf(type)["id"].Text(), event_) << "the next one";
+    SetClockBack(24 * 3 + 91);
+  }
+}
+
 TEST_F(ContestsTest, LettersCountForTheFirstClubOnly) {
   const Member ann = Arrive("ann"), ben = Arrive("ben");
   StartEvent("LetterBank");

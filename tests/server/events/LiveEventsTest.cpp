@@ -182,6 +182,14 @@ TEST_F(LiveEventsTest, TheNextSeasonFollowsOneThatWasMadeLonger) {
   EXPECT_TRUE(Running().contains("Season"));
 }
 
+TEST_F(LiveEventsTest, OneStartedWhileTheClockWasAheadTakesNoPlaceNow) {
+  const Json season = Running()["Season"];
+  PassDays(30);
+  AskJson("POST", "/local/events", Json().Set("type", "Season"));
+  SetClockBack(30 * 24);
+  EXPECT_EQ(Running()["Season"]["id"], season["id"]);
+}
+
 TEST_F(LiveEventsTest, NoNumberOfARunComesAgainAfterABackupWasPutBack) {
   const auto start = [this] {
     return AskJson("POST", "/local/events", Json().Set("type", "Pig"))["id"].Int();

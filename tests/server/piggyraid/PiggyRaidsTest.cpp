@@ -81,4 +81,8 @@ TEST_F(PiggyRaidsTest, ABankThatIsLeftAloneIsRaidedOnceForEachTime) {
   EXPECT_EQ(data["coins"].Int(), 600 - stolen);
   EXPECT_LT(stolen, 300);
   EXPECT_EQ(DataOf(ann_), data);
+
+  SetClockBack(48);  // the clock had been ahead
+  EXPECT_EQ(DataOf(ann_)["coins"].Int(), 600);
+  EXPECT_EQ(DataOf(ann_)["progress"]["news"].size(), 0u);
 }
