@@ -1,6 +1,9 @@
-// The free hint that a tapped notification promised. It is owed, also across restarts, until there
-// is a level to give it in.
+// Free hints as a reward, such as the one that a tapped notification promised. They are owed, also
+// across restarts, until there is a level to give them in.
 
+#include "app/App.h"
+#include "app/Rewards.h"
+#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "device/notifications/TappedNotification.h"
 #include "engine/data/Json.h"
@@ -30,10 +33,18 @@ static void GiveSoon() {
   if (board && Prefs::GetInt(kOwed) > 0) Tween::Delay(board.get(), 1, [] { Give(); });
 }
 
-static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const Json& data) {
-  if (!data.Has("hint")) return;
-  Prefs::SetInt(kOwed, Prefs::GetInt(kOwed) + 1);
+static void Promise(const Decimal& amount, const Rewards::Reason& reason) {
+  Prefs::SetInt(kOwed, Prefs::GetInt(kOwed) + amount.ToInt());
+  if (!reason.source.empty())
+    App::Player()->TrackNonCoinReward(reason.source, reason.subSource, "Hints", ToText(amount),
+                                      reason.facts);
   GiveSoon();
+}
+static const Rewards::Kind hints(kWordGames, "hints", &Promise,
+                                 {"won_hints", "{0} free hints", "{0} free hint"});
+
+static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const Json& data) {
+  if (data.Has("hint")) Rewards::Give("hints", 1, {""});
 });
 
 static const Step promisedHintsReady(kWordGames, FlowHooks::Get().levelReady, 40,

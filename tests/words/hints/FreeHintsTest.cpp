@@ -1,5 +1,6 @@
 // The features that give hints away: meter, trial, help for who struggles.
 
+#include "app/Rewards.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "tests/support/GameTest.h"
@@ -85,16 +86,30 @@ TEST_F(FreeHintsTest, WhoStrugglesIsOfferedAFewFreeHints) {
 class GameSceneHintsTest : public GameTest {
  protected:
   GameSceneHintsTest() { App::Player()->SetLevel(2); }
+  static int LettersFound() {
+    const auto& lines = WordRegion::instance()->lines;
+    return std::accumulate(lines.begin(), lines.end(), 0, [](int sum, const LineWord* line) {
+      return sum + line->numLettersFound();
+    });
+  }
 };
 
 TEST_F(GameSceneHintsTest, ALetterStillDueComesWithTheNextLevel) {
   CKeystash::SetInt("hintMeterHints", 1);
   Scenes::Load("Game_Skeuomorphic");
   Frames(20);
-  const auto& lines = WordRegion::instance()->lines;
-  EXPECT_EQ(
-      std::accumulate(lines.begin(), lines.end(), 0,
-                      [](int sum, const LineWord* line) { return sum + line->numLettersFound(); }),
-      1);
+  EXPECT_EQ(LettersFound(), 1);
   EXPECT_EQ(CKeystash::GetInt("hintMeterHints"), 0);
+}
+
+TEST_F(GameSceneHintsTest, WonHintsComeInTheNextLevelAlsoAfterAKill) {
+  App::Player()->SetLevel(12);
+  Start();
+  EXPECT_TRUE(Rewards::Give("hints", 2, {"Test"}));
+  Frame();
+  Restart();
+  Enter(SceneType::Game);
+  EXPECT_TRUE(Until([] { return LettersFound() == 2; }));
+  Wait(5);
+  EXPECT_EQ(LettersFound(), 2);
 }

@@ -17,7 +17,7 @@ const Step pets(kAllGames, HintHooks::Get().discounts, 10,
 
 class HintClickTest : public HintTest {
  protected:
-  HintClickTest() { petDiscount = 0; }
+  ~HintClickTest() override { petDiscount = 0; }
 };
 
 TEST_F(HintClickTest, WhatTheButtonShowsIsCharged) {
