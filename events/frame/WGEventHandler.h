@@ -67,14 +67,16 @@ class WGEventHandler : public Component {
   virtual void OnDataUpdated(const EventRecord&) {}
   void Refresh(const EventRecord& record);  // with any record: that of another run is not for it
   // What the player has won here and not taken, or would get if he never came back to this run.
-  // It is kept apart from the event with every save, and handed over once the run has ended.
+  // It is kept apart from the event with every save, and handed over once the run has ended. What
+  // it doesn't name is lost then.
   virtual WonPrize Owes();
   // The server has some of it as taken on another device. For who uses ReportRewarded, it says so
   // by itself.
   void WasTakenElsewhere() { owed_ = true; }
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
-  void HandOverWhatItOwes();  // now; for who then clears it from his own record
+  // Now; for who then marks it as taken, as the next prize is won, or clears his record.
+  void HandOverWhatItOwes();
   // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.
   std::string OnceInRun(std::optional<int> step = {}) const;
   // What it owes is given by that window, which is open or on its way. A run that ends meanwhile
