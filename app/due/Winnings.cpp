@@ -139,10 +139,8 @@ static std::string Again(std::string_view id) {
 }
 
 void Winnings::HandOverLast(std::string_view id) {
-  const std::optional<WonPrize> prize = Take(id);
-  if (!prize) return;
-  givenPrizes.Add(id);
-  HandOver(*prize);
+  if (Find(id)) givenPrizes.Add(id);
+  KeepNext({.id = std::string(id)});
 }
 
 std::optional<WonPrize> Winnings::Find(std::string_view id) {

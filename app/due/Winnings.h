@@ -43,9 +43,11 @@ class Winnings {
  public:
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
   // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
-  // still here.
+  // still here; who owed it marks it as taken and may owe more.
   static void KeepNext(const WonPrize& prize);
-  static void HandOverLast(std::string_view id);  // what it was won in is over
+  // There is no next: what it was won in is over, with a record that still owes it. Should that go
+  // on after all, WasGiven tells.
+  static void HandOverLast(std::string_view id);
   static void NameAll();  // the save may meet that of another device, where each is known again
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Knows(std::string_view once);  // he has had it, or it waits

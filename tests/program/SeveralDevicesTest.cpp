@@ -353,6 +353,7 @@ void SeveralDevicesTest::Win(Device& device) {
   const bool whole = random_.Chance(0.6);
   Write(device, whole ? "plays a level" : "plays a little");
   PlayedGame& game = *device.game;
+  game.Does(R"(restaurant {"bet": 1000})");  // the highest, or thousands of spins take minutes
   const int level = game.Ask("player")["level"].Int(), moves = whole ? 12 : random_.FromTo(1, 3);
   for (int done = 0, tries = 0; done < moves && tries < 25; ++tries) {
     if (game.Does(whole ? "solve" : "solve 1"))
@@ -409,14 +410,16 @@ void SeveralDevicesTest::Pay(Device& device, const std::string& button) {
   const std::map<std::string, int> before = Sold(device);
   device.game->Does("pay " + outcome);
   device.game->Does("tap " + button);
+  bool isReported = outcome == "buy";
   if (random_.Chance(0.15)) {
+    isReported |= outcome == "hold";  // at the next start
     Write(device, "is killed at it");
     device.game->DoAndKill("wait 3", random_.Below(60));
     device.game.reset();
     Start(device);
   }
   for (const char* command : {"idle", "wait 2", "idle"}) device.game->Does(command);
-  if (outcome != "buy" && random_.Chance(0.3)) SignIn(device, device.isGuest ? buyer : 1 - buyer);
+  if (!isReported && random_.Chance(0.3)) SignIn(device, device.isGuest ? buyer : 1 - buyer);
   if (outcome == "pending") device.game->Does("pay settle");
   for (const auto& [product, times] : Sold(device)) {
     if (before.contains(product) && before.at(product) == times) continue;
@@ -587,8 +590,9 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
     }
     HearAll();
     for (size_t player = 0; player < players_.size(); ++player) Meet(player);
+    if (std::getenv("STORY")) std::fputs(std::exchange(story_, {}).c_str(), stderr);
   }
-  if (HasFailure() || std::getenv("STORY")) std::fputs(story_.c_str(), stderr);
+  if (HasFailure()) std::fputs(story_.c_str(), stderr);
 }
 
 TEST_P(SeveralDevicesTest, HaveWhatWasPaidForAndGivenOnce) {

@@ -98,6 +98,19 @@ TEST_F(PrizeTest, OutlivesItsRunOnce) {
   EXPECT_EQ(take(), 0);
 }
 
+TEST_F(PrizeTest, IsNotOwedAgainByARunThatWasNotOverAfterAll) {
+  constexpr std::string_view kRun = R"({"id": 1, "type": "Red", "data": "{\"owed\": 50}"})";
+  Begin();
+  Answer(kRun);
+  Answer(R"({"id": 1, "expire": -60})");
+  Answer(kRun);
+  ASSERT_TRUE(Of("Red"));
+  EXPECT_EQ(Of("Red")->owed, 0);
+  owe(Of("Red"), 20);
+  Answer(R"({"id": 1, "expire": -60})");
+  EXPECT_EQ(take(), 70);
+}
+
 // After the kill the event knows of none, as when it waits for an answer of the server.
 TEST_F(PrizeTest, GoesOnlyBecauseItWasGivenHereOrElsewhere) {
   Begin();

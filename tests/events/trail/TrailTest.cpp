@@ -1,3 +1,4 @@
+#include "app/due/Winnings.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -130,6 +131,16 @@ TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
   trail().CollectReward();
   EXPECT_TRUE(trail().EventCompleted());
   EXPECT_EQ(App::Player()->stars(), before + 1000);
+}
+
+TEST_F(TrailTest, WhatIsNotCollectedOnItsDayWaitsForEachDay) {
+  Join("");
+  for (const size_t days : {1, 2, 3}) {
+    trail().OnLevelComplete(30);
+    DateTimeCheat::AddDays(1, false);
+    trail().OnLevelComplete(0);
+    EXPECT_EQ(Winnings::Abandoned().size(), days);
+  }
 }
 
 using TrailPlayedTest = PlayedEventTest;
