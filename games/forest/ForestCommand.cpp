@@ -29,6 +29,7 @@ static DriverAnswer SetForest(Driver&, const std::string& rest) {
         if (spot.id == id.Int()) spot.status = MapItem::kDamaged;
     player.SetAcorns(state["acorns"].Int(player.acorns()));
     player.shields = state["shields"].Int(player.shields);
+    if (state["taught"].Bool()) player.tutorialCompleted = ~0;
     player.SaveState();
     for (const std::string_view notice : {"OnPlayerDataUpdated", "OnStarsUpdated"})
       NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
@@ -43,9 +44,9 @@ static DriverAnswer SetForest(Driver&, const std::string& rest) {
                                .Set("level_acorns", player.starsLevelBalance())});
 }
 
-static const DriverCommand command("forest",
-                                   R"([{"forest": 3, "trees": 9, "damaged": [2], "acorns": 500}])",
-                                   "tells how the player's forest stands, or sets it", SetForest,
-                                   DriverCommand::kOnScreen);
+static const DriverCommand command(
+    "forest", R"([{"forest": 3, "trees": 9, "damaged": [2], "acorns": 500, "taught": true}])",
+    "tells how the player's forest stands, or sets it; taught: every tutorial is done", SetForest,
+    DriverCommand::kOnScreen);
 
 }  // namespace Groveline

@@ -28,7 +28,8 @@ from .follower import Follower, Wrong
 
 # What he is given on a screen that is no window, and how he gets on there without paying.
 GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
-AWAY = r"^(Back|Home|Leave|Close)(\b|(?-i:[A-Z]))"  # CloseStore, LeaveClubs
+CLOSE = r"^Close"  # first: a menu left open in the lobby also has a way out of the game
+AWAY = r"^(Back|Home|Leave|Quit)\b|^Leave(?-i:[A-Z])"  # LeaveClubs
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
 # What he is given each day anew, or for a video or his praise, what luck puts into a level, what
 # waits in its place until he comes for it, and what he wins against rivals, who differ by the day.
@@ -260,24 +261,42 @@ class Owner(Branch):
                 if not goes_on():
                     return
 
+    def visit_event(self, taken):
+        """One that has a prize ready or is full, by the lobby's card. False if there is none."""
+        for _ in range(4):
+            seen = {thing["path"].rpartition("Cards/Events/")[2]: thing.get("text", "")
+                    for thing in self.do("tree").records if "Cards/Events/" in thing["path"]}
+            event = seen.get("Event/Lines/Name")
+            done, _, goal = re.sub(r"[^\d/]", "", seen.get("Event/Lines/Bar/Label", "")).partition("/")
+            ready = "Badge/Label" in seen or done and goal and int(done) >= int(goal)
+            if ready and taken[event] < 2 and self.do("tap Events/Event").ok:
+                taken[event] += 1  # a full piggy bank stays full, as he buys nothing
+                self.do("wait 1.5")
+                return True
+            if not self.do("tap Events/Next").ok:
+                return False
+        return False
+
     def rest(self):
         """In the lobby, without a move that another copy might not make: a newcomer gets there only by
         the level that they all win."""
         taken = collections.Counter()
         for turn in range(16):
-            if turn % 8 == 7:
+            if turn % 8 == 7 and "Lobby" not in self.screen:
                 self.win(self.goal)
             self.take(taken)
             self.look()
             if "Lobby" in self.screen or self.screen == "Slot":
-                return
-            if self.screen == "Restaurant":  # he swipes back to the slot machine
+                if not self.visit_event(taken):
+                    return
+            elif self.screen == "Restaurant":  # he swipes back to the slot machine
                 self.do("key Back")
                 self.do("wait 1")
-            elif not self.tap_first(AWAY):
-                if not self.tap_first(r"^(Menu|Pause|ToForest)"):
+            elif not self.tap_first(CLOSE) and not self.tap_first(AWAY):
+                if self.tap_first(r"^(Menu|Pause|ToForest)"):
+                    self.tap_first(AWAY)
+                else:
                     self.do("wait 4")
-                self.tap_first(r"^(Home|Leave|Quit)\b")
         self.go_home()
 
     def see_events(self):
@@ -299,6 +318,7 @@ class Owner(Branch):
     def win(self, goal):
         """Unless he is out of lives. The slot machine has no levels to win, but spins."""
         if self.game == "Larderlux":
+            self.take(collections.Counter())  # the solver knows only its own windows
             return self.do("solve 5")
         end = self.now() + 600
         self._idle_steps, self._hurries = 0, True
@@ -331,8 +351,10 @@ class Owner(Branch):
             things.update(flat(record["key"], record["value"]))
         for purse in PURSES.values():
             things[purse] = float(things.get(purse, 0))
-        # What rivals have stolen is luck.
-        things["player_stars"] += float(things.get("gvq_raid_account.settled.acorns", 0))
+        # What rivals have stolen is luck, and what they have damaged: a star each.
+        for lost in ("gvq_raid_account.settled.acorns",
+                     "ldq_frst_mapdata.NumOfBrokenRestaurantItems"):
+            things["player_stars"] += float(things.get(lost, 0))
         self.won.pop(STARS_LEFT, None)
         for source, amounts in self.won.items():
             purse = PURSES.get(source.rpartition(": ")[2])

@@ -64,6 +64,8 @@ static int Appeal(const Button& button) {
   if (Shows(object, "ui/icons/close")) return window && window->backButtonCanClose ? 4 : 1;
   const auto* const networked = dynamic_cast<const PanelryNetworkedButton*>(&button);
   const bool isVideo = networked && !networked->behaveAsNormalButton;
+  // In a raid he picks something, rather than somebody else to raid.
+  if (!window && IsThing(object)) return 4;
   if (isWide) return isVideo ? 0 : 3;
   return IsThing(object) ? 2 : 0;
 }

@@ -46,7 +46,7 @@ TEST_F(RivalsTest, AnAttackHitsOrIsBlockedAndPaysAccordingly) {
     SpinFor("Attack");
     Await("Target0");
     const std::string name = LDQAttackScreenMain::Instance()->CurrentOponent().name;
-    LDQAttackScreenMain::Instance()->OnAttackSpotClicked(0);
+    EXPECT_TRUE(Does("on")) << "at a target, and not for revenge on somebody else";
     Econ().attackLowSuccessRate = Econ().attackHighSuccessRate = hit ? -1 : 100;
     LDQAttackScreenMain::Instance()->OnAttackSpotClicked(0);  // a second finger
     Await("Continue");
