@@ -5,8 +5,10 @@
 set(DRAWS_FOR_REAL "^(common|debug|engine|program|ui)")
 set(REAL_DRAWING SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl LP_NUM_THREADS=2)
 set(QUICK_DRAWING SDL_VIDEODRIVER=dummy SDL_RENDER_DRIVER=software)
-# Each of them starts games; in a virtual machine large memory pages save a third of that time.
-set(TEST_ENVIRONMENT SDL_AUDIODRIVER=dummy GLIBC_TUNABLES=glibc.malloc.hugetlb=1)
+# Each of them starts games. In a virtual machine each new page of memory costs much, so it comes in
+# large pages, and 8 MB at a time: together that saves a sixth.
+set(TEST_ENVIRONMENT SDL_AUDIODRIVER=dummy
+    GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=8388608)
 
 add_library(tests_main OBJECT EXCLUDE_FROM_ALL tests/main.cpp)
 compile_as(tests_main test)
