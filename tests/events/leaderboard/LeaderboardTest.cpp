@@ -111,6 +111,13 @@ TEST_F(LeaderboardTest, AClockThatWasAheadEndsNothingAndPaysNothingTwice) {
   Report();
   const int coins = Coins();
   Pass("73h");
+  EXPECT_FALSE(board().Owes().things.empty());
+  Frame();
+  Do(Concat("clock ", kContestDay));
+  ComeBack();
+  Frame();
+  EXPECT_FALSE(Winnings::Find(board().run)) << "not won yet";
+  Pass("73h");
   board().OnMainMenuButtonPressed(true);
   Do("until WGLeaderboardCompletePopup");
   Tap("Winner/Collect");
