@@ -55,7 +55,8 @@ struct Ticket {
 struct Book {
   std::map<std::string, Decimal> before;  // there was a book, by balance
   std::map<std::string, Decimal> bonus;   // at most, on top of what a loyal buyer paid for
-  std::set<std::string> paid, given;      // purchases and prizes
+  std::set<std::string> paid;             // purchases
+  std::map<std::string, Decimal> given;   // what came by a prize, or waits to be taken
   std::map<std::string, int> lines;       // of each device, how far
   std::map<std::string, int> tickets;     // how often each was paid out on a day: "PRODUCT 20820"
   std::set<std::string> valid;            // tickets
@@ -64,8 +65,8 @@ struct Book {
 
 struct Account {
   std::string address, id;
-  std::set<std::string> prizes;  // ids
-  size_t paid = 0;               // how often, without tickets
+  std::map<std::string, Decimal> prizes;  // by id
+  size_t paid = 0;                        // how often, without tickets
   std::optional<Book> first;
   std::map<std::string, int> lines;  // how far each device has got
   int64_t otherGivenUp = 0;          // the day on which he kept one of two games
@@ -203,7 +204,8 @@ void SeveralDevicesTest::SignIn(Device& device, size_t player) {
 // The other one of that player is given up, but for what he has paid for and was given by links.
 void SeveralDevicesTest::KeepGame(Device& device) {
   Account& player = Of(device);
-  std::erase_if(player.prizes, [](const std::string& id) { return id.starts_with("prize "); });
+  std::erase_if(player.prizes,
+                [](const auto& prize) { return prize.first.starts_with("award prize "); });
   player.first.reset();
   player.lines.clear();
   player.otherGivenUp = Now() / kDay;
@@ -245,7 +247,7 @@ Book SeveralDevicesTest::Look(Device& device) {
       save[one["key"].Text()] = one["value"];
   const auto read = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
   const Json receipts = read("iap_receipts"), lines = read("balances_by_device"),
-             byId = read("balances_by_id"), received = read("awards_received"),
+             byId = read("balances_by_id"), waiting = read("awards_available"),
              season = read("SEASON_PASS_PROGRESSION");
 
   Book book;
@@ -261,12 +263,13 @@ Book SeveralDevicesTest::Look(Device& device) {
     without(amounts);
     const std::vector<std::string> words = Split(id, " ");  // "ticket PRODUCT 1798848000"
     if (words[0] == "ticket") ++book.tickets[Concat(words[1], " ", Json(words[2]).Long() / kDay)];
+    if (words[0] != "award") continue;
+    for (const auto& [balance, good] : kBalances) book.given[id] += amounts[balance].Decimal();
   }
+  for (const Json& award : waiting)
+    book.given[Concat("award ", award["id"].Text())] += award["amount"].Decimal();
   for (const auto& [token, goods] : receipts.Members()) {
-    if (!goods.IsObject()) {
-      book.given.insert(token);
-      continue;
-    }
+    if (!goods.IsObject()) continue;  // a link
     book.paid.insert(token);
     for (const auto& [balance, good] : kBalances) {
       const Decimal amount = goods["rewards"][good].Decimal();
@@ -276,7 +279,6 @@ Book SeveralDevicesTest::Look(Device& device) {
     if (const std::string paid = goods["extras"]["season"].Text(); !paid.empty())
       EXPECT_TRUE(paid != season["eventId"].Text() || season["hasPass"].Bool());
   }
-  for (const Json& id : received) book.given.insert(id.Text());
   for (const char* key : {"current_subscriptions_gt", "current_subscriptions_st"})
     if (const Json ticket = read(key); ticket["expire_at"].Long() > Now())
       book.valid.insert(ticket["packageName"].Text());
@@ -320,7 +322,7 @@ void SeveralDevicesTest::Meet(size_t number) {
     EXPECT_EQ(same.valid, book.valid);
   }
   EXPECT_EQ(book.paid.size(), player.paid);
-  for (const std::string& prize : player.prizes) EXPECT_TRUE(book.given.contains(prize)) << prize;
+  for (const auto& [prize, amount] : player.prizes) EXPECT_EQ(book.given[prize], amount) << prize;
   for (const auto& [day, times] : book.tickets) EXPECT_EQ(times, 1) << day;
   for (const Ticket& ticket : tickets_) {
     if (ticket.player != number) continue;
@@ -481,11 +483,12 @@ void SeveralDevicesTest::GiveToClub(Device& device) {
 // The next devices that are heard from get it.
 void SeveralDevicesTest::GetPrize(Account& player) {
   const std::string id = Concat("prize ", ++prizes_);
+  const int amount = random_.FromTo(300, 999);
   const Json award = Json()
                          .Set("id", id)
                          .Set("kind", random_.Chance(0.5) ? "gems" : "credits")
-                         .Set("amount", random_.FromTo(300, 999));
-  player.prizes.insert(id);
+                         .Set("amount", amount);
+  player.prizes["award " + id] = amount;
   story_ += Concat("the server gives ", player.address, " ", award, "\n");
   server_->Ask("POST", Concat("/games/", GetParam(), "/local/users/", player.id),
                Json().Set("awards", Json().Add(award)).Write());
@@ -494,7 +497,7 @@ void SeveralDevicesTest::GetPrize(Account& player) {
 void SeveralDevicesTest::FollowLink(Device& device) {
   const std::string key = Concat("key ", ++prizes_);
   const int amount = random_.FromTo(300, 999);
-  Of(device).prizes.insert("link " + key);
+  Of(device).prizes[Concat("award link ", key, " credits")] = amount;
   Write(device, Concat("follows a link for ", amount, " credits"));
   const Json link = Json().Set("credits", amount).Set("onetimekey", key);
   EXPECT_TRUE(device.game->Does("link " + link.Write()));
