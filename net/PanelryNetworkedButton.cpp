@@ -40,18 +40,27 @@ void PanelryNetworkedButton::CheckConnectivity() {
   NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
   if (!pinger) return OnConnectionClick(false);
   if (asking == this) return;
-  if (asking) asking->StopAsking();
-  asking = this;
-  wasInReach_ = IsInReach(*this);
-  WaitingStatus(true);
+  AskOn();
   pinger->OnPingDone.Add(this, &PanelryNetworkedButton::OnPingDone);
   pinger->PingGoogle();
 }
 
-void PanelryNetworkedButton::OnPingDone(bool connected) {
+void PanelryNetworkedButton::AskOn() {
+  if (asking && asking != this) asking->StopAsking();
+  asking = this;
+  wasInReach_ = IsInReach(*this);
+  WaitingStatus(true);
+}
+
+bool PanelryNetworkedButton::IsAnswerWanted() {
+  if (asking != this) return false;
   asking = nullptr;
   WaitingStatus(false);
-  if (wasInReach_ && !IsInReach(*this)) return;  // he looks at something else by now
+  return !wasInReach_ || IsInReach(*this);  // else he looks at something else by now
+}
+
+void PanelryNetworkedButton::OnPingDone(bool connected) {
+  if (!IsAnswerWanted()) return;
   told = this;
   OnConnectionClick(connected);
   told = nullptr;

@@ -18,6 +18,10 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   // led here.
   void CheckConnectivity();
   void WaitingStatus(bool waiting);
+  // For who then needs an answer of his own before he can open anything: the wheel turns until he
+  // has it. False as above, and nothing may open.
+  void AskOn();
+  bool IsAnswerWanted();
 
   // Whose listeners run just now. What they set off may go on with its wheel.
   static inline Ref<PanelryNetworkedButton> told;

@@ -190,6 +190,11 @@ bool Checkout::busy() {
   return waiting || atStore;
 }
 
+bool Checkout::IsWaitingIn(const SceneObject* window) {
+  const auto* const part = waiting ? dynamic_cast<Component*>(waiting->place.get()) : nullptr;
+  return part && (part->object() == window || part->object()->IsBelow(window));
+}
+
 void Checkout::SetShowing(Object* screen, bool shows) {
   if (shows)
     showing = screen;

@@ -14,6 +14,7 @@
 #include <functional>
 
 class Component;
+class SceneObject;
 
 class Checkout {
  public:
@@ -32,13 +33,16 @@ class Checkout {
   // sold: kOver.
   static void Buy(Object* asker, PurchaseModel purchase, Then then = {},
                   Messages messages = kShowsMessages, Check check = {});
-  // For a window that closes now. A message tells why nothing came; then the window comes back and is
-  // set up, or, if it may not, what was to follow it. Unless `mayReturn` says otherwise, an offer that
-  // waits to be paid is not made a second time.
+  // For a window that closes now. A message tells why nothing came; then the window comes back and
+  // is set up, or, if it may not, what was to follow it. Unless `mayReturn` says otherwise, an
+  // offer that waits to be paid is not made a second time.
   static void GiveWay(const Component* window, const PurchaseResult& result,
                       std::function<bool()> mayReturn = {},
                       std::function<void(Component& again)> setUp = {});
   static bool busy();
+  // Whoever closes this window now does not buy what he has tapped there: the store has not heard
+  // of it yet.
+  static bool IsWaitingIn(const SceneObject* window);
   // While the goods of the last purchase fly on a screen, the next one waits.
   static void SetShowing(Object* screen, bool shows);
 };

@@ -54,15 +54,15 @@ void WGChallengeProgressDisplay::Init(const ChallengeTask& task, WGChallengeWind
 void WGChallengeProgressDisplay::OnDailyChallengePressed(bool connected) {
   constexpr float kPatience = 10;  // seconds; a request that was refused has no answer
   if (!connected) return ShowInternetConnection();
-  if (!DailyChallengeDue() || std::exchange(inRequest, true)) return;
-  challenge_Button->WaitingStatus(true);
+  if (!DailyChallengeDue()) return;
+  challenge_Button->AskOn();
+  if (std::exchange(inRequest, true)) return;
   After(kPatience, "request", {this, [this] { OnComplete(false); }});
   DailyChallengeHooks::Get().refresh({this, &WGChallengeProgressDisplay::OnComplete});
 }
 
 void WGChallengeProgressDisplay::OnComplete(bool) {
-  if (!std::exchange(inRequest, false)) return;
-  challenge_Button->WaitingStatus(false);
+  if (!std::exchange(inRequest, false) || !challenge_Button->IsAnswerWanted()) return;
   MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>();
   parentPopup->Close();
 }

@@ -103,6 +103,20 @@ TEST_F(ConnectivityTest, OfTwoButtonsTheLastOneTappedLeadsOn) {
   EXPECT_EQ(heard_, "second+");
 }
 
+TEST_F(ConnectivityTest, WhoAsksOnHearsThatAnotherButtonWasTappedSince) {
+  PanelryNetworkedButton* first = MakeButton("first");
+  PanelryNetworkedButton* second = MakeButton("second");
+  first->AskOn();
+  EXPECT_TRUE(first->waitingDisplay->active());
+  EXPECT_TRUE(first->IsAnswerWanted());
+  EXPECT_FALSE(first->waitingDisplay->active());
+  first->AskOn();
+  second->clicked();
+  EXPECT_FALSE(first->waitingDisplay->active());
+  EXPECT_FALSE(first->IsAnswerWanted());
+  EXPECT_TRUE(second->waitingDisplay->active());
+}
+
 TEST_F(ConnectivityTest, AButtonWithoutASignGetsTheUsualOne) {
   PanelryNetworkedButton* button = MakeButton("plain");
   std::exchange(button->waitingDisplay, nullptr)->Destroy();

@@ -103,16 +103,15 @@ void WGMenuPopup::OnClick_Challenge() {
   constexpr float kPatience = 10;  // seconds; a request that was refused has no answer
   const DailyChallengeHooks& challenge = DailyChallengeHooks::Get();
   if (challenge.now().open == DailyChallengeNow::None) return UpdateChallengeUI();
-  if (inRequest || !challenge.refresh.answered()) return;
-  inRequest = true;
-  ChallengeGroup->challenge_Button->WaitingStatus(true);
+  if (!challenge.refresh.answered()) return;
+  ChallengeGroup->challenge_Button->AskOn();
+  if (std::exchange(inRequest, true)) return;
   After(kPatience, "challenge", {this, &WGMenuPopup::OnComplete});
   challenge.refresh({this, [this](bool) { OnComplete(); }});
 }
 
 void WGMenuPopup::OnComplete() {
-  if (!inRequest) return;
-  StopWaiting();
+  if (!inRequest || !StopWaiting()) return;
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   const auto open = DailyChallengeHooks::Get().now().open;
   if (open != DailyChallengeNow::None)
@@ -123,10 +122,10 @@ void WGMenuPopup::OnComplete() {
   Close();
 }
 
-void WGMenuPopup::StopWaiting() {
+bool WGMenuPopup::StopWaiting() {
   inRequest = false;
   CancelTimer("challenge");
-  ChallengeGroup->challenge_Button->WaitingStatus(false);
+  return ChallengeGroup->challenge_Button->IsAnswerWanted();
 }
 
 void WGMenuPopup::OnDisabled() {

@@ -40,7 +40,7 @@ class WGMenuPopup : public WGFeatureMenu {
  private:
   void ArrangeRows();
   void OnComplete();
-  void StopWaiting();
+  bool StopWaiting();  // whether he still waits, too
 
   bool inRequest = false;  // for fresh data of the daily challenge
 };

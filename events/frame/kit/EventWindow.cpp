@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
+#include "economy/purchases/Checkout.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -24,11 +25,7 @@ DESCRIBE(EventWindow, Component) {
 
 void EventWindow::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnGameEventHandlerProgress");
-  if (closeButton) {
-    closeButton->clicked.Add(this, [this] {
-      if (!held_) Close();
-    });
-  }
+  if (closeButton) closeButton->clicked.Add(this, &EventWindow::OnClickClose);
   if (playButton) playButton->clicked.Add(this, &EventWindow::Play);
 }
 
@@ -75,7 +72,16 @@ void EventWindow::Refresh() {
 void EventWindow::Hold(bool held) {
   held_ = held;
   Input::LeaveKeys(this);
-  if (held) Input::TakeKeys(this, [](const KeyPress& press) { return press.key == "Back"; });
+  if (!held) return;
+  Input::TakeKeys(this, [this](const KeyPress& press) {
+    if (press.key != "Back") return false;
+    if (closeButton && closeButton->object()->activeInTree()) OnClickClose();
+    return true;
+  });
+}
+
+void EventWindow::OnClickClose() {
+  if (!held_ || Checkout::IsWaitingIn(object())) Close();
 }
 
 void EventWindow::Close() {

@@ -39,7 +39,8 @@ class EventWindow : public Component {
     return dynamic_cast<T*>(handler());
   }
 
-  // While a purchase is under way: neither the clock nor the player closes it.
+  // While a purchase is under way: neither the clock nor the player closes it, but he may as long
+  // as it still waits for the network or the server.
   void Hold(bool held);
   bool busy() const;                      // held, or a reward is on show
   void ShowTitle(std::string_view text);  // for one that has no fixed name
@@ -55,6 +56,8 @@ class EventWindow : public Component {
   void OnDisabled() override;
 
  private:
+  void OnClickClose();
+
   Ref<WGEventHandler> handler_;  // of the run that it was opened for
   bool held_ = false, steppedAside_ = false;
 };

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/touch/Reach.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
@@ -66,14 +65,13 @@ void UnlockableUIDailyChallenge::TakeClicks() {
 void UnlockableUIDailyChallenge::OnConnectionClicked(bool connected) {
   if (!connected) return ShowConnectionRequired();
   if (WGDailyChallengeManager::Instance()->IsDataReady) return WGDailyChallengeV2Popup::Open();
-  netWorkedButton()->WaitingStatus(true);
+  netWorkedButton()->AskOn();
   WGDailyChallengeManager::Instance()->RequestServerUpdate(
       {this, &UnlockableUIDailyChallenge::OnComplete});
 }
 
 void UnlockableUIDailyChallenge::OnComplete(bool success) {
-  netWorkedButton()->WaitingStatus(false);
-  if (!IsInReach(*netWorkedButton())) return;  // he has gone on
+  if (!netWorkedButton()->IsAnswerWanted()) return;
   success ? WGDailyChallengeV2Popup::Open() : ShowConnectionRequired();
 }
 

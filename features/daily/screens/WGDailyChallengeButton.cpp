@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "engine/ui/graphics/Image.h"
-#include "engine/ui/touch/Reach.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
@@ -45,8 +44,8 @@ void WGDailyChallengeButton::UpdateButtonState() {
 }
 
 void WGDailyChallengeButton::OnClick_DailyChallenge() {
+  Button_DailyChallenge->AskOn();
   if (std::exchange(inRequest, true)) return;
-  Button_DailyChallenge->WaitingStatus(true);
   WGDailyChallengeManager::Instance()->RequestServerUpdate(
       {this, &WGDailyChallengeButton::OnComplete});
 }
@@ -54,6 +53,5 @@ void WGDailyChallengeButton::OnClick_DailyChallenge() {
 // Without an answer, the calendar shows what was known before.
 void WGDailyChallengeButton::OnComplete(bool) {
   inRequest = false;
-  Button_DailyChallenge->WaitingStatus(false);
-  if (IsInReach(*Button_DailyChallenge)) WGDailyChallengeV2Popup::Open();
+  if (Button_DailyChallenge->IsAnswerWanted()) WGDailyChallengeV2Popup::Open();
 }

@@ -260,19 +260,18 @@ void AttackScreenMain::OnFriendsButtonClicked(bool connected) {
 // A request that fails tells nobody, so a list that stays away is taken for one.
 void AttackScreenMain::AwaitList(PanelryNetworkedButton* button) {
   constexpr float kPatience = 8;  // seconds
-  button->WaitingStatus(true);
+  button->AskOn();
   After(kPatience, button->name(), {this, [this, button] {
-                                      button->WaitingStatus(false);
-                                      if (attacked) return button->SetInteractable(false);
-                                      RaidAttackScreenUI::Instance()->ShowConnectionRequired();
+                                      if (ListCame(button))
+                                        RaidAttackScreenUI::Instance()->ShowConnectionRequired();
                                     }});
 }
 
 bool AttackScreenMain::ListCame(PanelryNetworkedButton* button) {
   CancelTimer(button->name());
-  button->WaitingStatus(false);
+  const bool isWanted = button->IsAnswerWanted();
   button->SetInteractable(!attacked);
-  return !attacked;
+  return isWanted && !attacked;
 }
 
 void AttackScreenMain::OnOtherForestClicked() {

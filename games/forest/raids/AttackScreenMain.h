@@ -47,7 +47,7 @@ class AttackScreenMain : public KestrelSingleton<AttackScreenMain>, public RaidA
   void Chop(GVQTree* tree);
   void ShowResult();
   void AwaitList(PanelryNetworkedButton* button);
-  bool ListCame(PanelryNetworkedButton* button);  // false: too late
+  bool ListCame(PanelryNetworkedButton* button);  // or not in time; false: too late for him
 
   Rival opponent, initialRandomOpponent;
   AttackOpponentType opponentType = AttackOpponentType::Random;

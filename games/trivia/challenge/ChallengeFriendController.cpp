@@ -14,6 +14,7 @@
 #include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/data/Log.h"
+#include "engine/ui/touch/Reach.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/challenge/ChallengeFriendResultPopup.h"
@@ -192,7 +193,7 @@ void ChallengeFriendController::OnQuizComplete(bool, QZRQuizProgress& completedQ
       (level - unlockLevel()) % levelsBetweenChallengeGen() != 0 || packet.questionIDs.empty())
     return DumpCachedData();
   challengeToShare = std::move(packet);
-  shareWhenRegistered_ = false;
+  sharesFrom_ = nullptr;
   NotifyServerChallengeGenerated();
 }
 
@@ -216,9 +217,9 @@ void ChallengeFriendController::OnChallengeRegistered(const Json& answer) {
   if (!challengeToShare) return;
   if (const std::string id = answer["unique_id"].Text(); !id.empty())
     sharableLinkerAppUrl = GenerateShareChallengeUrl(id);
-  if (!std::exchange(shareWhenRegistered_, false)) return;
-  if (!sharableLinkerAppUrl.empty()) return ShareChallenge();
-  WGMessagePopup::TellOffline();
+  const Ref button = std::exchange(sharesFrom_, nullptr);
+  if (!button || !IsInReach(*button)) return;
+  sharableLinkerAppUrl.empty() ? WGMessagePopup::TellOffline() : OpenShareSheet();
 }
 
 std::string ChallengeFriendController::GenerateShareChallengeUrl(std::string_view uniqueId) const {
@@ -231,13 +232,14 @@ std::string ChallengeFriendController::GenerateShareChallengeUrl(std::string_vie
                 "/?c=", DeeplinkAction::Base64ForUrlEncode(payload.Write()));
 }
 
-void ChallengeFriendController::ShareChallenge() {
+void ChallengeFriendController::ShareChallenge(Control& button) {
   if (!challengeToShare) return;
-  if (sharableLinkerAppUrl.empty()) {
-    shareWhenRegistered_ = true;
-    if (!registering_) NotifyServerChallengeGenerated();
-    return;
-  }
+  if (!sharableLinkerAppUrl.empty()) return OpenShareSheet();
+  sharesFrom_ = &button;
+  if (!registering_) NotifyServerChallengeGenerated();
+}
+
+void ChallengeFriendController::OpenShareSheet() const {
   const std::string message = Format(
       Localization::Localize("qzr_challenge_share",
                              "I beat this {0} trivia quiz in {1} seconds. Can you beat my time?"),

@@ -12,6 +12,7 @@
 #include <optional>
 
 class ChallengeFriendResultPopup;
+class Control;
 class QZRMainController;
 class QZRQuizProgress;
 struct QuestionData;
@@ -42,7 +43,8 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   // ---- the challenger ----
   const std::optional<Packet>& ChallengeToShare() const { return challengeToShare; }
   std::string GenerateShareChallengeUrl(std::string_view uniqueId) const;
-  void ShareChallenge();  // as soon as the server has given the link its id
+  // As soon as the server has given the link its id, if this button can still be tapped then.
+  void ShareChallenge(Control& button);
   void CheckForChallengeResults();
   void ShowResults();  // the first that waits
 
@@ -76,6 +78,7 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   bool CheckPlayingChallenge() { return PlayingChallenge(); }
 
   void NotifyServerChallengeGenerated();
+  void OpenShareSheet() const;
   void OnChallengeRegistered(const Json& answer);
   void TrackChallengeIssued() const;
 
@@ -103,7 +106,8 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   std::optional<Packet> challengeToShare;
   std::string sharableLinkerAppUrl;  // of challengeToShare; empty until the server has answered
   int registration_ = 0;             // counts them, to tell a late answer
-  bool registering_ = false, shareWhenRegistered_ = false;
+  bool registering_ = false;
+  Ref<Control> sharesFrom_;                     // waits for the id
   Ref<QZRMainController> initializedGameScene;  // the round that has our callbacks
   Ref<ChallengeFriendResultPopup> resultPopup_;
   RoutineHandle checks_;

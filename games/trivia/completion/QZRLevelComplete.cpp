@@ -277,7 +277,7 @@ void QZRLevelComplete::ShowChallenge() {
 }
 
 void QZRLevelComplete::ChallengeFriend() {
-  ChallengeFriendController::Instance()->ShareChallenge();
+  ChallengeFriendController::Instance()->ShareChallenge(*challengeFriendButton);
 }
 
 // ---- rows of rewards ----

@@ -303,6 +303,20 @@ TEST_F(PiggyRaidTest, TheOverflowIsLostOnClosingButNotOnAFailedPurchase) {
   EXPECT_EQ(raid().PiggyBankCoins(), 600);
 }
 
+TEST_F(PiggyRaidTest, WhoClosesItBeforeTheStoreHasAnsweredBuysNothing) {
+  Meet();
+  Fill(600);
+  OpenBank();
+  Do("pay buy");
+  server().Next(R"({"path": "/ping", "wait": 0.5})");
+  Tap("Open");
+  Tap("Close");
+  Do("gone PiggyBankRaidPopup");
+  Do("idle");
+  Wait(1);
+  EXPECT_EQ(raid().PiggyBankCoins(), 600);
+}
+
 TEST_F(PiggyRaidTest, FiveBanksCompleteTheEvent) {
   Meet();
   OpenBank();

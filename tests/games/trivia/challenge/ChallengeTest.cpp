@@ -105,6 +105,23 @@ TEST_F(ChallengeTest, APacketKeepsItsForm) {
   EXPECT_NEAR(ChallengeFriendController::GenerateScoreFromTimestamp({}), 100000, 1);
 }
 
+TEST_F(ChallengeTest, WhoGoesOnBeforeThereIsALinkIsNotAskedToShareIt) {
+  Begin(4);
+  ReachOffer();
+  server().Next(R"({"path": "/api/challenges", "status": 500})");
+  Win();
+  Pick(2);
+  SeeRewards();
+  Do("idle");
+  EXPECT_TRUE(Logged("The server refused it"));
+  server().Next(R"({"path": "/api/challenges", "wait": 0.5})");
+  Tap("ChallengeFriend");
+  Tap("NextQuiz");
+  Do("idle");
+  Wait(1);
+  EXPECT_TRUE(Lines("opened share").empty());
+}
+
 TEST_F(ChallengeTest, WhoGivesUpHasLostAndTheChallengerIsPaidOnce) {
   Begin(1);
   const std::string id = Issue();
