@@ -201,12 +201,12 @@ Json PvpCrownClashEvent::Outcome() const {
 // The rival's score is fixed from the beginning, so the result is known whenever the player has
 // picked his last apple.
 WonPrize PvpCrownClashEvent::Owes() {
-  WonPrize prize{.source = "ApplePicking"};
+  WonPrize prize{.source = "ApplePicking", .once = RunResult::Once(run)};
   if (!IsUnpaid() || App::Player()->isHacker) return prize;
   const Json reward = thisEventData.Has("reward") ? thisEventData["reward"] : Outcome();
   prize.Add("credits", reward["coins"].Int());
   prize.Add("golden_plain", reward["golden"].Int());
-  return RunResult::StillDue(run, prize);
+  return RunResult::StillDue(prize);
 }
 
 bool PvpCrownClashEvent::canCollectReward() const {

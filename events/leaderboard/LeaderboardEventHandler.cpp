@@ -268,10 +268,10 @@ bool LeaderboardEventHandler::EventRewardsGems() {
 }
 
 WonPrize LeaderboardEventHandler::Owes() {
-  WonPrize prize{.source = "Leaderboard Reward"};
+  WonPrize prize{.source = "Leaderboard Reward", .once = RunResult::Once(run)};
   if (final_ && !playerInfo.rewarded())
     prize.Add(EventRewardsGems() ? "gems_won" : "credits", GetCurrentRewardAmount());
-  return RunResult::StillDue(run, prize);
+  return RunResult::StillDue(prize);
 }
 
 int LeaderboardEventHandler::CollectReward() {

@@ -58,6 +58,7 @@ Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
       .Set("myself", league.ForGame(*me))
       .Set("first_guild", me->club != Club::kNone && me->joined == me->firstJoined)
       .Set("first_rew", me->hasFirstReward)
+      .Set("season", league.season())
       .Set("rolling", league.now() < seasonStart + kRollingSeconds)
       .Set("season_remaining", seasonStart + League::kWeek - league.now());
   Merge(answer, league.TakeSeasonResult(*me));

@@ -195,11 +195,11 @@ void ClubClashEvent::ParseRewardEarnings() {
 }
 
 WonPrize ClubClashEvent::Owes() {
-  WonPrize prize{.source = "Club Clash Event"};
+  WonPrize prize{.source = "Club Clash Event", .once = RunResult::Once(run)};
   if (!hasRewardData()) return prize;
   prize.Add("credits", rewardEarnings[Coins]);
   prize.Add("golden_plain", rewardEarnings[GoldenCurrency]);
-  return RunResult::StillDue(run, prize);
+  return RunResult::StillDue(prize);
 }
 
 ClubClashEvent::Earnings ClubClashEvent::CollectReward() {

@@ -17,6 +17,7 @@
 #include "common/Localization.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "events/frame/kit/RunResult.h"
 #include "net/Logger.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
@@ -150,6 +151,7 @@ void LeaguesDataController::DataFilter(const Json& responseObject) {
   manager.IsInSeasonRollover = answer["rolling"].Bool(manager.IsInSeasonRollover);
   LeaguesManager::TakeSeasonEnd(answer);
 
+  ForgetSeasonsToCome(answer);
   TakeSeasonResults(answer);
   if (answer["mvp_ranks"].IsArray()) {
     SeasonMvpMembers.Clear();
@@ -172,6 +174,13 @@ void LeaguesDataController::DataFilter(const Json& responseObject) {
   }
   TakeMyself(answer["myself"]);
   ReportMembershipChanges();
+}
+
+// A clock that was ahead may have ended the season that runs, and others after it.
+void LeaguesDataController::ForgetSeasonsToCome(const Json& answer) {
+  const int last = answer["season"].Int(INT32_MAX) - 1;
+  if (CKeystash::GetInt(kPaidSeason) > last) CKeystash::SetInt(kPaidSeason, last);
+  if (seasonOnOffer_ > last) SeasonRewardAmount = seasonOnOffer_ = 0;
 }
 
 void LeaguesDataController::TakeSeasonResults(const Json& answer) {
@@ -336,17 +345,21 @@ Decimal LeaguesDataController::CollectDailyReward() {
 }
 
 Decimal LeaguesDataController::CollectSeasonReward() {
-  const Decimal amount = std::max<Decimal>(SeasonRewardAmount, 0);
-  if (amount > 0) {
+  const std::string_view type = MetaGame().leaguesRewardsCoins() ? "credits" : "gems_won";
+  WonPrize prize{.once = Concat("club season ", seasonOnOffer_)};
+  prize.Add(type, SeasonRewardAmount);
+  if (!prize.things.empty()) {
     LeaguesTracker::TrackSeasonRollover();
-    if (seasonOnOffer_ != 0) CKeystash::SetInt(kPaidSeason, seasonOnOffer_);
-    const Ledger::Once season(Concat("club season ", seasonOnOffer_));
-    Rewards::Give(MetaGame().leaguesRewardsCoins() ? "credits" : "gems_won", amount,
-                  {Events::LEAGUES_SEASON_REWARD}, Rewards::kFlies);
+    if (seasonOnOffer_ != 0) {
+      CKeystash::SetInt(kPaidSeason, seasonOnOffer_);
+      prize = RunResult::StillDue(prize);
+    }
+    const Ledger::Once season(prize.once);
+    Rewards::Give(type, prize.AmountOf(type), {Events::LEAGUES_SEASON_REWARD}, Rewards::kFlies);
   }
   SeasonRewardAmount = 0;
   needToShowSeasonResultsThisSession = false;
-  return amount;
+  return prize.AmountOf(type);
 }
 
 }  // namespace KVQ::Social::Leagues

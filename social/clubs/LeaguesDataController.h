@@ -142,6 +142,7 @@ class LeaguesDataController : public Component {
   void OnCreated() override;
 
  private:
+  void ForgetSeasonsToCome(const Json& answer);
   void TakeSeasonResults(const Json& answer);
   void TakeMyself(const Json& myself);
   void TakeEarlierPoints(const Json& myself);

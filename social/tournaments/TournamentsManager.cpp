@@ -4,6 +4,8 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDateTime.h"
@@ -13,6 +15,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "events/frame/kit/RunResult.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -123,8 +126,8 @@ void TournamentsManager::TakeResult(const Json& block) {
   const std::optional<int> rank = IndexOf(block["last_rank"]);
   int score = 0;
   if (!tier || !rank || !FromText(block["last_score"].Text(), score)) return;
-  const std::string identity = Format("{0} {1} {2} {3}", *tier, *rank, score,
-                                      block["last_ends_at"].Text(block["ends_at"].Text()));
+  const std::string ended = block["last_ends_at"].Text(block["ends_at"].Text());
+  const std::string identity = Format("{0} {1} {2} {3}", *tier, *rank, score, ended);
   if (identity == Prefs::GetString(kTaken)) return;
   // One at a time: the server goes on naming the newer one.
   if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;
@@ -134,6 +137,7 @@ void TournamentsManager::TakeResult(const Json& block) {
   last_.emplace().tierIndex = *tier;
   last_->myRank = *rank;
   last_->myScore = score;
+  last_->endTime = KVQDateTime::Parse(ended);
   StoreResult();
   TrackTournamentRollover();
 }
@@ -226,13 +230,18 @@ void TournamentsManager::Pay() {
   Player& player = *App::Player();
   last_->paid = true;
   StoreResult();
-  if (prize.coins > 0) Rewards::Give("credits", prize.coins, {kSource, kSource}, Rewards::kFlies);
-  if (prize.gemsOrPetFood > 0 && ContestStyle::OfThisGame()().paysGems) {
-    Rewards::Give("gems_won", prize.gemsOrPetFood, {kSource});
-  } else if (prize.gemsOrPetFood > 0) {
-    Rewards::Give("pets_food", prize.gemsOrPetFood, {kSource, kSource});
+  WonPrize due{.once = Concat("tournament ", last_->endTime)};
+  due.Add("credits", prize.coins);
+  due.Add(ContestStyle::OfThisGame()().paysGems ? "gems_won" : "pets_food", prize.gemsOrPetFood);
+  const bool hadSome = Ledger::Has(due.once) && !last_->madeUp;
+  if (hadSome) due = RunResult::StillDue(due);
+  {
+    const Ledger::Once once(due.once);
+    for (const auto& [type, amount] : due.things)
+      Rewards::Give(type, amount, {kSource, type == "gems_won" ? "" : kSource},
+                    type == "credits" ? Rewards::kFlies : Rewards::kAtOnce);
   }
-  if (prize.cards > 0) {
+  if (prize.cards > 0 && !hadSome) {
     const Gift won = TournamentCards::Provider()()->Give(prize.cards);
     last_->cards.assign(won.begin(), won.end());
   }

@@ -5,14 +5,16 @@
 #include "app/player/Prefs.h"
 
 static constexpr std::pair<std::string_view, std::string_view> kBalanceOf[] = {
-    {"credits", "player_credits"}, {"gems_won", "player_gems"}, {"golden_plain", "player_stars"}};
+    {"credits", "player_credits"},
+    {"gems_won", "player_gems"},
+    {"golden_plain", "player_stars"},
+    {"pets_food", "player_pet_food"}};
 
 std::string RunResult::Once(std::string_view run) {
   return Concat(run, " result");
 }
 
-WonPrize RunResult::StillDue(std::string_view run, WonPrize prize) {
-  prize.once = Once(run);
+WonPrize RunResult::StillDue(WonPrize prize) {
   const Json had = Prefs::GetJson(Ledger::kById)[prize.once];
   for (auto& [type, amount] : prize.things)
     for (const auto& [name, balance] : kBalanceOf)

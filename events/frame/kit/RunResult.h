@@ -1,9 +1,11 @@
 #pragma once
-// The prize for how a run ends, where that is open until then, as in a contest. A clock that was
-// ahead may have ended it before, and paid how the player stood then. The run goes on all the same,
-// and its end pays what is missing:
+// The prize for how something ends that is open until then, as a contest. A clock that was ahead
+// may have ended it before, and paid how the player stood then. It goes on all the same, and its
+// end pays what is missing:
 //
-//   return RunResult::StillDue(run, prize);  // in Owes()
+//   WonPrize prize{.once = RunResult::Once(run)};  // in Owes()
+//   ...
+//   return RunResult::StillDue(prize);
 
 #include <string>
 #include <string_view>
@@ -11,6 +13,6 @@
 struct WonPrize;
 
 struct RunResult {
-  static std::string Once(std::string_view run);  // WonPrize::once, by WGEventHandler::run
-  static WonPrize StillDue(std::string_view run, WonPrize prize);
+  static std::string Once(std::string_view run);  // of an event, by WGEventHandler::run
+  static WonPrize StillDue(WonPrize prize);       // without what was had by the same `once`
 };

@@ -6,6 +6,7 @@
 #include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Clock.h"
 #include "net/ServerHandler.h"
 #include "social/clubs/ClubScreens.h"
 #include "social/clubs/LeaguesManager.h"
@@ -270,6 +271,7 @@ TEST_F(ClubsTest, ASeasonsPrizeIsPaidOnce) {
   Join(kOpenClub);
   Earn(50'000);
   Settle();
+  const std::string start = ToText(Clock::utcNow());
   Do("clock +7d");
   Again();  // and killed before it is collected
   Again();
@@ -288,6 +290,15 @@ TEST_F(ClubsTest, ASeasonsPrizeIsPaidOnce) {
   EXPECT_EQ(store().CollectSeasonReward(), 0);
   EXPECT_EQ(player().credits(), coins + 100);
   EXPECT_FALSE(Other("GET", "/api/league/clubs/?user_id=" + player().id).Has("season_rewards"));
+
+  Do(Concat("clock ", start));  // it had been ahead
+  Again();
+  Do("clock +7d");
+  Again();
+  EXPECT_EQ(store().SeasonRewardAmount, 100);
+  store().SeasonRewardAmount = 150;  // the club has ended better
+  EXPECT_EQ(store().CollectSeasonReward(), 50);
+  EXPECT_EQ(player().credits(), coins + 150);
 }
 
 TEST_F(ClubsTest, OnlyWhatTheServerAcceptsIsCharged) {

@@ -83,9 +83,17 @@ TEST_F(TournamentsTest, AResultIsPaidOnceThroughPollsPassesAndKills) {
   EXPECT_EQ(App::Player()->food(), food + 4);
 
   // The same place in the next tournament is another result.
-  manager().OnTournamentDataResponse(WithResult(1, 2).Set("ends_at", "2040-03-10T00:00:00Z"));
-  EXPECT_TRUE(manager().ShowTournamentResults());
+  const auto hearNext = [&](int rank) {
+    manager().HandleTournamentResultsCollected();
+    manager().OnTournamentDataResponse(WithResult(1, rank).Set("ends_at", "2040-03-10T00:00:00Z"));
+    return manager().ShowTournamentResults();
+  };
+  EXPECT_TRUE(hearNext(2));
   EXPECT_EQ(Coins(), coins + 500);
+  // A better one in the same: a clock that was ahead had ended it before.
+  EXPECT_TRUE(hearNext(1));
+  EXPECT_EQ(Coins(), coins + 250 + Economy::PrizeOfRank(0, 0).coins);
+  EXPECT_GT(Coins(), coins + 500);
 }
 
 TEST_F(TournamentsTest, TheResultTellsHowManyCardsLieInTheBox) {
