@@ -24,6 +24,7 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/SocialManager.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -180,11 +181,12 @@ void PvpCrownClashEvent::ForgetResult() {
   for (const char* const settled : {"reward", "rewarded"}) thisEventData.Remove(settled);
 }
 
+// It may end while he is in the store. Then its window waits for his next arrival.
 void PvpCrownClashEvent::CheckCalculateReward() {
   if (!IsEventExpired()) return ForgetResult();
   if (!IsUnpaid() || thisEventData.Has("reward")) return;
   thisEventData.Set("reward", Outcome());
-  ShowPopup(false);
+  if (!StartPopups::IsPlayerBusy()) ShowPopup(false);
 }
 
 Json PvpCrownClashEvent::Outcome() const {

@@ -22,6 +22,7 @@
 #include "net/JsonApiRequester.h"
 #include "net/tracking/TrackingComponent.h"
 #include "social/invites/InviteEcon.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 #include <climits>
@@ -152,7 +153,8 @@ void WGInviteManager::OnPlayerProfileResponse(const Json& answer) {
   memberId_ = answer["profile"]["m_id"].Int(memberId_);
   inviteCode_ = FriendCodeOf(memberId_);
   if (answer["invites"].IsArray() && !HACKFakeInvitedAdded) UpdatePendingFriends(answer["invites"]);
-  if (RewardAvailable()) ShowInvitePopup(WGInvite::WGInviteStatus::COLLECT);
+  if (RewardAvailable() && !StartPopups::IsPlayerBusy())  // else it comes at his next arrival
+    ShowInvitePopup(WGInvite::WGInviteStatus::COLLECT);
   Announce();
 }
 

@@ -29,6 +29,7 @@
 #include "social/links/DeeplinkAction.h"
 #include "social/links/DeeplinkDelegate.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -428,8 +429,11 @@ void ChallengeFriendController::OnResults(const Json& answer) {
   ShowResults();
 }
 
+// The server may answer only when he is in the store already. Then they wait for his next arrival.
 void ChallengeFriendController::ShowResults() {
-  if (waitingForLobby || !InLobby() || !SceneStands() || resultPopup_) return;
+  if (waitingForLobby || !InLobby() || !SceneStands() || resultPopup_ ||
+      StartPopups::IsPlayerBusy())
+    return;
   Json results = LoadChallengeResults();
   if (results.empty()) return;
   const Json first = results[size_t{0}];

@@ -139,6 +139,18 @@ TEST_F(CrownClashTest, AResultThatWentWithItsSceneComesBack) {
   Do("until \"You Lost.\"");
 }
 
+TEST_F(CrownClashTest, AResultDoesNotComeIntoTheStore) {
+  Join();
+  Tap("StoreEntry");
+  Do("until CloseStore");
+  Pass("73h");
+  Wait(3);
+  EXPECT_FALSE(Sees("PvPCrownClashPopup"));
+  Tap("CloseStore");
+  EnterLevel();
+  Do("until \"You Lost.\"");
+}
+
 TEST_F(CrownClashTest, AGameOfStarsSpeaksOfNoApplesInAnyLanguage) {
   Choose(kStarGame);
   Join();
