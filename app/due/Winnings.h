@@ -45,9 +45,7 @@ class Winnings {
   // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
   // still here; who owed it marks it as taken and may owe more.
   static void KeepNext(const WonPrize& prize);
-  // There is no next: what it was won in is over, with a record that still owes it. Should that go
-  // on after all, WasGiven tells.
-  static void HandOverLast(std::string_view id);
+  static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
   static void NameAll();  // the save may meet that of another device, where each is known again
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Knows(std::string_view once);  // he has had it, or it waits

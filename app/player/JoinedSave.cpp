@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
+constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets",
+                           kAwards = "awards_available";
 
 bool Contains(const Json& list, const Json& item) {
   return std::ranges::find(list, item) != list.end();
@@ -103,8 +104,11 @@ void JoinReceipts(Json& joined, const Json& other) {
 // `idOf` says by which id the devices know it; without one it stays where it is.
 void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::string_view key,
                  const std::function<std::string(const Json& one)>& idOf) {
-  const Json own = Read(joined, kind, key), others = Read(other, kind, key),
-             had = Read(joined, kTexts, Ledger::kById);
+  const Json own = Read(joined, kind, key), others = Read(other, kind, key);
+  Json had = Read(joined, kTexts, Ledger::kById);
+  if (kind == kSecrets)  // a link's gift is a prize first, and then an award
+    for (const Json awards = Read(joined, kTexts, kAwards); const Json& award : awards)
+      had.Set(Concat("award ", award["id"].Text()), {});
   Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
   for (const Json& one : own)
     if (!had.Has(idOf(one))) all.Add(one);
@@ -211,14 +215,14 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
+  JoinWaiting(joined, other, kTexts, kAwards,
+              [](const Json& award) { return Concat("award ", award["id"].Text()); });
   JoinWaiting(joined, other, kSecrets, "won_and_not_taken", [](const Json& prize) {
     const std::string once = prize["once"].Text();
     return once.empty() ? prize["name"].Text(Concat("won ", prize["id"].Text())) : once;
   });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
-  JoinWaiting(joined, other, kTexts, "awards_available",
-              [](const Json& award) { return Concat("award ", award["id"].Text()); });
   for (const char* key :
        {"won_and_taken", "awards_received", "awards_links", "leagues_daily_rewards",
         "chapter_bonuses_paid", "season_passes_told", "iap_players_before"}) {

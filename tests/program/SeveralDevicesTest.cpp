@@ -248,7 +248,7 @@ Book SeveralDevicesTest::Look(Device& device) {
   const auto read = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
   const Json receipts = read("iap_receipts"), lines = read("balances_by_device"),
              byId = read("balances_by_id"), waiting = read("awards_available"),
-             season = read("SEASON_PASS_PROGRESSION");
+             won = read("won_and_not_taken"), season = read("SEASON_PASS_PROGRESSION");
 
   Book book;
   for (const auto& [balance, good] : kBalances) book.before[balance] = save[balance].Decimal();
@@ -268,6 +268,9 @@ Book SeveralDevicesTest::Look(Device& device) {
   }
   for (const Json& award : waiting)
     book.given[Concat("award ", award["id"].Text())] += award["amount"].Decimal();
+  for (const Json& prize : won)
+    for (const Json& thing : prize["things"])
+      book.given[prize["once"].Text()] += thing[size_t{1}].Decimal();
   for (const auto& [token, goods] : receipts.Members()) {
     if (!goods.IsObject()) continue;  // a link
     book.paid.insert(token);

@@ -179,6 +179,18 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   EXPECT_EQ(JoinedSave::Of(both, there), both);
 }
 
+// The device that shows it has made an award of the prize already.
+TEST(JoinedSaveTest, AGiftByALinkWaitsOnce) {
+  const Json prize = Save(R"({"player_level": 2})", "{}", R"({"won_and_not_taken":
+      [{"id": "link 1", "once": "award link 1 credits"}]})");
+  for (const char* const level : {R"({"player_level": 1})", R"({"player_level": 3})"}) {
+    const Json award = Save(level, R"({"awards_available": [{"id": "link 1 credits"}]})");
+    const Json both = JoinedSave::Of(prize, award);
+    EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()).size(), 0u);
+    EXPECT_EQ(Parse(both["texts"]["awards_available"].Text()).size(), 1u);
+  }
+}
+
 TEST(JoinedSaveTest, OfEachExpertTheFurtherOneCounts) {
   const auto expert = [](int stars, int cards) {
     const Json field = Json().Set("sc", "Art").Set("c", ToText(stars));
