@@ -42,8 +42,8 @@ struct WonPrize {
 class Winnings {
  public:
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
-  // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
-  // still here; who owed it marks it as taken and may owe more.
+  // The next of its kind, if there is anything in it. The one before, if it is still here, goes to
+  // the notice: who owed it marks it as taken, and may owe more.
   static void KeepNext(const WonPrize& prize);
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
   static void NameAll();  // the save may meet that of another device, where each is known again

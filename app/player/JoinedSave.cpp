@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets",
-                           kAwards = "awards_available";
+constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
 
 bool Contains(const Json& list, const Json& item) {
   return std::ranges::find(list, item) != list.end();
@@ -107,7 +106,7 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
   const Json own = Read(joined, kind, key), others = Read(other, kind, key);
   Json had = Read(joined, kTexts, Ledger::kById);
   if (kind == kSecrets)  // a link's gift is a prize first, and then an award
-    for (const Json awards = Read(joined, kTexts, kAwards); const Json& award : awards)
+    for (const Json awards = Read(joined, kTexts, "awards_available"); const Json& award : awards)
       had.Set(Concat("award ", award["id"].Text()), {});
   Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
   for (const Json& one : own)
@@ -215,7 +214,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
-  JoinWaiting(joined, other, kTexts, kAwards,
+  JoinWaiting(joined, other, kTexts, "awards_available",
               [](const Json& award) { return Concat("award ", award["id"].Text()); });
   JoinWaiting(joined, other, kSecrets, "won_and_not_taken", [](const Json& prize) {
     const std::string once = prize["once"].Text();
