@@ -26,6 +26,7 @@
 #include "features/awards/AwardController.h"
 #include "net/tracking/TrackingComponent.h"
 #include "social/links/DeeplinkComponent.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(DeeplinkDelegate, Component) {
@@ -214,8 +215,14 @@ bool DeeplinkDelegate::IsLeading() const {
   return toLevel || (gate && gate->IsLeading());
 }
 
+static bool IsElsewhere() {
+  return StartPopups::IsPlayerBusy() || SceneDictator::GetActiveSceneType() == SceneType::Minigame;
+}
+
 Routine DeeplinkDelegate::DelayedShowScene() {
+  const bool wasElsewhere = IsElsewhere();
   co_await Seconds(3);
+  if (IsElsewhere() && !wasElsewhere) co_return;  // what he has tapped since counts
   if (Bootstrapper* const gate = Bootstrapper::Instance()) gate->HandleDeeplinkMainGame();
 }
 

@@ -202,6 +202,11 @@ TEST_F(LinksTest, ASceneLinkLeadsIntoTheLevelWithItsHint) {
   Wait(2);
   Do(R"(link {"notification_type":"lobby"})");
   EXPECT_TRUE(Until([] { return Scene() == SceneType::Lobby; }));
+  Do("on StoreEntry");
+  Do(R"(link {"scene":1})");
+  Tap("StoreEntry");
+  Wait(5);
+  EXPECT_TRUE(Sees("CloseStore")) << "he has gone on by himself";
 }
 
 TEST_F(LinksTest, TellsHowThePlayerCame) {
