@@ -153,7 +153,8 @@ void WGInviteManager::OnPlayerProfileResponse(const Json& answer) {
   memberId_ = answer["profile"]["m_id"].Int(memberId_);
   inviteCode_ = FriendCodeOf(memberId_);
   if (answer["invites"].IsArray() && !HACKFakeInvitedAdded) UpdatePendingFriends(answer["invites"]);
-  if (RewardAvailable() && !StartPopups::IsPlayerBusy())  // else it comes at his next arrival
+  const bool plays = SceneDictator::IsInGameScene() && StartPopups::HasLobby();
+  if (RewardAvailable() && !plays && !StartPopups::IsPlayerBusy())  // else at his next arrival
     ShowInvitePopup(WGInvite::WGInviteStatus::COLLECT);
   Announce();
 }
