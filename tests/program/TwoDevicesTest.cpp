@@ -41,7 +41,7 @@ class TwoDevicesTest : public testing::Test {
   static void TapAway(Device& device) {
     for (int quiet = 0; quiet < 4; ++quiet) {
       if (device.game->Does("on")) quiet = 0;
-      device.game->Does("wait 1");
+      for (const char* command : {"idle", "wait 1"}) device.game->Does(command);
     }
   }
   static Json Restaurant(Device& device) { return device.game->Ask("restaurant"); }
