@@ -246,9 +246,10 @@ Book SeveralDevicesTest::Look(Device& device) {
     if (const Json one = Json::Parse(line).value_or(Json()); one.Has("key"))
       save[one["key"].Text()] = one["value"];
   const auto read = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
-  const Json receipts = read("iap_receipts"), lines = read("balances_by_device"),
-             byId = read("balances_by_id"), waiting = read("awards_available"),
-             won = read("won_and_not_taken"), season = read("SEASON_PASS_PROGRESSION");
+  const Json receipts = read("iap_receipts"), due = read("iap_came_along"),
+             lines = read("balances_by_device"), byId = read("balances_by_id"),
+             waiting = read("awards_available"), won = read("won_and_not_taken"),
+             season = read("SEASON_PASS_PROGRESSION");
 
   Book book;
   for (const auto& [balance, good] : kBalances) book.before[balance] = save[balance].Decimal();
@@ -282,6 +283,8 @@ Book SeveralDevicesTest::Look(Device& device) {
     if (const std::string paid = goods["extras"]["season"].Text(); !paid.empty())
       EXPECT_TRUE(paid != season["eventId"].Text() || season["hasPass"].Bool());
   }
+  for (const auto& [token, goods] : due.Members())  // a pass waits for its event in a new game
+    if (goods.IsObject()) book.paid.insert(token);
   for (const char* key : {"current_subscriptions_gt", "current_subscriptions_st"})
     if (const Json ticket = read(key); ticket["expire_at"].Long() > Now())
       book.valid.insert(ticket["packageName"].Text());
