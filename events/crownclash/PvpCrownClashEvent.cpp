@@ -181,12 +181,11 @@ void PvpCrownClashEvent::ForgetResult() {
   for (const char* const settled : {"reward", "rewarded"}) thisEventData.Remove(settled);
 }
 
-// It may end while he is in the store. Then its window waits for his next arrival.
 void PvpCrownClashEvent::CheckCalculateReward() {
   if (!IsEventExpired()) return ForgetResult();
   if (!IsUnpaid() || thisEventData.Has("reward")) return;
   thisEventData.Set("reward", Outcome());
-  if (!StartPopups::IsPlayerBusy()) ShowPopup(false);
+  if (StartPopups::MayInterrupt()) ShowPopup(false);
 }
 
 Json PvpCrownClashEvent::Outcome() const {

@@ -153,8 +153,7 @@ void WGInviteManager::OnPlayerProfileResponse(const Json& answer) {
   memberId_ = answer["profile"]["m_id"].Int(memberId_);
   inviteCode_ = FriendCodeOf(memberId_);
   if (answer["invites"].IsArray() && !HACKFakeInvitedAdded) UpdatePendingFriends(answer["invites"]);
-  const bool plays = SceneDictator::IsInGameScene() && StartPopups::HasLobby();
-  if (RewardAvailable() && !plays && !StartPopups::IsPlayerBusy())  // else at his next arrival
+  if (RewardAvailable() && StartPopups::MayInterrupt())
     ShowInvitePopup(WGInvite::WGInviteStatus::COLLECT);
   Announce();
 }

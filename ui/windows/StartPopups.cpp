@@ -76,6 +76,10 @@ bool StartPopups::IsPlayerBusy() {
   return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
 }
 
+bool StartPopups::MayInterrupt() {
+  return !IsPlayerBusy() && !(SceneDictator::IsInGameScene() && HasLobby());
+}
+
 static Routine RunLater(Arrival arrival) {
   co_await While(&StartPopups::IsPlayerBusy);
   StartPopups::Run(arrival);
