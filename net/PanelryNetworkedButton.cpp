@@ -54,8 +54,7 @@ void PanelryNetworkedButton::AskOn() {
 
 bool PanelryNetworkedButton::IsAnswerWanted() {
   if (asking != this) return false;
-  asking = nullptr;
-  WaitingStatus(false);
+  StopAsking();
   return !wasInReach_ || IsInReach(*this);  // else he looks at something else by now
 }
 

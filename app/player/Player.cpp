@@ -232,8 +232,7 @@ void Player::AddPetsFood(int amount, std::string_view source, std::string_view s
   if (amount > 0) PlayerHooks::Get().foodGained.Run(amount);
   if (amount > 0 && !source.empty()) {
     Json facts;
-    facts.Set("Previous Food", before);
-    facts.Set("Current Food", food_);
+    facts.Set("Previous Food", before).Set("Current Food", food_);
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
     for (const auto& [name, value] : extra.Members()) facts.Set(name, value);
     TrackNonCoinReward(source, subSource, "Food", ToText(amount), facts);
@@ -279,8 +278,7 @@ void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
   Json facts;
   facts.Set("Source", source);
   SetUnlessEmpty(facts, "Sub Source", subSource);
-  facts.Set("Amount Collected", amount);
-  facts.Set("Current Coins", credits_);
+  facts.Set("Amount Collected", amount).Set("Current Coins", credits_);
   facts.Set("Previous Balance", prevBalance);
   if (MetaGame().DailyChallengeSupported())
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
@@ -356,12 +354,10 @@ Json Player::Encode() {
 
 Json Player::GetDeviceProperties() {
   Json facts;
-  facts.Set("mac", DeviceIdPlugin::GetMacAddress());
-  facts.Set("model", DeviceProperties::DeviceModel());
-  facts.Set("os", DeviceProperties::OSVersion());
+  facts.Set("mac", DeviceIdPlugin::GetMacAddress()).Set("idfa", DeviceProperties::Idfa());
+  facts.Set("model", DeviceProperties::DeviceModel()).Set("os", DeviceProperties::OSVersion());
   facts.Set("language", DeviceProperties::LanguageCode());
   facts.Set("platform", DeviceProperties::Platform());
-  facts.Set("idfa", DeviceProperties::Idfa());
   facts.Set("client_version", DeviceIdPlugin::GetClientVersion());
   facts.Set("timezone", DeviceIdPlugin::GetTimeZone());
   PlayerHooks::Get().deviceFacts.Run(facts);

@@ -162,11 +162,11 @@ int CategoryPacks::CategoryRewardTargetPacks() const {
 std::string ToText(const CategoryPacks& packs) {
   Json levels = Json::EmptyObject();
   for (const auto& [pack, completed] : packs.cpPackProgress) levels.Set(ToText(pack), completed);
-  Json json;
-  json.Set("ctpk_lvls", levels);
-  json.Set("ctpk_rewtar", packs.CategoryRewardTargetPacks());
-  json.Set("ctpk_rewcur", packs.cpRewardCurrentPacks);
-  return json.Write();
+  return Json()
+      .Set("ctpk_lvls", levels)
+      .Set("ctpk_rewtar", packs.CategoryRewardTargetPacks())
+      .Set("ctpk_rewcur", packs.cpRewardCurrentPacks)
+      .Write();
 }
 
 // Takes what the text has.

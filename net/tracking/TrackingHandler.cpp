@@ -45,8 +45,7 @@ static void AddPlayerFacts(Json& facts) {
 // What was bought, and the balances before and after.
 static void AddGoods(Json& facts, const TrackedPurchase& purchase) {
   const Player& player = *App::Player();
-  facts.Set("Package", purchase.Sku);
-  facts.Set("Price", purchase.sale_price);
+  facts.Set("Package", purchase.Sku).Set("Price", purchase.sale_price);
   facts.Set("Previous Balance", player.credits() - purchase.Credits);
   facts.Set("Cached Previous Balance", purchase.PrePurchaseUserInfo.total_credits);
   facts.Set("Current Coins", player.credits());
