@@ -1,8 +1,11 @@
 // Where the alphabet joins the rest of the game: board, level's end, popups, tracking, bundles.
 
+#include "app/App.h"
 #include "app/Features.h"
+#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
@@ -97,7 +100,7 @@ const Answer freeTile(kAlphabetGames, HintHooks::Get().freeTile,
                         return Alphabet2Manager::Instance() ? &videoTile : nullptr;
                       });
 
-// ---- bundles ----
+// ---- bundles and prizes ----
 
 const Answer roll(kAlphabetGames, LimitedTimeBundlesManager::RollLettersForRarity(),
                   [](std::string_view name, int count) {
@@ -105,11 +108,24 @@ const Answer roll(kAlphabetGames, LimitedTimeBundlesManager::RollLettersForRarit
                     if (!rarity || !Alphabet2Manager::Instance()) return Alphabet2Manager::Texts();
                     return Alphabet2Manager::Instance()->RollLettersForRarity(*rarity, count);
                   });
-const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0,
-                  [](const Alphabet2Manager::Texts& letters) {
-                    Alphabet2Manager::Instance()->KeepBox(letters);
-                    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
-                  });
+
+void GiveBox(const Alphabet2Manager::Texts& letters) {
+  Alphabet2Manager::Instance()->KeepBox(letters);
+  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
+}
+const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0, &GiveBox);
+
+void GiveTiles(const Decimal& amount, const Rewards::Reason& reason) {
+  Alphabet2Manager::Texts letters;
+  while (std::ssize(letters) < amount.ToInt())
+    letters.push_back(Alphabet2Manager::Instance()->PickNextCollectionLetter());
+  GiveBox(letters);
+  if (!reason.source.empty())
+    App::Player()->TrackNonCoinReward(reason.source, reason.subSource, "Alphabet Tile",
+                                      ToText(amount), reason.facts);
+}
+const Rewards::Kind wonTiles(kAlphabetGames, "letter_tiles", &GiveTiles,
+                             {"won_tiles", "{0} letter tiles", "{0} letter tile"});
 
 // ---- tracking ----
 

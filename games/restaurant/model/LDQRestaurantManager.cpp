@@ -13,7 +13,6 @@
 #include "events/frame/WordGameEventsController.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
-#include "games/restaurant/model/LDQManager.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 
@@ -112,8 +111,7 @@ void LDQRestaurantManager::CollectForestChest() {
   if (IsForestChestCollected()) return;
   const Ledger::Once goesWithTheRestaurant;
   player()->currentChestID = CurrentRestaurantID();
-  LDQManager::Instance()->AwardSpins(LDQGameEconHelper::GetCurrentLevelChestData().spins,
-                                     "Restaurant Chest", false);
+  Rewards::Give("spins", LDQGameEconHelper::GetCurrentLevelChestData().spins, {"Restaurant Chest"});
 }
 
 void LDQRestaurantManager::Hack_SetForestLevel(int level) {

@@ -2,6 +2,7 @@
 
 #include "app/InPlaceOf.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/due/FormerKey.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
@@ -114,7 +115,7 @@ void LDQReviewPopup::OnClick_Collect() {
   collectButton->SetInteractable(false);
   LDQManager& game = *LDQManager::Instance();
   const int before = game.Spins();
-  game.AwardSpins(rateReward.Truncate().ToInt(), "Rate Bonus", false);
+  Rewards::Give("spins", rateReward.Truncate(), {"Rate Bonus"});
   const auto landed = [this] {
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
     Close();

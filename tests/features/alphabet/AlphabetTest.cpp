@@ -1,5 +1,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
@@ -209,6 +210,15 @@ TEST_F(AlphabetTest, LettersBoughtWaitThroughAKillKeepTheirRarityAndLeaveTheOwnB
   EXPECT_EQ(A().GetCurrentRewardAmount(), 1000 + 7 * 15);
   EXPECT_EQ(A().GetCurrentCollectionBox(), Texts{"E"});
   EXPECT_FALSE(A().HasKeptBox());
+}
+
+TEST_F(AlphabetTest, LettersThatAreAPrizeComeInABoxOfTheirOwn) {
+  Begin();
+  Winnings::Keep({.id = "chest", .things = {{"letter_tiles", 3}}});
+  Winnings::Give("chest");
+  EXPECT_EQ(A().BoxToOpen().size(), 3u);
+  EXPECT_TRUE(A().GetCurrentCollectionBox().empty());
+  EXPECT_TRUE(Until([] { return Sees("WGAlphabetCollectionBoxPopup"); }));
 }
 
 TEST_F(AlphabetTest, TheLastLetterLeadsToTheRewardWhichIsPaidOnce) {
