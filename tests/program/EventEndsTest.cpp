@@ -16,7 +16,7 @@ using Things = std::multiset<std::pair<std::string, std::string>>;
 class EventEndsTest : public EventsTest {
  protected:
   // What they owe then.
-  Things WinAll(const std::vector<WonEventRow>& events) {
+  Things WinAll(const std::vector<WonEventRow>& events, int times = 1) {
     Things owed;
     for (const WonEventRow& event : events) Do("event " + event.type);
     for (const auto& [folder, game, type, win, comes] : events) {
@@ -26,14 +26,26 @@ class EventEndsTest : public EventsTest {
         ADD_FAILURE() << "it has not begun";
         continue;
       }
-      win(*event);
-      Save();
+      for (int time = 0; time < times; ++time) {
+        win(*event);
+        Save();
+      }
       const auto prize = Winnings::Find(
           Concat(type, " ", event->myEvent->id, " ", event->myEvent->serverTimestamp));
       EXPECT_TRUE(prize && !prize->things.empty());
       if (prize) Add(prize->things, owed);
     }
     return owed;
+  }
+  // Once he has taken what it owes, nothing else may be there to take: it would be lost with the
+  // run.
+  static void TakeThere(WGEventHandler& event) {
+    const WonPrize owed = event.Owes();
+    event.MarkEventRewarded();
+    const WonPrize left = event.Owes();
+    for (const auto& [type, amount] : left.things)
+      EXPECT_TRUE(left.once == owed.once && amount <= owed.AmountOf(type))
+          << event.EventType() << " now offers " << type << ": see HandOverWhatItOwes";
   }
   static Things TakeAll() {
     Things taken;
@@ -68,9 +80,11 @@ class EventEndsTest : public EventsTest {
     Do("clock +40d");  // no result waits so long
     ComeBack();
     EXPECT_EQ(TakeAll(), owed);
-    for (const WonEventRow& event : events) Do("event " + event.type);
+    WinAll(events, 2);
+    for (const WonEventRow& row : events)
+      if (auto* const event = WordGameEventsController::HandlerOf(row.type)) TakeThere(*event);
     Do("event none");
-    TakeAll();  // the first reward of the season
+    TakeAll();
     ComeBack();
     EXPECT_EQ(TakeAll(), Things());
   }

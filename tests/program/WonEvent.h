@@ -1,5 +1,6 @@
 #pragma once
-// A type of event that may owe the player something, with a way to win it:
+// A type of event that may owe the player something, with a way to win it, and called again the next
+// prize, if there are several:
 //
 //   static const WonEvent trail({"events/trail", GameId::Lexomire, "OnTheTrail",
 //                                [](WGEventHandler& event) { event.OnLevelComplete(999); }});
