@@ -28,6 +28,7 @@ from .follower import Follower, Wrong
 
 # What he is given on a screen that is no window, and how he gets on there without paying.
 GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
+TURNS = "Events/Next"  # goes round the events on the lobby's card, for ever
 CLOSE = r"^Close"  # first: a menu left open in the lobby also has a way out of the game
 AWAY = r"^(Back|Home|Leave|Quit)\b|^Leave(?-i:[A-Z])"  # LeaveClubs
 TIME = re.compile(r"\d{4}-\d\d-\d\d([T ][\d:.]+Z?)?|\d\d/\d\d/\d{4}( [\d:]+)?|\b1[678]\d{8}\b")
@@ -256,7 +257,7 @@ class Owner(Branch):
         for _ in range(60):
             if goes_on():
                 self.do("wait 1")
-            elif not self.tap_first(GIVEN):
+            elif not (tapped := self.tap_first(GIVEN)) or tapped.endswith(TURNS):
                 self.do("wait 1.5")
                 if not goes_on():
                     return
