@@ -324,7 +324,8 @@ class Owner(Branch):
         end = self.now() + 600
         self._idle_steps, self._hurries = 0, True
         while self.record()["level"] < goal and self.now() < end and self._idle_steps < 40:
-            self.step()
+            if self.step():
+                self._idle_steps = 0  # chests that a level holds may each lead to an attack or a raid
         self._hurries = False
 
     def goes_on(self, between, seed):
