@@ -44,6 +44,7 @@ STARS_LEFT = "Gameplay: Golden Currency"
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars",
           "Stars": "player_stars"}
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
+LOST = re.compile("ExtraTime|NoBombs")  # goes on with a lost level, for coins
 PRICE = re.compile(r"\d[.,]99\b")
 
 
@@ -308,6 +309,11 @@ class Owner(Branch):
                 if "Event" in thing["path"] and thing.get("text") and not LEFT.search(thing["text"]):
                     self.in_sight.add(re.sub(r"\s+", " ", thing["text"]))
             self.do("tap Events/Next")
+
+    def look(self):
+        """While he only wants to win, he pays for nothing: other copies have left that level behind."""
+        return [button for button in super().look()
+                if not (self._hurries and LOST.match(button.name))]
 
     def think(self, level):
         """While he only wants to win, he sees all moves at once."""
