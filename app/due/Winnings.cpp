@@ -39,7 +39,8 @@ static Json Encode(const WonPrize& prize) {
       .Set("drawn_as", prize.drawnAs)
       .Set("once", prize.once)
       .Set("name", prize.name)
-      .Set("server_knows", prize.serverKnows);
+      .Set("server_knows", prize.serverKnows)
+      .Set("step", prize.step);
 }
 
 static WonPrize Decode(const Json& stored) {
@@ -50,7 +51,8 @@ static WonPrize Decode(const Json& stored) {
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
                  .name = stored["name"].Text(Concat("won ", stored["id"].Text())),  // until 1.0.0
-                 .serverKnows = stored["server_knows"].Bool()};
+                 .serverKnows = stored["server_knows"].Bool(),
+                 .step = stored["step"].Int()};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   for (const auto& [type, source] : stored["sources"].Members())
@@ -226,7 +228,7 @@ void Winnings::HandOver(WonPrize prize) {
   if (prize.things.empty()) return;
   if (std::exchange(prize.serverKnows, false)) {  // so the same is left on each of his devices
     const std::string run = WasGiven(Again(prize.id)) ? Again(prize.id) : prize.id;
-    prize.once = Concat(run, " left ", Encode(prize)["things"]);
+    prize.once = Concat(run, " left ", Encode(prize)["things"], " ", prize.step);
     if (Knows(prize.once)) return;
   }
   const std::string id = prize.id;

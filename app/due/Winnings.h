@@ -33,6 +33,7 @@ struct WonPrize {
   std::string once;          // by which his devices know it; empty: each may win its own
   std::string name;          // in its place, once several devices have it; given by Winnings
   bool serverKnows = false;  // what it follows from: then each device owes it by itself
+  int step = 0;              // of a ladder, for several may bring the same
 
   void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
   Decimal AmountOf(std::string_view type) const;

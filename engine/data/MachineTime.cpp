@@ -8,6 +8,7 @@
 #include <mutex>
 #include <optional>
 #include <time.h>
+#include <utility>
 
 namespace {
 
@@ -49,6 +50,7 @@ struct Known {
   TimeSpan byDate;        // what only the date has told of, ...
   DateTime doubtedUntil;  // ... and may take back until then
   bool isUntold = false;  // how long the machine was off, as the date was behind
+  TimeSpan takenBack;     // wrongly so, if the date shows it again
 };
 
 std::mutex knownMutex;
@@ -56,6 +58,7 @@ std::optional<Known> known;
 
 Known GoByDate(const Known& last, TimeSpan steady) {
   Known now{.time = Shown(), .steady = steady, .byDate = Shown() - last.time};
+  now.takenBack = std::max(-now.byDate, TimeSpan());
   now.doubtedUntil = now.time + kUntilCertain;
   if (now.time >= last.doubtedUntil) return now;
   now.byDate += last.byDate;
@@ -70,6 +73,12 @@ bool IsRightAgain(const Known& last) {
          shown > last.time - last.byDate - kMinute;
 }
 
+// The date had been behind for a while, and is what it was before.
+bool IsAsBefore(const Known& last) {
+  const TimeSpan more = Shown() - last.time - last.takenBack;
+  return last.takenBack > TimeSpan() && more < kMinute && -more < kMinute;
+}
+
 // Just switched on, a machine may still be setting its date. And where that has been ahead for
 // days, it was the steady clock that stood still, as in a virtual machine that was paused.
 bool IsRightlyAhead(Known& last) {
@@ -78,7 +87,7 @@ bool IsRightlyAhead(Known& last) {
     return false;
   }
   if (last.aheadSince == TimeSpan()) last.aheadSince = last.steady;
-  return last.isUntold || last.steady < kMinute * 2 ||
+  return last.isUntold || last.steady < kMinute * 2 || IsAsBefore(last) ||
          last.steady - last.aheadSince > kUntilCertain;
 }
 
@@ -106,18 +115,20 @@ std::string MachineTime::ToKeep() {
   now();
   const std::scoped_lock lock(knownMutex);
   return Concat(Boot(), " ", known->time, " ", known->steady, " ", known->aheadSince, " ",
-                known->byDate, " ", known->doubtedUntil, " ", int{known->isUntold});
+                known->byDate, " ", known->doubtedUntil, " ", int{known->isUntold}, " ",
+                known->takenBack);
 }
 
 void MachineTime::GoOnFrom(std::string_view kept) {
   std::vector<std::string> parts = Split(kept, " ");
-  parts.resize(7);  // older versions have kept fewer
+  parts.resize(8);  // older versions have kept fewer
   Known last;
   if (!FromText(parts[1], last.time) || !FromText(parts[2], last.steady) ||
       !FromText(parts[3], last.aheadSince))
     return;
   if (FromText(parts[4], last.byDate)) FromText(parts[5], last.doubtedUntil);
   last.isUntold = parts[6] == "1";
+  FromText(parts[7], last.takenBack);
   const std::scoped_lock lock(knownMutex);
   known = last;
   if (parts[0] == Boot()) return;

@@ -2,7 +2,7 @@
 // The machine's own date and time, on which Clock and ClockSetting stand. A change of the machine's
 // date moves nothing: between two starts of the machine, time passes by its steady clock. Only
 // while the machine is off its date has to tell how long that was. If it was ahead then, that is
-// taken back as soon as it is right, within two days.
+// taken back as soon as it is right, within two days; and given again if the date returns to it.
 //
 // The environment may move it for a whole family of programs: so every run of the tests, with all
 // the games and servers that it starts, begins on the same day at the same hour.

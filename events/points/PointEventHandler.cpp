@@ -139,7 +139,7 @@ std::string PointEventHandler::RewardSource() const {
 }
 
 WonPrize PointEventHandler::Owes() {
-  WonPrize prize{.source = RewardSource(), .serverKnows = true};
+  WonPrize prize{.source = RewardSource(), .serverKnows = true, .step = ProgressLevel()};
   if (!IsCurrentEventInCycle()) return prize;
   int points = Sum(PointsCollected(), PointsToCome());
   for (int level = ProgressLevel(); level < Econ().GetTotalCollectableRewards(PlayerTier());

@@ -14,6 +14,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
@@ -308,11 +309,15 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 // ---- prizes ----
 
 // The button in the levels offers it for a day.
+static DateTime EndOfOffer() {
+  return DateTimeCheat::UtcNow().AddDays(1);
+}
+
 static void KeepDailyReward(const Decimal& more) {
   WonPrize prize{.id = std::string(kDailyReward),
                  .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
                  .source = std::string(Events::LEAGUES_DAILY_REWARD),
-                 .offeredUntil = DateTimeCheat::UtcNow().AddDays(1),
+                 .offeredUntil = EndOfOffer(),
                  .once = Concat("club reward ", DateTimeCheat::UtcNow().date())};
   if (const std::optional<WonPrize> before = Winnings::Find(kDailyReward))
     prize.things = before->things;
@@ -334,7 +339,8 @@ void LeaguesDataController::TakeDailyReward(const Json& answer) {
 }
 
 void LeaguesDataController::RecallDailyReward() {
-  const std::optional<WonPrize> prize = Winnings::Find(kDailyReward);
+  std::optional<WonPrize> prize = Winnings::Find(kDailyReward);
+  if (prize && TrueTime::MendKept(prize->offeredUntil, EndOfOffer())) Winnings::Keep(*prize);
   if (prize || DailyRewardAmount > 0) DailyRewardAmount = prize ? prize->AmountOf("credits") : 0;
 }
 

@@ -41,3 +41,12 @@ TEST_F(MachineTimeTest, TimeThatNeverPassedIsTakenBackOnceTheDateIsRight) {
     MachineTime::StartAt(start_);
   }
 }
+
+TEST_F(MachineTimeTest, ADateThatIsBehindForAWhileTakesNothing) {
+  EXPECT_NEAR(DaysAhead(10, "x" + MachineTime::ToKeep()), 10, 0.001);
+  for (const double behind : {1. / 24, 1., 5.}) {
+    DaysAhead(-behind, MachineTime::ToKeep());
+    EXPECT_NEAR(DaysAhead(behind, MachineTime::ToKeep()), behind, 0.001);
+  }
+  EXPECT_NEAR(DaysAhead(-4, MachineTime::ToKeep()), -4, 0.001) << "it may be right now";
+}

@@ -53,6 +53,38 @@ TEST_F(MadnessTest, AttacksClimbTheLadderThroughAKillUntilANewRun) {
   EXPECT_EQ(attack().ProgressLevel(), 0);
 }
 
+// Without the server, a start with the date ahead ends the run and hands over what was reached. It
+// goes on all the same, and the third step of the ladder brings as much as the first.
+TEST_F(MadnessTest, WhatADateAheadHasHandedOverIsWonAgainByAnotherStep) {
+  const auto startAgain = [this](const char* device, const char* offline) {
+    Do("reboot");
+    Kill();
+    Do(Concat("clock device ", device));
+    Do(Concat("offline ", offline));
+    Start();
+    Wait(12);
+    TakeWon();
+  };
+  Run("AttackMadness");
+  Do(R"(server PUT /local/events/AttackMadness {"end": 36000})");
+  Fetch();
+  const Decimal before = App::Player()->stars();
+  attack().SetPointsCollected(1);
+  const Decimal prize = attack().GetCurrentReward()->rewardQty;
+  startAgain("+1d", "on");
+  EXPECT_EQ(App::Player()->stars(), before + prize);
+  startAgain("-1d", "off");
+  ASSERT_EQ(attack().ProgressLevel(), 1);
+
+  attack().SetProgressLevel(2);
+  attack().SetPointsCollected(1);
+  Do("clock +12h");
+  Fetch();
+  Wait(1);
+  TakeWon();
+  EXPECT_EQ(App::Player()->stars(), before + prize * 2);
+}
+
 TEST_F(MadnessTest, OfDeviceAndServerTheFurtherOneCounts) {
   Run("AttackMadness");
   ServerSays(attack(), R"({"player_tier": "3", "rewards_collected": 8, "points_collected": 1})");

@@ -255,6 +255,25 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
   EXPECT_EQ(player().credits(), coins + 45);
 }
 
+TEST_F(ClubsTest, ARewardOfADayThatLiesAheadWaitsNoLonger) {
+  Begin();
+  Join(kOpenClub);
+  const Decimal coins = player().credits();
+  const std::string start = ToText(Clock::utcNow());
+  Do("clock +30d");
+  Earn(1);
+  Wait(31);
+  Settle();
+  const Decimal reward = store().DailyRewardAmount;
+  ASSERT_GT(reward, 0);
+  Do(Concat("clock ", start));
+  Again();
+  Do("clock +25h");
+  Again();
+  TakeWon();
+  EXPECT_EQ(player().credits(), coins + reward);
+}
+
 TEST_F(ClubsTest, TheApplesOfALevelBecomePoints) {
   Begin();
   Join(kOpenClub);

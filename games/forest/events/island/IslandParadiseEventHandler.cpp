@@ -188,7 +188,8 @@ const LDQEventRewardData* IslandParadiseEventHandler::GetCurrentReward() {
 }
 
 WonPrize IslandParadiseEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kRewardSource), .serverKnows = true};
+  WonPrize prize{
+      .source = std::string(kRewardSource), .serverKnows = true, .step = ProgressLevel()};
   if (!IsCurrentEventInCycle()) return prize;
   int points = PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel());
   for (int level = ProgressLevel(); level < GetTotalCollectableRewards(); ++level) {
