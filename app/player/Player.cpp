@@ -344,9 +344,8 @@ Json Player::Encode() {
   saver().AddHardSavesToDictionary(upload);
   upload.Set("experience_bind", ToText(experience.Round(0, Rounding::HalfAwayFromZero)));
   upload.Set("google_ad_id", DeviceIdPlugin::GetGoogleAdId());
-  upload.Set("client_version", DeviceIdPlugin::GetClientVersion());
+  upload.Set("client_version", DeviceIdPlugin::GetClientVersion()).Set("email", email);
   SetUnlessEmpty(upload, "country", Country());
-  upload.Set("email", email);
   if (Prefs::HasKey(kGotFreeItem)) upload.Set("free_item", 1);
   properties->AddHardSaves(upload);
   return upload;

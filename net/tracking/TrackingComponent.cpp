@@ -190,8 +190,7 @@ void TrackingComponent::TrackLogin(std::string_view fromDeeplink,
   const auto [trigger, value] = LaunchedBy(fromDeeplink, notificationType);
   Json facts;
   facts.Set("local_time", LocalTime());
-  facts.Set("login_trigger", NameOf(trigger));
-  facts.Set("login_trigger_value", value);
+  facts.Set("login_trigger", NameOf(trigger)).Set("login_trigger_value", value);
   facts.Set("Time Started", ToText(State().sessionStart));
   App::Tracker()->track(Events::SESSION_START, facts);
   if (trigger == AppLaunchTriggers::Push_Notification)

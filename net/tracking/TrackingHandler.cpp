@@ -28,8 +28,7 @@ void TrackingHandler::CheckPurchaseForAnomalies(const TrackedPurchase& purchase)
   const Decimal before = purchase.PrePurchaseUserInfo.total_credits;
   if (purchase.Credits == 0 || Player()->credits() != before) return;
   Json facts;
-  facts.Set("Current Credits", Player()->credits());
-  facts.Set("Credits Before Purchase", before);
+  facts.Set("Current Credits", Player()->credits()).Set("Credits Before Purchase", before);
   facts.Set("Current Purchase Total", purchase.Credits);
   Rewards::Give("credits", purchase.Credits, {"Purchase Anomaly Correction", {}, facts});
 }
