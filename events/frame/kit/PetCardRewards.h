@@ -1,6 +1,6 @@
 #pragma once
-// Cards of pets as the reward of an event. The pets answer for them from their own folder; where
-// nobody does, an event gives something else.
+// For events that show of which pet the cards are. Others give "pet_cards" (app/Rewards.h).
+// The pets answer from their own folder; where nobody does, an event gives something else.
 
 #include "app/Steps.h"
 #include "engine/data/Json.h"
