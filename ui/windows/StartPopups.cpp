@@ -77,7 +77,8 @@ bool StartPopups::IsPlayerBusy() {
 }
 
 bool StartPopups::MayInterrupt() {
-  return !IsPlayerBusy() && !(SceneDictator::IsInGameScene() && HasLobby());
+  const SceneType home = HasLobby() ? SceneType::Lobby : SceneType::Game;
+  return SceneDictator::GetActiveSceneType() == home && !IsPlayerBusy();
 }
 
 static Routine RunLater(Arrival arrival) {

@@ -47,7 +47,7 @@ class StartPopups {
   // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
   static bool IsPlayerBusy();
   // For news that the server tells late: it comes at once to who is in the lobby, and not into a
-  // level that he plays. There it waits for his next arrival.
+  // level, a mini-game or his forest. There it waits for his next arrival.
   static bool MayInterrupt();
   // Else the one scene that the game has is lobby and level.
   static bool HasLobby();

@@ -1,1 +1,1 @@
-uses(social/clubs)
+uses(social/clubs events/crownclash)

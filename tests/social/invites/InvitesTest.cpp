@@ -10,6 +10,7 @@
 #include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 #include "ui/popups/WGRecommendPopup.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -91,6 +92,21 @@ TEST_F(InvitesTest, PaysOnceForEachNewFriendBeyondTheLevel) {
   EXPECT_EQ(Coins(), before + 480);
   EXPECT_FALSE(WGInviteManager::RewardAvailable());
   EXPECT_EQ(Invites().InvitesCollected(), 2);
+}
+
+TEST_F(InvitesTest, ARewardThatIsToldLateComesIntoNoLevelOrMiniGame) {
+  Start();
+  Friends(1);
+  Enter(SceneType::Game);
+  Friends(2);
+  Wait(1);
+  EXPECT_FALSE(Sees("WGInviteV2"));
+  Enter(SceneType::Lobby);
+  Friends(2);
+  EXPECT_TRUE(Until([] { return Sees("WGInviteV2/Reward"); }));
+  Scenes::Register("SomeMiniGame", [] {});
+  Scenes::Load("SomeMiniGame");
+  EXPECT_TRUE(Until([] { return !StartPopups::MayInterrupt(); }));
 }
 
 TEST_F(InvitesTest, ADamagedRecordPaysForNobodyAgain) {
