@@ -169,6 +169,18 @@ TEST_P(GameInPlayTest, CountsMovesAsDeedsAndNoTapsOnNothing) {
   EXPECT_GT(deeds(), before);
 }
 
+// Elsewhere it waits for his next arrival. The slot machine knows no other than a start.
+using SlotMachineTest = PlayedTest;
+TEST_F(SlotMachineTest, AResultThatComesDuringASpinIsToldAfterIt) {
+  WithoutDailyWindows(server());
+  Start("--game Larderlux");
+  Do({"events", R"(restaurant {"taught": true, "level": 60, "spins": 100})", "wait 1"});
+  Start("--game Larderlux");
+  Run({"events", "wait 2", "event none", "event CrownClashPvP", "tap Spin"});
+  Do({"clock +73h"});
+  EXPECT_TRUE(Does("until \"You Lost.\""));
+}
+
 std::vector<std::string> GamesWithLevels() {
   std::vector<std::string> games;
   for (const GameId game : GameTypes::All())

@@ -46,14 +46,6 @@ TEST_F(PlayedRestaurantEventsTest, PeppersWinCoinsOnce) {
   EXPECT_EQ(game->Text("Meter/Count"), "4/48");
 }
 
-TEST_F(PlayedRestaurantEventsTest, AResultThatComesDuringASpinIsToldAfterIt) {
-  WithoutDailyWindows(server());
-  StartTaught();
-  Run({"event none", R"(restaurant {"level": 60})", "event CrownClashPvP", "tap Spin"});
-  Do({"clock +73h"});
-  EXPECT_TRUE(Does("until \"You Lost.\""));
-}
-
 TEST_F(PlayedRestaurantEventsTest, ARaidAndANewRestaurantPayTheirEvents) {
   WithoutDailyWindows(server());
   StartTaught();

@@ -1,1 +1,1 @@
-uses(social/clubs events/crownclash)
+uses(social/clubs)
