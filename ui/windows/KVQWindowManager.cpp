@@ -196,7 +196,9 @@ void WindowQueue::RunWhatIsNext() {
     const std::vector<Ref<SceneObject>> later(queue_.begin() + 1, queue_.end());
     queue_.clear();
     Guard::Call(place->Get<QueuedAction>()->action);
-    queue_.insert(queue_.end(), later.begin(), later.end());
+    // One of them that the action has shown comes once.
+    for (const Ref<SceneObject>& window : later)
+      if (std::ranges::count(queue_, window) == 0) queue_.push_back(window);
     place->Destroy();
   }
 }

@@ -292,6 +292,20 @@ TEST_F(WindowQueueTest, FlyoutsComeAndGoBesidePopups) {
   EXPECT_EQ(popups_->GetActiveAndQueuedWindowCount(), 2);
 }
 
+TEST_F(WindowQueueTest, WhatAnActionShowsThoughItWaitsAlreadyComesOnce) {
+  WriteWindow("BlueWindow", "", kMoves);
+  popups_->ShowPanelryMonolith<RedWindow>();
+  popups_->AfterThese([this] { popups_->ShowPanelryMonolith<BlueWindow>(); });
+  popups_->ShowPanelryMonolith<BlueWindow>();
+  popups_->ShowPanelryMonolith<GreenWindow>();
+  for (const char* name : {"RedWindow", "BlueWindow", "GreenWindow"}) {
+    Wait(0.6);
+    EXPECT_EQ(Seen(*popups_), name);
+    popups_->CloseCurrentWindow();
+  }
+  EXPECT_FALSE(popups_->HasQueuedWindows());
+}
+
 TEST_F(WindowQueueTest, CloseAllDropsThoseThatWait) {
   int closed = 0;
   for (int round = 0; round < 2; ++round) {
