@@ -78,20 +78,22 @@ int Settle(ServerCall& call, const Entry& last) {
                     kBottomTier);
 }
 
-// An entry is older than one for an earlier round that was played: then the clock was ahead, and it
-// knows nothing of the tiers that were reached since.
-void DropEarly(ServerCall& call, int round) {
-  call.database.Run(
-      "DELETE FROM tournament_entries WHERE game = ?1 AND player = ?2 AND round = ?3 AND rowid <"
-      " (SELECT MAX(rowid) FROM tournament_entries"
-      " WHERE game = ?1 AND player = ?2 AND round < ?3 AND score > 0)",
-      call.game, call.player, round);
+// What he earned by a clock that was ahead. It counts for the tournament in which he plays next, and
+// where he enters later follows from that one.
+int TakeFromLater(ServerCall& call, int round) {
+  const auto later = [&](std::string_view what) {
+    return call.database.Run(
+        Concat(what, " FROM tournament_entries WHERE game = ? AND player = ? AND round > ?"),
+        call.game, call.player, round);
+  };
+  const int score = Number(later("SELECT SUM(score)")[0][0]);
+  later("DELETE");
+  return score;
 }
 
 // The caller's entry in the running tournament; none below the level for it.
 std::optional<Entry> EnterTournament(ServerCall& call) {
   const int round = static_cast<int>(call.now.unixSeconds() / kSeconds);
-  DropEarly(call, round);
   const std::optional<Entry> last = EntryUpTo(call, round);
   if (last && last->round == round) return last;
   Person player{.id = call.player, .level = Users::LevelOf(Users::Find(call, call.player))};
@@ -115,7 +117,7 @@ const Clubs::OnPoints kTournamentPoints([](ServerCall& call, int points) {
     call.database.Run(
         "UPDATE tournament_entries SET score = MIN(score + ?, 999999999)"
         " WHERE game = ? AND player = ? AND round = ?",
-        points, call.game, call.player, entry->round);
+        points + TakeFromLater(call, entry->round), call.game, call.player, entry->round);
 });
 
 // Who has not played in the lowest tier was part of nothing, and has nothing to hear.
@@ -150,6 +152,7 @@ const Route kSetTournament("POST", "/local/tournament", [](ServerCall& call) {
   if (call.player.empty() && !players.empty()) call.player = players.front();
   const std::optional<Entry> entry = EnterTournament(call);
   if (!entry) return call.Refuse(404);
+  TakeFromLater(call, entry->round);
   call.database.Run(
       "UPDATE tournament_entries SET tier = ?, score = ? WHERE game = ? AND player = ? AND round = "
       "?",

@@ -77,6 +77,32 @@ TEST_F(ContestsTest, AClockThatWasAheadTakesNoTierOfATournament) {
   EXPECT_EQ(tierOn("2040-03-10"), 6) << "the one that runs stays";
 }
 
+TEST_F(ContestsTest, PointsOfAClockThatWasAheadCountForTheTournamentThatHePlaysNext) {
+  const Member ann = Arrive("ann");
+  const auto earn = [&](int points) {
+    Post(ann, "/api/league/clubs/non_club_points", Json().Set("points", points));
+  };
+  const auto score = [&] {
+    const Json info = ClubsOf(ann.player)["tournament_info"];
+    for (const Json& entry : info["rankings"])
+      if (entry["is_me"].Bool()) return entry["score"].Int();
+    return -1;
+  };
+  earn(100);
+  PassHours(48);
+  earn(7000);
+  SetClockBack(48);
+  EXPECT_EQ(score(), 100);
+  PassHours(48);
+  EXPECT_EQ(score(), 7000) << "the time was right after all";
+  SetClockBack(48);
+  earn(10);
+  EXPECT_EQ(score(), 7110);
+  PassHours(48);
+  EXPECT_EQ(score(), 0);
+  EXPECT_EQ(ClubsOf(ann.player)["tournament_info"]["last_rank"].Int(), 1);
+}
+
 TEST_F(ContestsTest, AClockThatWasAheadSettlesNoContest) {
   const Member ann = Arrive("ann");
   const auto feedOf = [&](std::string_view type) {
