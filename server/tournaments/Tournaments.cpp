@@ -78,8 +78,8 @@ int Settle(ServerCall& call, const Entry& last) {
                     kBottomTier);
 }
 
-// What he earned by a clock that was ahead. It counts for the tournament in which he plays next, and
-// where he enters later follows from that one.
+// What he earned by a clock that was ahead. It counts for the tournament in which he plays next,
+// and where he enters later follows from that one.
 int TakeFromLater(ServerCall& call, int round) {
   const auto later = [&](std::string_view what) {
     return call.database.Run(

@@ -72,8 +72,11 @@ void LDQNewsPopup::KeepUntold() {
 }
 
 void LDQNewsPopup::ShowUntold() {
-  if (auto* const hub = LDQRaidAttackManager::Instance()) hub->ScheduleAPI->SettleAbsence();
-  if (Prefs::HasKey(kUntold)) MetaGame().ShowPanelryMonolith<LDQNewsPopup>();
+  LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
+  if (!hub) return;
+  hub->ScheduleAPI->SettleAbsence();
+  if (Prefs::HasKey(kUntold) && !hub->Data->NewsArticles().empty())
+    MetaGame().ShowPanelryMonolith<LDQNewsPopup>();
 }
 
 int LDQNewsPopup::UnseenNewsCount() {

@@ -83,9 +83,10 @@ std::string LDQRaidAttackScheduleController::RaidAttackProtectionInfo() const {
 
 // ---- coming and going ----
 
+// Or the clock was ahead until now.
 static bool HasBeenAway() {
   const DateTime lastActive = Prefs::GetTime(kLastActive);
-  return lastActive != DateTime() && (Now() - lastActive).totalSeconds() >
+  return lastActive != DateTime() && std::abs((Now() - lastActive).totalSeconds()) >
                                          LDQRaidAttackScheduleController::INACTIVITY_THRESHOLD;
 }
 
@@ -121,6 +122,7 @@ void LDQRaidAttackScheduleController::SettleAbsence() {
 }
 
 void LDQRaidAttackScheduleController::CatchUp() {
+  const bool wasSpared = TakeBackBlowsToCome();
   const bool wasStruck = HasBeenAway() && ExecuteOffGameOffensiveActions();
   MarkActive();
   SchedulInGameOffensiveActions();
@@ -128,7 +130,7 @@ void LDQRaidAttackScheduleController::CatchUp() {
   lastInGameCheck = lastOffGameCheck = Now();
   // Else his other devices would draw blows of their own for the same absence. What the lobby has
   // just sent doesn't know them.
-  if (wasStruck) ServerHandler::Instance()->RequestDataFlush(true);
+  if (wasSpared || wasStruck) ServerHandler::Instance()->RequestDataFlush(true);
 }
 
 void LDQRaidAttackScheduleController::RegularCheck() {
@@ -265,7 +267,9 @@ void LDQRaidAttackScheduleController::ExecuteAttackOnPlayer(const LDQRaidAttackS
   const UserRestaurantProfile attacker = Attacker(*Get<LDQRaidAttackDataController>());
   Log::Info(Format("Player {0} attacked you! On item {1}. {2}", attacker.name, target->id,
                    ToText(entry.time)));
-  Report({attacker, ATTACK, entry.time, 0}, showFlyout);
+  const LDQLevelDef& restaurant = LDQRestaurantManager::Instance()->CurrentRestaurantData();
+  const Decimal repair = restaurant.getBuildCost(target->id) / 2;
+  Report({attacker, ATTACK, entry.time, repair}, showFlyout);
   // During play the restaurant is not redrawn under the player's finger: it tells at the next tap.
   LDQRaidAttackManager& hub = *Get<LDQRaidAttackManager>();
   showFlyout ? hub.ShowCounters() : hub.ShowPlayerData();
@@ -301,6 +305,43 @@ void LDQRaidAttackScheduleController::ExecuteRaidOnPlayer(const LDQRaidAttackSch
   Log::Info(
       Format("Player {0} raided you for {1}! {2}.", raider.name, ToText(loss), ToText(entry.time)));
   Report({raider, RAID, entry.time, loss}, showFlyout);
+}
+
+// Where he has repaired the damage meanwhile, he gets back what that cost.
+static void TakeBack(const NewsArticle& blow) {
+  LDQPlayer& me = Me();
+  if (blow.action == NewsArticle::kTried) {
+    me.shields = std::min(me.shields + 1, LDQManager::Instance()->MaxShieldCount());
+    return;
+  }
+  const bool isAttack = blow.action == NewsArticle::kAttack;
+  int& received = isAttack ? me.attacksReceived : me.raidsReceived;
+  received = std::max(received - 1, 0);
+  if (const int damaged = me.restaurantMapData.FirstBrokenItem(); isAttack && damaged >= 0) {
+    me.restaurantMapData.area[0][damaged].status = MapItem::kBuilt;
+    Price{1, CurrencyType::goldenCurrency}.Refund();
+  } else if (Decimal coins; FromText(blow.amount, coins)) {
+    Price{coins}.Refund();
+  }
+}
+
+// A clock that was ahead has brought them forward.
+bool LDQRaidAttackScheduleController::TakeBackBlowsToCome() {
+  LDQRaidAttackManager& hub = *Get<LDQRaidAttackManager>();
+  std::vector<NewsArticle> articles = hub.Data->NewsArticles();
+  const auto past = std::ranges::find_if(
+      articles, [](const NewsArticle& one) { return one.time <= LatestNewsTime(); });
+  if (past == articles.begin()) return false;
+  const Deeds::TimePasses noDeed;
+  std::for_each(articles.begin(), past, &TakeBack);
+  articles.erase(articles.begin(), past);
+  hub.Data->SetNewsArticles(std::move(articles));
+  LDQManager::Instance()->RecalcSession();
+  Deeds::CountBlow();
+  Me().SaveState();
+  hub.ShowPlayerData();
+  hub.NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
+  return true;
 }
 
 void LDQRaidAttackScheduleController::HackTriggerAttack() {

@@ -62,6 +62,7 @@ class LDQRaidAttackScheduleController : public Component {
   void RegularCheck();
   std::optional<LDQOffensiveAction> Choose(int attacks, int raids, const Decimal& loss,
                                            int shields) const;
+  bool TakeBackBlowsToCome();  // false: there were none
   void Execute(const LDQRaidAttackSchedule& entry, bool showFlyout);
   void Report(const NewsArticle& article, bool showFlyout);
   void OnSceneUnloaded(SceneType scene);

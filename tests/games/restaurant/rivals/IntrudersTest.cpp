@@ -68,6 +68,35 @@ TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
   }
 }
 
+// Whether or not he has read of it, or repaired it.
+TEST_F(RivalsTest, WhatAClockThatWasAheadHasBroughtForwardIsTakenBack) {
+  Begin(R"({"shields": 1, "spun": 90})");
+  Me().SetStars(12);
+  const auto standing = [] {
+    return Concat(Coins(), " coins, ", Me().stars(), " stars, ", Me().shields, " shields, ",
+                  Me().restaurantMapData.NumOfBrokenRestaurantItems(), " broken, ",
+                  Data().NewsArticles().size(), " articles");
+  };
+  for (const int repaired : {0, 3}) {
+    Schedule().ScheduleOffGameOffensiveActions();
+    const std::string before = standing(), start = ToText(Clock::utcNow());
+    Wait(1);
+    Kill();
+    Do("clock +30d");
+    Start();
+    Await("LDQNewsPopup");
+    ASSERT_EQ(Me().restaurantMapData.NumOfBrokenRestaurantItems(), 3);
+    for (int i = 0; i < repaired; ++i) LDQRestaurantManager::Instance()->AddGrowth();
+    Wait(1);
+    Kill();
+    Do(Concat("clock ", start));
+    Start();
+    Wait(2);
+    EXPECT_EQ(standing(), before);
+    EXPECT_FALSE(Sees("LDQNewsPopup"));
+  }
+}
+
 TEST_F(RivalsTest, TheNewsOfTheNightComeBeforeTheDailyBonus) {
   Begin(R"({"shields": 0})");
   Do("leave +14h");
