@@ -32,6 +32,16 @@ static void StoreLeaveTime() {
   Prefs::SetTime(ReturnGameGiftManager::LASTPLAYEDTIMEKEY, DateTimeCheat::UtcNow());
 }
 
+// What is left of the last gift, where a clock that was ahead has paid it for an absence that never
+// was. It counts for the next ones.
+static constexpr std::string_view kLastGift = "lrq_last_gift";
+
+static Decimal HadAhead() {
+  const Json last = Prefs::GetJson(kLastGift);
+  const bool liesAhead = last["at"].Long() > DateTimeCheat::UtcNow().unixSeconds();
+  return liesAhead ? last["coins"].Decimal() : 0;
+}
+
 // ---- leaving and returning ----
 
 void ReturnGameGiftManager::OnPauseGame(bool returnedToGame) {
@@ -53,8 +63,13 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   if (!Clock::hasServerTime()) co_await Until(Clock::hasServerTime);  // paid only online, too
   const DateTime now = DateTimeCheat::UtcNow();
   const auto away = static_cast<float>((now - Prefs::GetTime(LASTPLAYEDTIMEKEY, now)).totalHours());
-  const std::optional<ReturnGameGiftReward> reward =
+  std::optional<ReturnGameGiftReward> reward =
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
+  if (const Decimal had = HadAhead(); reward && reward->coins <= had) {
+    Prefs::SetJson(kLastGift, Prefs::GetJson(kLastGift).Set("coins", had - reward->coins));
+    StoreLeaveTime();
+    reward.reset();
+  }
   absenceIsOpen_ = reward.has_value();
   if (!reward) co_return;
   co_await While(&StartPopups::IsPlayerBusy);
@@ -64,8 +79,10 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   if (popup_) popup_->Setup(reward);
 }
 
-void ReturnGameGiftManager::OnGiftCollected() {
+void ReturnGameGiftManager::OnGiftCollected(const Decimal& coins) {
   absenceIsOpen_ = false;
+  Prefs::SetJson(kLastGift,
+                 Json().Set("at", DateTimeCheat::UtcNow().unixSeconds()).Set("coins", coins));
   StoreLeaveTime();
 }
 
@@ -78,7 +95,7 @@ void ReturnGameGiftManager::Reset() {
 // The device knows no tester's clock.
 static void Announce(int tier, TimeSpan in) {
   const std::optional<ReturnGameGiftReward> reward = RewardFor(kHoursOfTier[tier - 1]);
-  if (!reward) return;
+  if (!reward || reward->coins <= HadAhead()) return;
   LocalNotificationsPlugin::PostNotification(kType, Clock::utcNow() + in,
                                              ReturnGameGiftManager::GetNotificationTitle(),
                                              ReturnGameGiftManager::GetNotificationMessage(*reward),

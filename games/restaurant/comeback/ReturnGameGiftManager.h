@@ -16,7 +16,8 @@ class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
 
   void CheckReturnGameGiftReward();
   void OnPauseGame(bool returnedToGame);
-  void OnGiftCollected();  // the absence is paid for; saved together with the payment
+  // The absence is paid for; saved together with the payment.
+  void OnGiftCollected(const Decimal& coins);
   static void Reset();
 
   // ---- notifications ----

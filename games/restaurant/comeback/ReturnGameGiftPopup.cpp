@@ -59,7 +59,7 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
     if (coins > 0) Rewards::Give("credits", coins, {source});
   }
   LDQManager::Instance()->RecalcSession();
-  ReturnGameGiftManager::Instance()->OnGiftCollected();
+  ReturnGameGiftManager::Instance()->OnGiftCollected(coins);
   LDQManager::player()->SaveState();
 
   const Action close(this, &LDQReturnGameGiftPopup::Close);

@@ -52,6 +52,25 @@ TEST_F(ComebackTest, TheGiftGrowsWithTheAbsenceAndIsPaidOnce) {
   }
 }
 
+TEST_F(ComebackTest, AGiftOfAClockThatWasAheadCountsForTheNextOnes) {
+  Begin();
+  const std::string start = ToText(Clock::utcNow());
+  StayAway(30 * 24 * 60);
+  Tap("Collect");
+  Wait(3);
+  Do(Concat("clock ", start));
+  Decimal left = Econ().GetReturnReward(1, 200)->coins;
+  const Decimal ofADay = Econ().GetReturnReward(1, 20)->coins;
+  ASSERT_GT(left, ofADay);
+  for (; left >= ofADay; left -= ofADay) {
+    Restart();
+    StayAway(20 * 60);
+    EXPECT_FALSE(Sees("ReturnGameGiftPopup")) << ToText(left);
+  }
+  StayAway(20 * 60);
+  EXPECT_TRUE(Sees("ReturnGameGiftPopup"));
+}
+
 TEST_F(ComebackTest, WhatComesByItselfWaitsForTheEndOfASpin) {
   Begin();
   Do(R"(restaurant {"spun": 200, "next": "Bag3"})");
