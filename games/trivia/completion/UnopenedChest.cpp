@@ -21,7 +21,7 @@
 #include <algorithm>
 
 static constexpr std::string_view kChest = "quiz_chest", kStars = "chest_stars",
-                                  kRunKey = "qzrChestRun";
+                                  kRunKey = "qzrChestRun", kUnheard = "qzrChestUnheard";
 
 // At the start of the game, events hear of it some seconds later.
 static int openedFor = 0, starsBefore = 0;
@@ -35,6 +35,7 @@ static void NoteOpened() {
 static const Rewards::Kind chestStars(kTrivia, kStars,
                                       [](const Decimal& amount, const Rewards::Reason& reason) {
                                         NoteOpened();
+                                        CKeystash::SetInt(kUnheard, amount.ToInt());
                                         QZRStarsManager::AwardStar(amount.ToInt(), reason.source);
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
@@ -69,6 +70,7 @@ static WonPrize LeastIn(const QZRQuizProgress& quiz, int certainCard = 0) {
 void UnopenedChest::Win(const QZRQuizProgress& quiz) {
   Winnings::KeepNext(LeastIn(quiz));
   CKeystash::DeleteKey(kRunKey);
+  CKeystash::DeleteKey(kUnheard);
   openedFor = 0;
 }
 
@@ -97,6 +99,13 @@ int UnopenedChest::Run() {
 
 UnopenedChest::Opened UnopenedChest::TakeOpened() {
   return {std::exchange(openedFor, 0), App::Player()->stars() - starsBefore};
+}
+
+int UnopenedChest::TakeUnheard(int run) {
+  if (openedFor != 0 || run != Run()) return 0;
+  const int stars = CKeystash::GetInt(kUnheard);
+  CKeystash::DeleteKey(kUnheard);
+  return stars;
 }
 
 // ---- winning it ----

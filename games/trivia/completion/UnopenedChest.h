@@ -20,4 +20,7 @@ class UnopenedChest {
     int run = 0, stars = 0;
   };
   static Opened TakeOpened();  // the one whose stars arrive; told once
+  // Stars that a notice has given, of which that run never heard: the game was killed, or a clock
+  // that was ahead had ended the run.
+  static int TakeUnheard(int run);
 };

@@ -41,6 +41,14 @@ const std::vector<StarChampionshipTier>& QZRStarChampionshipEventHandler::EventE
   return QZREcon::Get().StarChampionshipEventEcon;
 }
 
+void QZRStarChampionshipEventHandler::Init(const EventRecord& record) {
+  QZRCycleEventHandler::Init(record);
+  const int stars = UnopenedChest::TakeUnheard(record->id);
+  if (stars == 0) return;
+  Winnings::KeepNext({.id = run});  // a notice gives what they have won, unless it already has
+  CountPaid(stars);
+}
+
 void QZRStarChampionshipEventHandler::FollowData() {
   ParseEcon(EventData::Economy(*myEvent));
   ParseServerProgress(EventData::Progress(*myEvent));
@@ -120,6 +128,7 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
   const auto [run, stars] = UnopenedChest::TakeOpened();
   if (eventProgress.Rewarded) return;
   const bool wonHere = run == myEvent->id;
+  if (wonHere) UnopenedChest::TakeUnheard(run);
   if (run != 0 && !wonHere) earnedAmount -= stars;  // that run has had them
   if (earnedAmount <= 0 || (EventCompleted() && !wonHere)) return;
   const int before = GetCurrentTier().tierIndex;
@@ -146,8 +155,12 @@ void QZRStarChampionshipEventHandler::End() {
 }
 
 void QZRStarChampionshipEventHandler::MarkEventRewarded() {
-  eventProgress.Stars += UnopenedChest::Stars();
+  CountPaid(UnopenedChest::Stars());
   UnopenedChest::CountFor(-1);  // they have counted
+}
+
+void QZRStarChampionshipEventHandler::CountPaid(int stars) {
+  eventProgress.Stars += stars;
   GetCurrentTier().isTopTier ? End() : eventProgress.SaveToJSON();
 }
 

@@ -39,6 +39,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   std::string GetEventProgressText() { return GetProgressBar()->text; }
   void ShowStarChampionshipProgressPopup();
 
+  void Init(const EventRecord& record) override;
   bool SupportsGoldenApples() override { return true; }
   void OnCategoryComplete() override;
   void OnAppleAwarded(int earnedAmount) override;
@@ -62,7 +63,8 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
 
   static void ParseEcon(const EventData& economy);
   void ParseServerProgress(const EventData& progress);
-  void End();  // the top tier is reached
+  void CountPaid(int stars);  // what they win here is had
+  void End();                 // the top tier is reached
   void CollectReward(const StarChampionshipTier& tier);
   void ShowStarChampionshipRewardPopup();
   void FillBar(QZRStarChampionshipPopupUIParam& param) const;

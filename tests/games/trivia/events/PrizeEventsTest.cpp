@@ -2,6 +2,7 @@
 
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
+#include "engine/data/Clock.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
@@ -186,6 +187,25 @@ TEST_F(ChampionshipTest, AQuizWonInTimeCountsThoughItsChestIsOpenedLater) {
     Wait(2);
     EXPECT_EQ(Gems(), gems + 10) << feedAnswers;
   }
+}
+
+TEST_F(ChampionshipTest, WhatAClockThatWasAheadHasPaidIsNotWonAgain) {
+  BeginWith(R"(StarChampionship {"economy": [{"req": 5, "rew": 10}, {"req": 90000}]})");
+  const int gems = Gems(), stars = App::Player()->stars();
+  const std::string start = ToText(Clock::utcNow());
+  ReachOffer();
+  Choose("Animals");
+  AnswerUpTo();
+  Do("clock +30d");
+  Restart();
+  TakeWon();
+  TakeWon();
+  EXPECT_EQ(Gems(), gems + 10);
+  Do(Concat("clock ", start));
+  ComeBack();
+  QZRStarsManager::AwardStar(7, {});
+  EXPECT_EQ(Championship::Instance->eventProgress.Stars, App::Player()->stars() - stars);
+  EXPECT_EQ(Gems(), gems + 10);
 }
 
 TEST_F(ChampionshipTest, AChestOpenedOfflineAfterTheEndPaysWhatItBrings) {
