@@ -21,7 +21,7 @@
 #include <algorithm>
 
 static constexpr std::string_view kChest = "quiz_chest", kStars = "chest_stars",
-                                  kRunKey = "qzrChestRun", kUnheard = "qzrChestUnheard";
+                                  kRunKey = "qzrChestRun", kGiven = "qzrChestGiven";
 
 // At the start of the game, events hear of it some seconds later.
 static int openedFor = 0, starsBefore = 0;
@@ -35,7 +35,7 @@ static void NoteOpened() {
 static const Rewards::Kind chestStars(kTrivia, kStars,
                                       [](const Decimal& amount, const Rewards::Reason& reason) {
                                         NoteOpened();
-                                        CKeystash::SetInt(kUnheard, amount.ToInt());
+                                        CKeystash::SetInt(kGiven, amount.ToInt());
                                         QZRStarsManager::AwardStar(amount.ToInt(), reason.source);
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
@@ -70,7 +70,7 @@ static WonPrize LeastIn(const QZRQuizProgress& quiz, int certainCard = 0) {
 void UnopenedChest::Win(const QZRQuizProgress& quiz) {
   Winnings::KeepNext(LeastIn(quiz));
   CKeystash::DeleteKey(kRunKey);
-  CKeystash::DeleteKey(kUnheard);
+  CKeystash::DeleteKey(kGiven);
   openedFor = 0;
 }
 
@@ -101,11 +101,8 @@ UnopenedChest::Opened UnopenedChest::TakeOpened() {
   return {std::exchange(openedFor, 0), App::Player()->stars() - starsBefore};
 }
 
-int UnopenedChest::TakeUnheard(int run) {
-  if (openedFor != 0 || run != Run()) return 0;
-  const int stars = CKeystash::GetInt(kUnheard);
-  CKeystash::DeleteKey(kUnheard);
-  return stars;
+int UnopenedChest::Unheard(int run) {
+  return openedFor == 0 && run == Run() && Stars() == 0 ? CKeystash::GetInt(kGiven) : 0;
 }
 
 // ---- winning it ----

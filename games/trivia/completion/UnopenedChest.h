@@ -22,5 +22,5 @@ class UnopenedChest {
   static Opened TakeOpened();  // the one whose stars arrive; told once
   // Stars that a notice has given, of which that run never heard: the game was killed, or a clock
   // that was ahead had ended the run.
-  static int TakeUnheard(int run);
+  static int Unheard(int run);
 };

@@ -43,7 +43,7 @@ const std::vector<StarChampionshipTier>& QZRStarChampionshipEventHandler::EventE
 
 void QZRStarChampionshipEventHandler::Init(const EventRecord& record) {
   QZRCycleEventHandler::Init(record);
-  const int stars = UnopenedChest::TakeUnheard(record->id);
+  const int stars = UnopenedChest::Unheard(record->id);
   if (stars == 0) return;
   Winnings::KeepNext({.id = run});  // a notice gives what they have won, unless it already has
   CountPaid(stars);
@@ -108,7 +108,7 @@ void QZRStarChampionshipEventHandler::OnCategoryComplete() {
 }
 
 bool QZRStarChampionshipEventHandler::HasStake() {
-  return UnopenedChest::Run() == myEvent->id;
+  return UnopenedChest::Run() == myEvent->id || onLevelCompleteRewardAnimFinished;
 }
 
 static constexpr std::string_view kChampionshipSource = "QZR Star Championship";
@@ -128,7 +128,7 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
   const auto [run, stars] = UnopenedChest::TakeOpened();
   if (eventProgress.Rewarded) return;
   const bool wonHere = run == myEvent->id;
-  if (wonHere) UnopenedChest::TakeUnheard(run);
+  if (wonHere) UnopenedChest::CountFor(-1);         // they have counted
   if (run != 0 && !wonHere) earnedAmount -= stars;  // that run has had them
   if (earnedAmount <= 0 || (EventCompleted() && !wonHere)) return;
   const int before = GetCurrentTier().tierIndex;
@@ -156,11 +156,11 @@ void QZRStarChampionshipEventHandler::End() {
 
 void QZRStarChampionshipEventHandler::MarkEventRewarded() {
   CountPaid(UnopenedChest::Stars());
-  UnopenedChest::CountFor(-1);  // they have counted
 }
 
 void QZRStarChampionshipEventHandler::CountPaid(int stars) {
   eventProgress.Stars += stars;
+  UnopenedChest::CountFor(-1);
   GetCurrentTier().isTopTier ? End() : eventProgress.SaveToJSON();
 }
 
