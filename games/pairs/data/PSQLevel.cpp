@@ -80,7 +80,10 @@ void PSQLevel::SaveToPrefs(bool saveStart) const {
 }
 
 void PSQLevel::Restart() {
-  asItBegan.Waits() ? kept.Keep(asItBegan.Read().Write()) : kept.End();
+  if (!asItBegan.Waits()) return kept.End();
+  Json level = asItBegan.Read();
+  if (kept.Read()["hintShown"].Bool()) level.Set("hintShown", true);
+  kept.Keep(level.Write());
 }
 
 void PSQLevel::Delete() {

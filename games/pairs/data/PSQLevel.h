@@ -71,7 +71,7 @@ class PSQLevel : public EventProgression {
   void SaveStartToJSON() const { SaveToPrefs(true); }
   void SaveToPrefs(bool saveStart) const;
   void Delete() override;
-  static void Restart();
+  static void Restart();  // a hint that is paid for stays so
 
  private:
   bool IsPlayable() const;

@@ -180,6 +180,13 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_EQ(Level().Points, 0);
   EXPECT_EQ(Text("Clock"), "03:40");
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
+
+  Tap("Hint");
+  Enter(SceneType::Lobby);
+  Await("\"RESUME\"");
+  Tap("Restart");
+  AwaitBoard();
+  EXPECT_TRUE(Level().hintShown) << "it is paid for";
 }
 
 TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
