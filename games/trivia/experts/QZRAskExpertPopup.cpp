@@ -70,7 +70,6 @@ void QZRAskExpertDisplay::Init(const QZRExpert& expert, const QZRExpertProgressD
   askButton->object()->SetActive(!resting);
   askButton->clicked.Set(this, &QZRAskExpertDisplay::PressAskExpert);
   speedUpButton->clicked.Set(this, &QZRAskExpertDisplay::PressSpeedUp);
-  speedUpCostText->SetText(ToText(Experts().getEcon().expertSpeedUpCost));
   if (resting) UpdateTimeRemaining();
 }
 
@@ -136,6 +135,8 @@ void QZRAskExpertPopup::ShowPrice() {
   priceText->SetText(price < 1 ? ""
                                : Format(Localization::Localize("experts_price", "Advice costs {0}"),
                                         Concat("<sprite ui/currencies/gem> ", price)));
+  for (QZRAskExpertDisplay* const row : expertsParent->GetAllBelow<QZRAskExpertDisplay>())
+    row->speedUpCostText->SetText(ToText(Experts().getEcon().expertSpeedUpCost + price));
 }
 
 void QZRAskExpertPopup::AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress) {

@@ -14,7 +14,8 @@ class QZRAskExpertDisplay : public FrameSkipper {
  public:
   Ref<Image> portrait;
   Ref<SceneObject> lockImage, cooldownOverlay;
-  Ref<Label> nameText, timerText, speedUpCostText;
+  Ref<Label> nameText, timerText;
+  Ref<Label> speedUpCostText;  // with the advice, as both are paid at once
   Ref<QZRExpertProficiencyDisplay> proficiencyDisplay;
   Ref<Button> speedUpButton, askButton;
   Ref<SceneObject> timerGroup;

@@ -184,6 +184,7 @@ TEST_F(ExpertsTest, WakingAnExpertTakesBothPricesOrNone) {
   Record("Park Ranger").lastHelpUsed = Clock::utcNow();
   OpenList(8, 34);
   EXPECT_TRUE(Text("Rest").starts_with("3:59:"));
+  EXPECT_EQ(Text("SpeedUp/Price/Label"), "35");
   Tap("SpeedUp");
   Wait(0.5);
   EXPECT_EQ(player().gems(), 34);
