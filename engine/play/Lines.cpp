@@ -11,6 +11,10 @@ Lines::~Lines() {
   if (file_ >= 0) close(file_);
 }
 
+bool Lines::open() const {
+  return read(file_, nullptr, 0) == 0;
+}
+
 std::optional<std::string> Lines::Next(double patience) {
   while (true) {
     const size_t end = text_.find('\n');

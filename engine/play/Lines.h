@@ -11,7 +11,7 @@ class Lines {
   Lines(const Lines&) = delete;
   Lines& operator=(const Lines&) = delete;
 
-  bool open() const { return file_ >= 0; }
+  bool open() const;  // a folder can be opened, but has no lines
   // The next line, if it is there within so many seconds.
   std::optional<std::string> Next(double patience = 0);
   bool ended() const { return ended_ && text_.empty(); }

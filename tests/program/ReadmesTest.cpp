@@ -1,12 +1,13 @@
-// What the READMEs promise to somebody new: that ./play does what it says and ends with the right
-// status, and that every script they show leads where it says. A script is an indented block of
-// commands for the driver, or one in which ./play is given some.
+// What the READMEs promise to somebody new: that ./play and ./test do what they say and end with
+// the right status, and that every script they show leads where it says. A script is an indented
+// block of commands for the driver, or one in which ./play is given some.
 
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
 #include "engine/play/Driver.h"
 #include "tests/support/PlayedTest.h"
 
+#include <chrono>
 #include <filesystem>
 #include <ostream>
 #include <set>
@@ -20,27 +21,33 @@ namespace {
 class Checkout {
  public:
   Checkout() {
-    fs::copy_file("play", folder_ / "play");
-    fs::copy_file("README.md", folder_ / "README.md");
-    fs::create_directories(folder_ / "games/pairs");
-    folder_.Write("tools/build", "#!/bin/sh\n");
-    fs::permissions(folder_ / "tools/build", fs::perms::owner_all);
-    fs::create_directory_symlink(BuiltProgram(""), folder_ / "build");
+    for (const char* file : {"play", "test", "README.md"}) Copy(file);
+    fs::create_directories(folder / "games/pairs");
+    AddScript("tools/build", "");
+    fs::create_directory_symlink(BuiltProgram(""), folder / "build");
+  }
+
+  void Copy(const std::string& file) const {
+    fs::create_directories(fs::path(folder / file).parent_path());
+    fs::copy_file(file, folder / file, fs::copy_options::overwrite_existing);
+  }
+  void AddScript(const std::string& file, const std::string& script) const {
+    folder.Write(file, "#!/bin/sh\n" + script);
+    fs::permissions(folder / file, fs::perms::owner_all);
   }
 
   // What `command` prints, and the status with which it ends.
   std::pair<std::string, int> Run(const std::string& command) const {
-    const std::string script = Concat("cd ", folder_.path(), "; unset BUILD; export HOME=$PWD ",
-                                      "XDG_DATA_HOME=$PWD; exec 2>errors\n", command);
+    const std::string script = Concat("cd ", folder.path(), "; unset BUILD; export HOME=$PWD ",
+                                      "XDG_DATA_HOME=$PWD; exec 2>errors; set -e\n", command);
     FILE* const shell = popen(script.c_str(), "r");
     std::string output;
     for (int c; (c = std::fgetc(shell)) != EOF;) output += char(c);
     return {output, WEXITSTATUS(pclose(shell))};
   }
-  std::string Errors() const { return Files::Read(folder_ / "errors").value_or(""); }
+  std::string Errors() const { return Files::Read(folder / "errors").value_or(""); }
 
- private:
-  const TestFolder folder_;
+  const TestFolder folder;
 };
 
 struct Recipe {
@@ -87,7 +94,7 @@ std::vector<Recipe> Recipes() {
   std::vector<Recipe> recipes;
   for (fs::recursive_directory_iterator entry("."), end; entry != end; ++entry) {
     const std::string name = entry->path().filename();
-    if (entry->is_directory() && (name.starts_with('.') || name.starts_with("build")))
+    if (entry.depth() == 0 && (name.starts_with('.') || name.starts_with("build")))
       entry.disable_recursion_pending();
     else if (name == "README.md")
       AddRecipes(entry->path().lexically_normal(), recipes);
@@ -118,6 +125,8 @@ TEST(PlayTest, EndsWithTheStatusOfWhatItWasAskedFor) {
   } cases[] = {
       {Concat("printf 'until Play\\n'", kDrive), "ok Lobby/Safe/Play\n", 0},
       {Concat("printf 'tap Nothing\\nwait 1\\n'", kDrive), "error no Nothing in sight\nok\n", 1},
+      {"echo wait 1 >script; ./play --headless --fast --drive script <&-", "ok\n", 0},
+      {"./play --headless --fast --drive games", "", 1},
       {"./play --show ui/tile tile.png && test -s tile.png", "", 0},
       {"./play --show ui/none none.png", "", 1},
       {"./play games/none", "", 2},
@@ -133,6 +142,34 @@ TEST(PlayTest, EndsWithTheStatusOfWhatItWasAskedFor) {
         << option;
     EXPECT_EQ(status, 0) << option;
   }
+}
+
+TEST(PlayTest, EndsAllThatTheFirstBuildHasBegunWhenItIsEnded) {
+  const Checkout checkout;
+  checkout.Copy("tools/build");
+  checkout.Copy("tools/atlas/fetch-pictures");
+  checkout.AddScript("tools/install", "");
+  for (const char* program : {"npm", "cmake"})
+    checkout.AddScript(Concat("bin/", program), "touch $HOME/$(basename $0); exec sleep 600\n");
+  const auto begin = std::chrono::steady_clock::now();
+  // What goes on holds the pipe to this test open.
+  const auto [output, status] = checkout.Run(
+      "PATH=$PWD/bin:$PATH BUILD=new ./play 2>&1 &\n"
+      "until [ -e npm ] && [ -e cmake ]; do sleep 0.1; done; kill $!; wait $!");
+  EXPECT_EQ(status, 130) << output;
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(500));
+  EXPECT_TRUE(fs::is_empty(checkout.folder / "new"));
+}
+
+TEST(TestTest, FindsATestByNameOnlyWhereItLooks) {
+  const Checkout checkout;
+  checkout.folder.Write("some/CTestTestfile.cmake", "add_test(engine/data:1 true)\n");
+  checkout.AddScript("some/engine_data_tests", "[ $GTEST_FILTER != '*Json*' ] || echo '  Json'\n");
+  checkout.AddScript("some/ui_tests", "echo '  Queue'\n");  // of an earlier build
+  const std::pair<const char*, int> cases[] = {
+      {"-R Json", 0}, {"-R Queue", 1}, {"none", 2}, {"-h", 0}, {"games --help", 0}};
+  for (const auto& [options, status] : cases)
+    EXPECT_EQ(checkout.Run(Concat("BUILD=some ./test ", options)).second, status) << options;
 }
 
 class ReadmesTest : public PlayedTest, public testing::WithParamInterface<Recipe> {};
