@@ -58,9 +58,6 @@ void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
 
   const auto spots = object()->GetAllBelow<RaidXSpotButton>(true);
   raidXButtons.assign(spots.begin(), spots.end());
-  FreePlaces dishes(room, 92, true);
-  for (const RaidXSpotButton* const spot : raidXButtons)
-    spot->object()->SetPosition(dishes.Take(spot->object()->position()));
   ToggleRaidXSpots(false);
 }
 
@@ -182,6 +179,9 @@ std::vector<RaidXSpotButton*> LDQRestaurantContent::PickRaidSpotButtons() const 
   std::vector<RaidXSpotButton*> spots(raidXButtons.begin(), raidXButtons.end());
   Random().Shuffle(spots);
   spots.resize(std::min<size_t>(spots.size(), 4));
+  FreePlaces dishes(room, 110, true);
+  for (const RaidXSpotButton* const spot : spots)
+    spot->object()->SetPosition(dishes.Take(spot->object()->position()));
   return spots;
 }
 

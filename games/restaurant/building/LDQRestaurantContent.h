@@ -55,9 +55,8 @@ class LDQRestaurantContent : public Component {
   // ---- raids ----
   FadeGroup* RaidRaycaster() const;
   // For tests.
-  const std::vector<Ref<RaidXSpotButton>>& RaidXButtons() const { return raidXButtons; }
   void ToggleRaidXSpots(bool isVisible);
-  std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four different ones
+  std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four, each in a place of its own
 
  private:
   void SparePeople();

@@ -15,7 +15,7 @@ DESCRIBE(Person, Component) {
   FIELDS(stays);
 }
 
-static constexpr Rect kInReach{-490, -700, 980, 1340};  // between the bars of every screen
+static constexpr Rect kInSight{-548, -758, 1096, 1456};  // between the bars of every screen
 
 Vec2 PlaceIn(const SceneObject* room, const SceneObject* object) {
   Vec2 place;
@@ -84,12 +84,14 @@ bool FreePlaces::IsFree(Vec2 place) const {
 
 Vec2 FreePlaces::Take(Vec2 wanted) {
   constexpr int kDirections = 32;
+  const Rect inReach{kInSight.x + radius_, kInSight.y + radius_, kInSight.w - 2 * radius_,
+                     kInSight.h - 2 * radius_};
   Vec2 found = wanted;
   for (float away = 0; !IsFree(found) && away < 700; away += 10)
     for (int turn = 0; turn < kDirections; ++turn) {
       const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(turn) / kDirections;
       const Vec2 place = wanted + Vec2{std::sin(angle), -std::cos(angle)} * away;
-      if (!kInReach.Contains(place) || !IsFree(place)) continue;
+      if (!inReach.Contains(place) || !IsFree(place)) continue;
       found = place;
       break;
     }

@@ -80,13 +80,13 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
       while (part->parent() != room) part = part->parent();
       return part->index();
     };
+    const auto apart = [](const Rect& from, Vec2 at, const Component* what, float radius) {
+      const Rect around{at.x - radius, at.y - radius, 2 * radius, 2 * radius};
+      EXPECT_FALSE(from.Overlaps(around))
+          << what->object()->Path() << " at " << at.x << ' ' << at.y;
+    };
     for (const Person* const person : people) {
       EXPECT_EQ(person->object()->rotation(), 0) << person->object()->Path();
-      const auto apart = [&](const Rect& from, Vec2 at, const Component* what, float radius) {
-        const Rect around{at.x - radius, at.y - radius, 2 * radius, 2 * radius};
-        EXPECT_FALSE(from.Overlaps(around)) << what->object()->Path() << " at " << at.x << ' '
-                                            << at.y << " is over " << person->object()->Path();
-      };
       for (const LDQRestaurantObject* const item : shown.objects) {
         apart(person->Figure(room), PlaceIn(room, item->AttackTransform()), item, 40);
         const Vec2 off = item->brokenImage->position() - PlaceIn(room, item->AttackTransform());
@@ -98,8 +98,15 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
             EXPECT_TRUE(smoke->parent() == room && smoke->index() < order(person->object()));
         }
       }
-      for (const RaidXSpotButton* const spot : shown.RaidXButtons())
-        apart(person->Face(room), spot->object()->position(), spot, 65);
+    }
+    std::vector<Vec2> dishes;
+    for (const RaidXSpotButton* const dish : shown.PickRaidSpotButtons()) {
+      const Vec2 at = dish->object()->position();
+      for (const Person* const person : people) apart(person->Face(room), at, dish, 65);
+      EXPECT_LT(std::abs(at.x), 440) << "it is cut off in " << level;
+      for (const Vec2 other : dishes)
+        EXPECT_GE(std::hypot(other.x - at.x, other.y - at.y), 219) << "over another in " << level;
+      dishes.push_back(at);
     }
   }
 }
