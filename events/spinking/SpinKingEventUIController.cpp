@@ -34,7 +34,8 @@ static constexpr std::string_view kAvailable = "spin_piece_lost";  // true while
 SpinKingEventUIController* SpinKingEventUIController::OfThisLevel() {
   WordRegion* const board = WordRegion::instance();
   if (Instance() || !board) return Instance();
-  return Resources::Make<SpinKingEventUIController>("events/spinking/onBoard", board->object());
+  return Resources::Make<SpinKingEventUIController>("events/spinking/onBoard",
+                                                    board->object()->parent());
 }
 
 void SpinKingEventUIController::InitKestrelSingleton() {

@@ -171,7 +171,6 @@ void MinigameManager::OnPause(bool paused) {
 // The frame goes before the game, of which nothing may move without it.
 void MinigameManager::OnDestroyed() {
   MinigamesKnobsManager::OnKnobsRecieved = {};
-  RunPurchases::RunLeft();
   if (const Scene* const game = Scenes::Find(gameScene_))
     for (SceneObject* const root : game->roots()) root->SetActive(false);
 }
@@ -291,6 +290,7 @@ void MinigameManager::HandleGameRestart() {
 // ---- the session ----
 
 void MinigameManager::StartMinigameSession() {
+  RunPurchases::RunLeft();
   _session_startLevel = currentPlayerLevel;
   _session_adsWatched = 0;
   _session_continuePurchased = 0;

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Paid.h"
 #include "app/player/Player.h"
+#include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Lasting.h"
 #include "engine/scene/World.h"
@@ -52,6 +53,7 @@ void RunPurchases::LevelEnded() {
 
 void RunPurchases::RunLeft() {
   BoughtInLevel().clear();
+  Prices::changed();
 }
 
 }  // namespace KVQ::Minigames

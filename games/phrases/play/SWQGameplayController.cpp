@@ -221,7 +221,7 @@ std::vector<int> SWQGameplayController::DoPowerupHint() {
   return slots;
 }
 
-bool SWQGameplayController::DoPowerupRemove() {
+std::u32string SWQGameplayController::UselessKeys() const {
   std::u32string useless;
   for (const std::u32string_view row : SWQKeyboard::LettersPerRow)
     for (const char32_t key : row)
@@ -229,6 +229,11 @@ bool SWQGameplayController::DoPowerupRemove() {
           !Among(currentGame.lettersPurchased, key) &&
           !Among(currentGame.lettersPowerupRemoved, key))
         useless += key;
+  return useless;
+}
+
+bool SWQGameplayController::DoPowerupRemove() {
+  std::u32string useless = UselessKeys();
   if (useless.empty() || !IsOpen()) return false;
 
   Random().Shuffle(useless);

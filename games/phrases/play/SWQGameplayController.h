@@ -29,8 +29,9 @@ class SWQGameplayController : public Component {
   void ResetAnyUnconfirmedLetters();
   bool CheckAnswer(bool triggerCallbackOnlyOnCorrect);
   virtual void RevealAnswer();
-  std::vector<int> DoPowerupHint();  // the slots that it has opened
-  bool DoPowerupRemove();            // whether it took any key
+  std::vector<int> DoPowerupHint();    // the slots that it has opened
+  bool DoPowerupRemove();              // whether it took any key
+  std::u32string UselessKeys() const;  // that it can still take
 
   // ---- the end ----
   virtual void ProcessLevelComplete(bool success);

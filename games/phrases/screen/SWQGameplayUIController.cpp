@@ -75,6 +75,7 @@ void SWQGameplayUIController::UpdateGameplayState(const SWQGameplayState& update
   keyBoard->UpdateKeyboard(updatedState);
   answerDisplay->UpdateState(updatedState);
   tokenDisplay->UpdateState(updatedState);
+  buttonPowerupRemove->Allow();
   AllowSolve();
 }
 

@@ -51,8 +51,12 @@ bool SWQPowerupButton::Unlocked() const {
   return GameEcon::IsEnabledAndLevelMet(Level(), unlockLevel());
 }
 
+void SWQPowerupButton::Allow() {
+  Get<Button>()->SetInteractable(Unlocked() && CanHelp());
+}
+
 void SWQPowerupButton::Initialize() {
-  Get<Button>()->SetInteractable(Unlocked());
+  Allow();
   if (const FirstUse tip = firstUse(); Unlocked() && Level() == tip.level)
     StartRoutine(Explain(tip));
 }
@@ -142,6 +146,10 @@ SWQPowerupButton::FirstUse SWQPowerupRemoveButton::firstUse() const {
                                  "Use Remove to remove some letters from the keyboard that are not "
                                  "in the answer!\n\nTry it now for free!"),
           400, econ.PowerupRemoveFtuxLevel() == econ.PowerupHintFtuxLevel() ? kTipSeconds + 1 : 0};
+}
+
+bool SWQPowerupRemoveButton::CanHelp() const {
+  return !SWQGameplayController::Instance()->UselessKeys().empty();
 }
 
 bool SWQPowerupRemoveButton::ExecutePowerup() {

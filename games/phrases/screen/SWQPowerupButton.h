@@ -15,6 +15,7 @@ class SWQPowerupButton : public Component {
   virtual std::string_view TrackingSource() const = 0;
   bool Unlocked() const;
   void Initialize();  // at the start of a level
+  void Allow();       // it is lit while it can help
   void OnButtonClick();
   void DismissTip();  // of the first use
 
@@ -29,6 +30,7 @@ class SWQPowerupButton : public Component {
   };
   static constexpr float kTipSeconds = 4;
 
+  virtual bool CanHelp() const { return true; }
   virtual bool ExecutePowerup() = 0;
   virtual int unlockLevel() const = 0;
   virtual FirstUse firstUse() const = 0;
@@ -59,6 +61,7 @@ class SWQPowerupRemoveButton : public SWQPowerupButton {
   std::string_view TrackingSource() const override { return "Remove Hint"; }
 
  private:
+  bool CanHelp() const override;
   bool ExecutePowerup() override;
   int unlockLevel() const override;
   FirstUse firstUse() const override;

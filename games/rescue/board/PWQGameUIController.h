@@ -105,6 +105,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   LevelSolver::Spelling SpellHint(std::string_view upperCase) const;
   static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // bought, not played
   bool HoldsHint() const;
+  static void FreeHint();    // of its word: its letters go
   Decimal HintCost() const;  // nothing while he holds one
   void OnAddColumnClicked();
   void OnRefreshHintClicked();

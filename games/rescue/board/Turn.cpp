@@ -36,7 +36,8 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
 }
 
 void PWQGameUIController::SaveTurn() {
-  if (std::exchange(hintPlayed_, false) || HintedWord().empty()) Prefs::DeleteKey(kHintedWordKey);
+  const bool passedOver = !Prefs::GetString(kHintedWordKey).empty() && HintedWord().empty();
+  if (std::exchange(hintPlayed_, false) || passedOver) Prefs::DeleteKey(kHintedWordKey);
   if (!inFTUX) SaveGame();
 }
 

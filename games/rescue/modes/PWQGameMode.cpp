@@ -78,7 +78,6 @@ bool PWQGameMode::Read(const Json& stored) {
 // ---- a level's life ----
 
 static void ForgetPowerupsOfLevel() {
-  Prefs::DeleteKey(PWQGameUIController::kHintedWordKey);
   PWQGameUIController::HintsUsed() = 0;
   PWQGameUIController::NewColumnsUsed() = 0;
   PWQGameUIController::ShufflesUsed() = 0;
@@ -96,6 +95,7 @@ void PWQGameMode::StartLevel() {
 // The pets move in with the win itself: the screen that shows them may never be seen.
 void PWQGameMode::EndLevel() {
   ForgetPowerupsOfLevel();
+  Prefs::DeleteKey(PWQGameUIController::kHintedWordKey);
   ShelterRescuedPets();
   GameInPlay(PrefKeyLevelData()).End();
   for (const std::string& key : {PrefKeyPetsCaptured(), PrefKeyPetsEscaped(), PrefKeyPetsSpawn()})
@@ -106,6 +106,7 @@ void PWQGameMode::EndLevel() {
 void PWQGameMode::RestartLevel() {
   if (!backupLevelData) return;
   ForgetPowerupsOfLevel();
+  PWQGameUIController::FreeHint();
   currentLeveldata = std::make_shared<PWQLevelData>(*backupLevelData);
   currentLeveldata->InitializeLetterData(PWQGameUIController::UseEasyLetters());
   DealPets();

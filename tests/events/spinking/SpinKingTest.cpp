@@ -1,6 +1,7 @@
 #include "app/player/KeystashX.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
+#include "engine/ui/layout/Grid.h"
 #include "events/frame/kit/PetCardRewards.h"
 #include "events/spinking/SpinKingEventHandler.h"
 #include "events/spinking/SpinKingEventUIController.h"
@@ -184,6 +185,8 @@ TEST_F(SpinKingTest, ThePieceMovesOutlivesAKillAndIsWonOnceOnTheCrossword) {
   Join(kFiveSpins, GameId::Pocketril);
   Play();
   ASSERT_TRUE(Piece() && FindAnotherWord() && Piece());
+  const SceneObject& grid = *board().object();
+  EXPECT_EQ(std::ssize(grid.children()) % grid.Get<Grid>()->columns(), 0) << "it holds only cells";
   const int line = Piece()->lineIndex(), cell = Piece()->cellIndex();
   EXPECT_GT(cell, 0);
   EXPECT_EQ(Prefs::GetInt("spin_letter_index"), cell);

@@ -218,6 +218,7 @@ TEST_F(RescueGameTest, GivingUpCostsALifeAndTheLastOneLeadsToBuyingMore) {
   Begin();
   EXPECT_EQ(Me().livesBalance, 0);
   EXPECT_EQ(Me().powerupUsageHintCurrentLevel, 0);
+  EXPECT_EQ(Board().HintCost(), 0) << "bought and not played";
   Await("PWQOutOfLivesPopup");
   Tap("Buy");
   Does("tap Buy");

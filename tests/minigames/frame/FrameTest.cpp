@@ -11,6 +11,7 @@
 #include "engine/ui/Sprites.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/Round.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
@@ -69,6 +70,7 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
   Tap("UseCoins");
   Settle();
   EXPECT_EQ(App::Player()->credits(), Decimal(49));
+  RunPurchases::LevelEnded();
   Session().HandleGameRestart();
 
   Fail();
@@ -113,11 +115,15 @@ TEST_F(FrameTest, APaidContinueThatNobodyPlayedOnNamesNoPrice) {
   Fail();
   Tap("UseCoins");
   Settle();
+  const auto isPaid = [this] {
+    Fail();
+    return Text("UseCoins/Label") == "CONTINUE" && !Sees("UseCoins/Price");
+  };
+  Session().HandleGameRestart();
+  EXPECT_TRUE(isPaid());
   Restart();
   Play("Whack");
-  Fail();
-  EXPECT_EQ(Text("UseCoins/Label"), "CONTINUE");
-  EXPECT_FALSE(Sees("UseCoins/Price"));
+  EXPECT_TRUE(isPaid());
 }
 
 TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
