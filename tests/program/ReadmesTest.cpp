@@ -144,21 +144,34 @@ TEST(PlayTest, EndsWithTheStatusOfWhatItWasAskedFor) {
   }
 }
 
+// One in which nothing is built yet; what would install, fetch and build does as it is told.
+struct NewCheckout : Checkout {
+  explicit NewCheckout(const std::string& npm, const std::string& build) {
+    fs::remove(folder / "build");
+    for (const char* file : {"tools/build", "tools/atlas/fetch-pictures"}) Copy(file);
+    AddScript("tools/install", "");
+    AddScript("bin/npm", npm);
+    for (const char* program : {"bin/cmake", "bin/ninja"}) AddScript(program, build);
+  }
+};
+
 TEST(PlayTest, EndsAllThatTheFirstBuildHasBegunWhenItIsEnded) {
-  const Checkout checkout;
-  checkout.Copy("tools/build");
-  checkout.Copy("tools/atlas/fetch-pictures");
-  checkout.AddScript("tools/install", "");
-  for (const char* program : {"npm", "cmake"})
-    checkout.AddScript(Concat("bin/", program), "touch $HOME/$(basename $0); exec sleep 600\n");
+  const NewCheckout checkout("touch $HOME/fetching; exec sleep 600",
+                             "touch $HOME/building; exec sleep 600");
   const auto begin = std::chrono::steady_clock::now();
   // What goes on holds the pipe to this test open.
   const auto [output, status] = checkout.Run(
-      "PATH=$PWD/bin:$PATH BUILD=new ./play 2>&1 &\n"
-      "until [ -e npm ] && [ -e cmake ]; do sleep 0.1; done; kill $!; wait $!");
+      "PATH=$PWD/bin:$PATH ./play 2>&1 &\n"
+      "until [ -e fetching ] && [ -e building ]; do sleep 0.1; done; kill $!; wait $!");
   EXPECT_EQ(status, 130) << output;
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(500));
-  EXPECT_TRUE(fs::is_empty(checkout.folder / "new"));
+  EXPECT_TRUE(fs::is_empty(checkout.folder / "build"));
+}
+
+TEST(PlayTest, SaysLastWhyTheFirstBuildFailed) {
+  const NewCheckout checkout("exit 1", "sleep 0.5; echo building");
+  const auto [output, status] = checkout.Run("PATH=$PWD/bin:$PATH ./play 2>&1 | tail -1");
+  EXPECT_THAT(output, testing::HasSubstr("Is there a network"));
 }
 
 TEST(TestTest, FindsATestByNameOnlyWhereItLooks) {
