@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
 #include <tuple>
 
 namespace {
@@ -34,7 +35,7 @@ Decimal Balance(const Json& save, std::string_view name) {
 
 void Add(Json& save, const Json& amounts) {
   constexpr int kMost = 2147483647;  // of those that are whole numbers
-  for (const std::string_view name : Ledger::kBalances) {
+  for (const auto& [name, reward] : Ledger::kBalances) {
     if (amounts[name].IsNull()) continue;
     const Decimal balance = std::max(Balance(save, name) + amounts[name].Decimal(), Decimal());
     if (save[kTexts].Has(name))
@@ -44,7 +45,7 @@ void Add(Json& save, const Json& amounts) {
   }
 }
 
-void DropLosses(Json& amounts, JoinedSave::Names balances) {
+void DropLosses(Json& amounts, const auto& balances) {
   for (const std::string_view name : balances)
     if (amounts[name].Decimal() < 0) amounts.Remove(name);
 }
@@ -72,7 +73,7 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     for (const auto& [id, amounts] : all.Members()) today = std::max(today, amounts["day"].Int());
   for (const auto& [id, amounts] : others.Members()) {
     Json more = Ledger::Sum(amounts, known[id], -1);
-    DropLosses(more, Ledger::kBalances);
+    DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
     const bool isOld = amounts["day"].Int() < today - Ledger::kDaysKnown;
     if (isOld || (known.Has(id) && more.empty())) continue;
     Add(joined, more);
@@ -201,7 +202,7 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
 
 Json JoinedSave::Gains(const Json& before, const Json& joined) {
   Json gains = Json::EmptyObject();
-  for (const std::string_view name : Ledger::kBalances)
+  for (const auto& [name, reward] : Ledger::kBalances)
     if (const Decimal gain = Balance(joined, name) - Balance(before, name); gain > 0)
       gains.Set(name, gain);
   return gains;

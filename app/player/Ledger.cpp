@@ -34,7 +34,7 @@ std::string Ledger::Device() {
 
 Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
   Json sum = Json::EmptyObject();
-  for (const std::string_view name : kBalances)
+  for (const auto& [name, reward] : kBalances)
     if (const Decimal amount = amounts[name].Decimal() + others[name].Decimal() * sign; amount != 0)
       sum.Set(name, amount);
   return sum;
@@ -43,7 +43,7 @@ Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
 static Json PresentBalances() {
   Json balances = Json::EmptyObject();
   const SettingsStore& settings = Settings::store();
-  for (const std::string_view name : Ledger::kBalances)
+  for (const auto& [name, reward] : Ledger::kBalances)
     balances.Set(name, Decimal(settings.GetInt(name)) + Json(settings.GetText(name)).Decimal());
   return balances;
 }

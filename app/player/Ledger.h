@@ -40,10 +40,15 @@ class Ledger {
 
   static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
   static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them
-  // The settings that are balances, and no others.
-  static constexpr std::string_view kBalances[] = {"player_credits",    "player_gems",
-                                                   "player_stars",      "player_pet_food",
-                                                   "bonusRewardPoints", "ldq_spins"};
+  // The settings that are balances, and no others, each with the reward that adds just its amount
+  // to it (app/Rewards.h).
+  struct Balance {
+    std::string_view name, reward;
+  };
+  static constexpr Balance kBalances[] = {
+      {"player_credits", "credits"},    {"player_gems", "gems_won"},
+      {"player_stars", "golden_plain"}, {"player_pet_food", "pets_food"},
+      {"ldq_spins", "spins"},           {"bonusRewardPoints", ""}};
   // By the names of balances, without those that are 0.
   static Json Sum(const Json& amounts, const Json& others, int sign = 1);
 

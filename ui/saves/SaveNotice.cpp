@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/player/Ledger.h"
 #include "app/player/WholePlayer.h"
 #include "app/start/AppLoader.h"
 #include "common/AmountText.h"
@@ -112,15 +113,9 @@ static std::string WhereItGoesOn() {
                                     "You have got further on another device. The game goes on from "
                                     "there, at level {0}."),
              AmountText(level));
-  constexpr std::pair<std::string_view, std::string_view> kRewards[] = {
-      {"player_credits", "credits"},
-      {"player_gems", "gems"},
-      {"player_stars", "golden_currency"},
-      {"player_pet_food", "pets_food"},
-      {"ldq_spins", "spins"}};
   std::string amounts;
-  for (const auto& [balance, reward] : kRewards) {
-    if (!cameAlong.Has(balance)) continue;
+  for (const auto& [balance, reward] : Ledger::kBalances) {
+    if (reward.empty() || !cameAlong.Has(balance)) continue;
     const Decimal amount = cameAlong[balance].Decimal();
     const auto [id, many, one] = Rewards::WordsFor(reward);
     const bool single = amount == 1 && !one.empty();

@@ -4,12 +4,6 @@
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 
-static constexpr std::pair<std::string_view, std::string_view> kBalanceOf[] = {
-    {"credits", "player_credits"},
-    {"gems_won", "player_gems"},
-    {"golden_plain", "player_stars"},
-    {"pets_food", "player_pet_food"}};
-
 std::string RunResult::Once(std::string_view run) {
   return Concat(run, " result");
 }
@@ -17,8 +11,8 @@ std::string RunResult::Once(std::string_view run) {
 WonPrize RunResult::StillDue(WonPrize prize) {
   const Json had = Prefs::GetJson(Ledger::kById)[prize.once];
   for (auto& [type, amount] : prize.things)
-    for (const auto& [name, balance] : kBalanceOf)
-      if (type == name) amount -= had[balance].Decimal();
+    for (const auto& [balance, reward] : Ledger::kBalances)
+      if (type == reward) amount -= had[balance].Decimal();
   std::erase_if(prize.things, [](const auto& thing) { return thing.second <= 0; });
   return prize;
 }
