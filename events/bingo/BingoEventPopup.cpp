@@ -10,7 +10,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Trail.h"
 #include "events/bingo/BingoEventHandler.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "ui/audio/Play.h"
@@ -20,14 +19,10 @@
 DESCRIBE(BingoCell, Component) {
   REQUIRED(numberText, highlightBG, cellImage);
 }
-DESCRIBE(BingoEventPopup, Component) {
+DESCRIBE(BingoEventPopup, EventPopup) {
   REQUIRED(cardView, infoView, card, ballStrip, ballMoldkit, newCardMarker, bingoGroup, timerGroup,
            prizeTitle, perBallText, prizeAmount, collectButton, continueButton, infoButton);
   FIELDS(ballPictures, trailColors);
-}
-
-EventWindow& BingoEventPopup::window() const {
-  return *Get<EventWindow>();
 }
 
 void BingoEventPopup::LoadCollectedBalls(const std::vector<int>& balls,

@@ -3,11 +3,10 @@
 // button it shows the patterns that win.
 
 #include "engine/data/Geometry.h"
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 #include <map>
 
-class EventWindow;
 class TweenCoinsText;
 
 class BingoCell : public Component {
@@ -16,7 +15,7 @@ class BingoCell : public Component {
   Ref<SceneObject> highlightBG, cellImage;  // of a pattern; the daub
 };
 
-class BingoEventPopup : public Component {
+class BingoEventPopup : public EventPopup {
  public:
   enum State { DEFAULT, COLLECT, CONTINUE };
   static constexpr float AUTO_CLOSE_SEC = 3, BALL_PUNCH_DURATION = 0.3f, BALL_MOVE_DURATION = 0.8f,
@@ -39,7 +38,6 @@ class BingoEventPopup : public Component {
   void OnStart() override;
 
  private:
-  EventWindow& window() const;
   void PopulateCard();
   void UpdateUI(State state);
   void UpdateTimer();

@@ -7,7 +7,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "net/PanelryNetworkedButton.h"
@@ -16,16 +15,12 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGSnakesAndLaddersBoardPopup, Component) {
+DESCRIBE(WGSnakesAndLaddersBoardPopup, EventPopup) {
   REQUIRED(header, boardWindow, videoFeedbackWindow, boardUI, rewardGroup, rewardAmount, rewardIcon,
            goldenIcon, infoButton, starterPackButton, rollButton, diceRollCollectButton,
            videoButton, rollButtonText, rollsLeftText, timeLeftText, diceRollAnim, diceRollTarget,
            coinAnim, diceAnim, goldenCurrencyAnim);
   FIELDS(coinSp, diceSp);
-}
-
-EventWindow& WGSnakesAndLaddersBoardPopup::window() const {
-  return *Get<EventWindow>();
 }
 
 void WGSnakesAndLaddersBoardPopup::OnCreated() {
@@ -40,10 +35,6 @@ void WGSnakesAndLaddersBoardPopup::OnCreated() {
 void WGSnakesAndLaddersBoardPopup::OnStart() {
   if (Handler::GiftDue()) return OpenGift();  // the last roll was not watched to its end
   Refresh();
-}
-
-void WGSnakesAndLaddersBoardPopup::Close() {
-  window().Close();
 }
 
 bool WGSnakesAndLaddersBoardPopup::MayAct() {

@@ -6,13 +6,13 @@
 #include "events/dice/DicePopupParts.h"
 #include "events/dice/SnakesAndLaddersEventHandler.h"
 #include "events/dice/WGSnakesAndLaddersBoardUI.h"
+#include "events/frame/kit/EventWindow.h"
 
 class CurrencyCollectAnimationInstantiator;
-class EventWindow;
 class GridCoinCollectAnimationInstantiator;
 class PanelryNetworkedButton;
 
-class WGSnakesAndLaddersBoardPopup : public Component {
+class WGSnakesAndLaddersBoardPopup : public EventPopup {
  public:
   Ref<WGSnakesAndLaddersBoardPopupHeader> header;
   Ref<SceneObject> boardWindow, videoFeedbackWindow;
@@ -35,7 +35,6 @@ class WGSnakesAndLaddersBoardPopup : public Component {
   void OnClick_StarterPack();
   void OnClick_Video(bool connected);
   void OnClick_Collect();
-  void Close();
 
   void OnCreated() override;
   void OnStart() override;
@@ -43,7 +42,6 @@ class WGSnakesAndLaddersBoardPopup : public Component {
  private:
   using Handler = SnakesAndLaddersEventHandler;
 
-  EventWindow& window() const;
   bool MayAct();  // else the event is over, and it closes
   void Refresh();
   void SetupHeader();

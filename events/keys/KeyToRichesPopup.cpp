@@ -9,7 +9,6 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "net/PanelryNetworkedButton.h"
@@ -18,16 +17,12 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(KeyToRichesPopup, Component) {
+DESCRIBE(KeyToRichesPopup, EventPopup) {
   REQUIRED(keyBalance, description, chestMoldkit, chestParent, keyStart, defaultMode, rewardMode,
            purchaseButton, promptPurchaseButton, prompt, message, promptCloseButton, okayButton,
            messageTitle, messageText);
   FIELDS(heldKeys, rewardPictures, delayBeforeReveal, delayAfterReveal, delayBeforePrompt);
   FUNCTIONS(OnToggleKTRChestContent);
-}
-
-EventWindow& KeyToRichesPopup::window() const {
-  return *Get<EventWindow>();
 }
 
 void KeyToRichesPopup::OnCreated() {
@@ -75,10 +70,6 @@ void KeyToRichesPopup::UpdateTimer() {
 void KeyToRichesPopup::OnToggleKTRChestContent(Notification& notification) {
   for (KeyToRichesChest* const chest : chests)
     chest->ShowDebugText(notification.data["show"].Bool());
-}
-
-void KeyToRichesPopup::Close() {
-  window().Close();
 }
 
 // ---- the chests ----

@@ -2,15 +2,15 @@
 // The window of key to riches: nine chests, which three keys give access to, and the offer of the
 // keys that are missing.
 
+#include "events/frame/kit/EventWindow.h"
 #include "events/keys/KeyToRichesChest.h"
 
 #include <set>
 
-class EventWindow;
 class PanelryNetworkedButton;
 struct Notification;
 
-class KeyToRichesPopup : public Component {
+class KeyToRichesPopup : public EventPopup {
  public:
   enum State { DEFAULT, REWARD };
 
@@ -28,7 +28,6 @@ class KeyToRichesPopup : public Component {
   void OnCollect(int index);
   void AnimateReward(int index);
   void OnToggleKTRChestContent(Notification& notification);
-  void Close();
 
   void OnCreated() override;
   void OnStart() override;
@@ -37,7 +36,6 @@ class KeyToRichesPopup : public Component {
  private:
   using Handler = KeyToRichesEventHandler;
 
-  EventWindow& window() const;
   void ShowKeys(int count);
   void UpdateTimer();
   void OnKeyBalanceChanged();

@@ -6,12 +6,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "social/contests/ContestText.h"
 #include "ui/audio/Play.h"
 
-DESCRIBE(WGLeaderboardCompletePopup, Component) {
+DESCRIBE(WGLeaderboardCompletePopup, EventPopup) {
   REQUIRED(winner_section, rank_group, winner_rank, winner_rank_suffix, winner_reward,
            collect_button, coinAnim, gemAnim, loser_section, loser_rank, continue_button);
 }
@@ -48,7 +47,7 @@ int WGLeaderboardCompletePopup::Collect() {
   const int paid =
       LeaderboardEventHandler::Instance ? LeaderboardEventHandler::Instance->CollectReward() : 0;
   if (paid == 0) ClosePopup();
-  Get<EventWindow>()->Hold(paid > 0);  // until it has flown
+  window().Hold(paid > 0);  // until it has flown
   return paid;
 }
 
@@ -69,5 +68,5 @@ void WGLeaderboardCompletePopup::ClosePopup() {
     handler->CollectReward();  // without a prize this only marks the event
     handler->UpdateProgress();
   }
-  Get<EventWindow>()->Close();
+  window().Close();
 }

@@ -1,12 +1,12 @@
 #pragma once
 // After the leaderboard's end: the player's final rank, and the prize to collect if there is one.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
 
-class WGLeaderboardCompletePopup : public Component {
+class WGLeaderboardCompletePopup : public EventPopup {
  public:
   Ref<SceneObject> winner_section, rank_group, loser_section;
   Ref<Label> winner_rank, winner_rank_suffix, winner_reward, loser_rank;

@@ -7,13 +7,12 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "events/leaderboard/LeaderboardViews.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/contests/ContestStyle.h"
 
-DESCRIBE(WGLeaderboardPopup, Component) {
+DESCRIBE(WGLeaderboardPopup, EventPopup) {
   REQUIRED(rank, playerName, apples, leaderboardEndsText, remainingTime, avatar, membersView);
   FIELDS(prizes, leaders, tab_disable_create);
   FUNCTIONS(OnGameEventHandlerProgress);
@@ -60,8 +59,4 @@ void WGLeaderboardPopup::RefreshRemainingTime() {
 
 void WGLeaderboardPopup::HandlePrizesTabValueChanged() {
   if (leaders) leaders->SetSprite(tab_disable_create);
-}
-
-void WGLeaderboardPopup::Close() {
-  Get<EventWindow>()->Close();
 }

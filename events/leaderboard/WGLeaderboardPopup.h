@@ -2,13 +2,13 @@
 // The leaderboard's window: the player's own standing, the time left, and on two tabs the leaders
 // and the prizes. It follows the standings while it is open.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "events/frame/kit/EventWindow.h"
 
 class AvatarSlotPanelry;
 class LeaderboardUIMembersView;
 
-class WGLeaderboardPopup : public Component {
+class WGLeaderboardPopup : public EventPopup {
  public:
   Ref<Label> rank, playerName, apples, leaderboardEndsText, remainingTime;
   Ref<AvatarSlotPanelry> avatar;
@@ -21,7 +21,6 @@ class WGLeaderboardPopup : public Component {
   void SetupPlayerInfo();
   void RefreshRemainingTime();
   void HandlePrizesTabValueChanged();
-  void Close();
   void OnGameEventHandlerProgress();
 
   void OnCreated() override;

@@ -7,11 +7,10 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/levelchallenge/LevelChallengeHandler.h"
 #include "ui/audio/Play.h"
 
-DESCRIBE(WGLevelChallengeCompletePopup, Component) {
+DESCRIBE(WGLevelChallengeCompletePopup, EventPopup) {
   REQUIRED(collectButton, coinsAnimControl, goldenCurrencyAnimControl, coinsRewardText,
            goldenCurrencyRewardText, windowGroup);
 }
@@ -30,12 +29,11 @@ void WGLevelChallengeCompletePopup::UpdateUI() {
 
 void WGLevelChallengeCompletePopup::OnClick_Collect() {
   collectButton->SetInteractable(false);
-  EventWindow& window = *Get<EventWindow>();
-  if (window.busy()) return;
+  if (window().busy()) return;
   if (!LevelChallengeHandler::Instance ||
       !LevelChallengeHandler::Instance->IsRewardReadyToCollect())
-    return window.Close();
-  window.Hold(true);
+    return window().Close();
+  window().Hold(true);
 
   const WonPrize prize = LevelChallengeHandler::Instance->Owes();
   LevelChallengeHandler::Instance->MarkEventRewarded();
@@ -55,5 +53,5 @@ void WGLevelChallengeCompletePopup::OnGoldenCurrencyAnimFinished() {
   StopAllRoutines();
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-  Get<EventWindow>()->Close();
+  window().Close();
 }

@@ -2,12 +2,12 @@
 // Gives the prize of the level challenge. It is paid at the tap; the counters then only show it.
 
 #include "engine/data/Decimal.h"
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
 
-class WGLevelChallengeCompletePopup : public Component {
+class WGLevelChallengeCompletePopup : public EventPopup {
  public:
   Ref<Label> coinsRewardText, goldenCurrencyRewardText;
   Ref<SceneObject> windowGroup;

@@ -6,10 +6,9 @@
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/levelchallenge/LevelChallengeHandler.h"
 
-DESCRIBE(WGLevelChallengePopup, Component) {
+DESCRIBE(WGLevelChallengePopup, EventPopup) {
   REQUIRED(mainText, coinsRewardText, goldenCurrencyRewardText, winsRemainingText, button_close,
            button_play, buttonContinue, playButtonText);
 }
@@ -18,7 +17,7 @@ void WGLevelChallengePopup::OnCreated() {
   button_close->clicked.Add(this, &WGLevelChallengePopup::OnClick_Close);
   button_play->clicked.Add(this, &WGLevelChallengePopup::OnClick_Play);
   buttonContinue->clicked.Add(this, &WGLevelChallengePopup::OnClick_Play);
-  Get<EventWindow>()->toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
+  window().toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
 }
 
 void WGLevelChallengePopup::UpdateUI() {
@@ -41,9 +40,9 @@ void WGLevelChallengePopup::UpdateUI() {
 }
 
 void WGLevelChallengePopup::OnClick_Close() {
-  Get<EventWindow>()->Close();
+  window().Close();
 }
 
 void WGLevelChallengePopup::OnClick_Play() {
-  Get<EventWindow>()->Play();
+  window().Play();
 }

@@ -2,9 +2,9 @@
 // Announces the level challenge: what to do, the prize, and how many prizes are left. Its
 // EventWindow closes it and tells the handler.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
-class WGLevelChallengePopup : public Component {
+class WGLevelChallengePopup : public EventPopup {
  public:
   Ref<Label> mainText, coinsRewardText, goldenCurrencyRewardText, winsRemainingText;
   Ref<Button> button_close;

@@ -7,23 +7,22 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/parties/GoldenGalaHandler.h"
 #include "events/parties/VIPPartyEventHandler.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGGoldenGalaInfoPopup, Component) {
+DESCRIBE(WGGoldenGalaInfoPopup, EventPopup) {
   REQUIRED(timerText, subscriberGroup, nonSubscriberGroup, goldenTicketButton, chapterAmount,
            videoAmount, challengePerk, challengeAmount, challengeApples);
 }
-DESCRIBE(WGVipPartyEventInfoPopup, Component) {
+DESCRIBE(WGVipPartyEventInfoPopup, EventPopup) {
   REQUIRED(timer, rewardAmount, nonVipGroup, vipGroup, getVipButton);
 }
 
 // ---- the gala ----
 
 void WGGoldenGalaInfoPopup::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &WGGoldenGalaInfoPopup::Refresh);
+  window().refreshed.Add(this, &WGGoldenGalaInfoPopup::Refresh);
   goldenTicketButton->clicked.Add(this, &WGGoldenGalaInfoPopup::OnGoldenTicketButtonClicked);
 }
 
@@ -41,7 +40,7 @@ void WGGoldenGalaInfoPopup::Refresh() {
 
 void WGGoldenGalaInfoPopup::OnGoldenTicketButtonClicked() {
   WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_Golden_Gala_event_popup, {.showNext = true});
-  Get<EventWindow>()->StepAside();
+  window().StepAside();
 }
 
 void WGGoldenGalaInfoPopup::OnDisabled() {
@@ -52,7 +51,7 @@ void WGGoldenGalaInfoPopup::OnDisabled() {
 // ---- the party ----
 
 void WGVipPartyEventInfoPopup::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &WGVipPartyEventInfoPopup::Refresh);
+  window().refreshed.Add(this, &WGVipPartyEventInfoPopup::Refresh);
   getVipButton->clicked.Add(this, &WGVipPartyEventInfoPopup::OpenStore);
 }
 
@@ -76,5 +75,5 @@ void WGVipPartyEventInfoPopup::UpdateTimer() {
 void WGVipPartyEventInfoPopup::OpenStore() {
   WGStoreProxy::Open(PurchasePoint::current,
                      {.asFlyout = fromLevelComplete, .onClose = onStoreCloseAction});
-  Get<EventWindow>()->StepAside();
+  window().StepAside();
 }

@@ -2,9 +2,9 @@
 // The windows of the golden gala and of the VIP party: what guests get, and the way in for who is
 // none yet.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
-class WGGoldenGalaInfoPopup : public Component {
+class WGGoldenGalaInfoPopup : public EventPopup {
  public:
   Ref<Label> timerText;
   Ref<SceneObject> subscriberGroup, nonSubscriberGroup, challengePerk;
@@ -21,7 +21,7 @@ class WGGoldenGalaInfoPopup : public Component {
   void Refresh();
 };
 
-class WGVipPartyEventInfoPopup : public Component {
+class WGVipPartyEventInfoPopup : public EventPopup {
  public:
   Ref<Label> timer, rewardAmount;
   Ref<SceneObject> nonVipGroup, vipGroup;

@@ -9,7 +9,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "social/identity/AvatarConfig.h"
@@ -21,7 +20,7 @@
 DESCRIBE(PiggyBankRaidHistoryItem, Component) {
   REQUIRED(profileImage, messageText);
 }
-DESCRIBE(PiggyBankRaidPopup, Component) {
+DESCRIBE(PiggyBankRaidPopup, EventPopup) {
   REQUIRED(piggyImageTransform, piggyImageInProgress, piggyImageFull, piggyImageOverflow,
            progressBar, progressBarText, ProgressBarCoinIcon, coinAnimation, pouringCoins,
            inProgressGroup, piggyLevelText, raidHistoryParent, raidHistoryItemMoldkit,
@@ -39,10 +38,6 @@ void PiggyBankRaidHistoryItem::InitialiseMessage(std::string_view senderName, co
   messageText->SetText(
       Format(Localization::Localize("piggy_raid_news", "{0} stole {1} coins from you!"), senderName,
              AmountText(amount)));
-}
-
-EventWindow& PiggyBankRaidPopup::window() const {
-  return *Get<EventWindow>();
 }
 
 PiggyBankRaidEventHandler* PiggyBankRaidPopup::eventHandler() const {

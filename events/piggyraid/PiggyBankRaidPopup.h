@@ -4,10 +4,9 @@
 
 #include "engine/data/Decimal.h"
 #include "engine/data/Geometry.h"
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "events/frame/kit/EventWindow.h"
 
-class EventWindow;
 class GridCoinCollectAnimationInstantiator;
 class PanelryNetworkedButton;
 class PiggyBankRaidEventHandler;
@@ -21,7 +20,7 @@ class PiggyBankRaidHistoryItem : public Component {
   void InitialiseMessage(std::string_view senderName, const Decimal& amount, SpriteRef avatar);
 };
 
-class PiggyBankRaidPopup : public Component {
+class PiggyBankRaidPopup : public EventPopup {
  public:
   Ref<SceneObject> piggyImageTransform, piggyImageInProgress, piggyImageFull, piggyImageOverflow;
   Vec2 piggyImagePositionInProgress, piggyImagePositionFull;
@@ -50,7 +49,6 @@ class PiggyBankRaidPopup : public Component {
   void OnStart() override;
 
  private:
-  EventWindow& window() const;
   PiggyBankRaidEventHandler* eventHandler() const;
   void RefreshState();
   void ShowInProgress(const PiggyBankRaidEventHandler& bank);

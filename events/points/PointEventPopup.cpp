@@ -7,20 +7,19 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/points/PointEventHandler.h"
 
-DESCRIBE(PointEventPopup, Component) {
+DESCRIBE(PointEventPopup, EventPopup) {
   REQUIRED(progressBar, progressText, rewardAmountText, rewardIconImage, timerText);
   FIELDS(iconCoins, iconSpins, iconGold, iconGoldPrize, iconFood);
 }
 
 PointEventHandler* PointEventPopup::handler() const {
-  return Get<EventWindow>()->handler<PointEventHandler>();
+  return window().handler<PointEventHandler>();
 }
 
 void PointEventPopup::OnStart() {
-  Get<EventWindow>()->refreshed.Add(this, &PointEventPopup::Refresh);
+  window().refreshed.Add(this, &PointEventPopup::Refresh);
   Refresh();
 }
 
@@ -28,10 +27,6 @@ void PointEventPopup::Refresh() {
   if (!handler()) return;
   Show(*handler());
   SetTimer();
-}
-
-void PointEventPopup::Close() {
-  Get<EventWindow>()->Close();
 }
 
 void PointEventPopup::SetTimer() {

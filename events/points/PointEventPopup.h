@@ -3,20 +3,19 @@
 // left. Their templates use "events/points/window".
 
 #include "engine/data/DateTime.h"
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/kit/EventWindow.h"
 
 class PointEventHandler;
 
-class PointEventPopup : public Component {
+class PointEventPopup : public EventPopup {
  public:
   Ref<Slider> progressBar;
   Ref<Label> progressText, rewardAmountText, timerText;
   Ref<Image> rewardIconImage;  // the amount stands on it
   SpriteRef iconCoins, iconSpins, iconGold, iconGoldPrize, iconFood;
 
-  void Close();
   void SetTimer();
   virtual std::string GetTimerText();
   virtual std::string GetAmountString(const Decimal& amount);

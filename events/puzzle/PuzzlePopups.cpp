@@ -12,27 +12,25 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/BonusGameEcon.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "events/puzzle/PuzzleCollectionUIController.h"
 #include "ui/audio/Play.h"
 
-DESCRIBE(WGPuzzleProgressPopup, Component) {
+DESCRIBE(WGPuzzleProgressPopup, EventPopup) {
   REQUIRED(puzzleImage, puzzleBoard, description, puzzleTimeEnds, piecesText, reward);
   FIELDS(revealingPuzzlePieceSpeed);
 }
-DESCRIBE(WGPuzzleCompletePopup, Component) {
+DESCRIBE(WGPuzzleCompletePopup, EventPopup) {
   REQUIRED(puzzleImage, collectButton, reward);
 }
 
 // ---- the puzzle so far ----
 
 void WGPuzzleProgressPopup::OnCreated() {
-  EventWindow& window = *Get<EventWindow>();
-  window.refreshed.Add(this, &WGPuzzleProgressPopup::UpdatePuzzleEndTime);
-  window.refreshed.Add(this, &WGPuzzleProgressPopup::ShowPicture);
-  window.playButton->clicked.Add(this, &WGPuzzleProgressPopup::OnClick_EarnPuzzlePieces);
+  window().refreshed.Add(this, &WGPuzzleProgressPopup::UpdatePuzzleEndTime);
+  window().refreshed.Add(this, &WGPuzzleProgressPopup::ShowPicture);
+  window().playButton->clicked.Add(this, &WGPuzzleProgressPopup::OnClick_EarnPuzzlePieces);
 }
 
 void WGPuzzleProgressPopup::OnEnabled() {
@@ -131,9 +129,8 @@ void WGPuzzleCompletePopup::OnClicked_Collect() {
   collectButton->SetInteractable(false);
   if (!PuzzleCollectionHandler::Instance || !PuzzleCollectionHandler::RewardWaits()) return Close();
   PuzzleCollectionHandler* const event = PuzzleCollectionHandler::Instance.get();
-  Get<EventWindow>()->collector->Collect(event->Owes(),
-                                         {event, &PuzzleCollectionHandler::MarkEventRewarded},
-                                         {this, &WGPuzzleCompletePopup::OnCoinsAnimFinished});
+  window().collector->Collect(event->Owes(), {event, &PuzzleCollectionHandler::MarkEventRewarded},
+                              {this, &WGPuzzleCompletePopup::OnCoinsAnimFinished});
 }
 
 // Behind the bonus game, if that is the prize.
@@ -143,5 +140,5 @@ void WGPuzzleCompletePopup::OnCoinsAnimFinished() {
 }
 
 void WGPuzzleCompletePopup::Close() {
-  Get<EventWindow>()->StepAside();
+  window().StepAside();
 }

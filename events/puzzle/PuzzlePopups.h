@@ -2,11 +2,11 @@
 // The windows of the puzzle collection: the picture as far as it is uncovered, and a whole one with
 // its prize. Both read all from the handler's stored values.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class PrizeView;
 
-class WGPuzzleProgressPopup : public Component {
+class WGPuzzleProgressPopup : public EventPopup {
  public:
   Ref<Image> puzzleImage;
   Ref<SceneObject> puzzleBoard;  // its children are the sixteen covers, row by row
@@ -26,7 +26,7 @@ class WGPuzzleProgressPopup : public Component {
   void OnClick_EarnPuzzlePieces();
 };
 
-class WGPuzzleCompletePopup : public Component {
+class WGPuzzleCompletePopup : public EventPopup {
  public:
   static constexpr std::string_view FREE_COIN_SOURCE = "Puzzle Collect Reward";
 

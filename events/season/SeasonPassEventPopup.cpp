@@ -16,7 +16,6 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
@@ -25,17 +24,13 @@
 
 #include <algorithm>
 
-DESCRIBE(SeasonPassEventPopup, Component) {
+DESCRIBE(SeasonPassEventPopup, EventPopup) {
   REQUIRED(mainWindow, infoWindow, passWindow, head, timerText, passTimerText, continueButton,
            levelButton, nextTierCaption, lvlProgressionBar, lvlProgressionText, currentTierText,
            currentTierImg, tierIconTextures, tierList, tierHeader, tierLockDivider, showPassButton,
            activePassGO, purchasePassButton, hintDiscountText, coinsAnimControl, gemAnimControl,
            goldCurrencyAnimControl, foodAnimControl, petCardControl);
   FUNCTIONS(ShowMain, ShowInfo, ShowPass);
-}
-
-EventWindow& SeasonPassEventPopup::window() const {
-  return *Get<EventWindow>();
 }
 
 SeasonPassEventHandler* SeasonPassEventPopup::eventHandler() const {

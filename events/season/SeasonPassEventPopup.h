@@ -3,8 +3,8 @@
 // claimed, and two further panes that explain the season and sell the plus pass.
 
 #include "engine/data/Decimal.h"
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/PetCardRewards.h"
 #include "events/season/SeasonPassEcon.h"
 
@@ -12,7 +12,6 @@
 
 class Button;
 class CurrencyCollectAnimationInstantiator;
-class EventWindow;
 class GridCoinCollectAnimationInstantiator;
 class Image;
 class Label;
@@ -22,7 +21,7 @@ class SeasonPassEventHandler;
 class Slider;
 struct PurchaseResult;
 
-class SeasonPassEventPopup : public Component {
+class SeasonPassEventPopup : public EventPopup {
  public:
   Ref<SceneObject> mainWindow, infoWindow, passWindow;
   Ref<Image> head;
@@ -67,7 +66,6 @@ class SeasonPassEventPopup : public Component {
     Decimal credits;        // just after it; by its turn others may have come on top
   };
 
-  EventWindow& window() const;
   SeasonPassEventHandler* eventHandler() const;
   void RefreshUI();
   void ShowPane(SceneObject* pane);

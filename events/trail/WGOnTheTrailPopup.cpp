@@ -15,7 +15,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/board/PlayedMode.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/trail/OnTheTrailEventHandler.h"
@@ -29,7 +28,7 @@
 
 using namespace OnTheTrailEvent;
 
-DESCRIBE(WGOnTheTrailPopup, Component) {
+DESCRIBE(WGOnTheTrailPopup, EventPopup) {
   REQUIRED(tooltip, wagonTransform, rewardGroup, fixWagonCostGroup, coinCurrencyStatView,
            tooltipText, progressText, dayTimeInfo, description, rewardAmount, greenButtonText,
            blueButtonText, fixWagonCostText, progressSlider, completionStatusImg, days3Tracking,
@@ -39,10 +38,6 @@ DESCRIBE(WGOnTheTrailPopup, Component) {
 static bool InRegularLevel() {
   return SceneDictator::IsInGameScene() &&
          PlayedMode::Now().mode == GameplayMode::NormalProgression;
-}
-
-EventWindow& WGOnTheTrailPopup::window() const {
-  return *Get<EventWindow>();
 }
 
 void WGOnTheTrailPopup::OnCreated() {
@@ -189,10 +184,6 @@ void WGOnTheTrailPopup::SetupButtonColor(ButtonColor color) {
 }
 
 // ---- its buttons ----
-
-void WGOnTheTrailPopup::Close() {
-  window().Close();
-}
 
 void WGOnTheTrailPopup::ReinitializePopup() {
   if (OnTheTrailEventHandler::Instance) OnTheTrailEventHandler::Instance->OnEventButtonPressed();

@@ -2,14 +2,13 @@
 // The trail's window: the wagon on the day's way, the row of days, and one button that plays,
 // collects or fixes. The handler sets it up again in place after each of these.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 #include "events/trail/OnTheTrailEvent.h"
 
-class EventWindow;
 class PanelryNetworkedButton;
 class WGOnTheTrailDayTracking;
 
-class WGOnTheTrailPopup : public Component {
+class WGOnTheTrailPopup : public EventPopup {
  public:
   using Parameters = OnTheTrailEvent::PopupUIParameters_Basic;
   enum class ButtonColor { BLUE, GREEN };
@@ -28,7 +27,6 @@ class WGOnTheTrailPopup : public Component {
   void OnClick_Level();
   void OnClick_Collect();
   void OnClick_FixWagon(bool connected);
-  void Close();
   static void ReinitializePopup();
 
   void OnCreated() override;
@@ -39,7 +37,6 @@ class WGOnTheTrailPopup : public Component {
  private:
   enum class Face { DayInProgress, DayCompleted, RewardAvailable, BrokenWagon };
 
-  EventWindow& window() const;
   void UpdateWagonProgressUI(const Parameters& param);
   void Ride(float from);
   void ShowWagon(float way);

@@ -8,12 +8,11 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/wordhunt/ExtraChapterEventHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(WGExtraChapterRewardsPopup, Component) {
+DESCRIBE(WGExtraChapterRewardsPopup, EventPopup) {
   REQUIRED(descriptionText, timeRemainingText, multiplierText, chapterBar, chapterBarText);
 }
 DESCRIBE(WGExtraChapterEventProgressPopup, Component) {
@@ -33,14 +32,14 @@ void WGExtraChapterRewardsPopup::Init(bool particpating) {
 }
 
 void WGExtraChapterRewardsPopup::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &WGExtraChapterRewardsPopup::UpdateTimeRemaining);
+  window().refreshed.Add(this, &WGExtraChapterRewardsPopup::UpdateTimeRemaining);
 }
 
 void WGExtraChapterRewardsPopup::UpdateTimeRemaining() {
   ExtraChapterEventHandler& handler = *ExtraChapterEventHandler::_Instance;
   const bool runs = handler.TimeRemaining() > TimeSpan();
   timeRemainingText->SetText(runs ? handler.TimeRemainingFormatted() : "00:00");
-  Get<EventWindow>()->playButton->object()->SetActive(runs);
+  window().playButton->object()->SetActive(runs);
 
   const EventProgress bar = *handler.GetProgressBar();
   chapterBar->SetValue(bar.value);

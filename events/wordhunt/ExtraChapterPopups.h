@@ -2,10 +2,10 @@
 // The windows of extra chapter rewards: what the event offers, and the strip that drops in after
 // each level of a player who takes part.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"
+#include "events/frame/kit/EventWindow.h"
 
-class WGExtraChapterRewardsPopup : public Component {
+class WGExtraChapterRewardsPopup : public EventPopup {
  public:
   Ref<Label> descriptionText, timeRemainingText, multiplierText;
   Ref<Slider> chapterBar;

@@ -10,7 +10,6 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/wordhunt/BuyAVowelEventHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
@@ -25,10 +24,10 @@
 DESCRIBE(WGBuyAVowelEventVowelButton, Component) {
   REQUIRED(button, costText, coinIcon);
 }
-DESCRIBE(WGBuyAVowelEventPopup, Component) {
+DESCRIBE(WGBuyAVowelEventPopup, EventPopup) {
   REQUIRED(aButton, eButton, iButton, oButton, uButton);
 }
-DESCRIBE(WGBuyAVowelInfoPopup, Component) {
+DESCRIBE(WGBuyAVowelInfoPopup, EventPopup) {
   REQUIRED(timerText);
 }
 
@@ -127,7 +126,7 @@ void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
 
 void WGBuyAVowelEventPopup::StepAside() {
   closing_ = true;
-  Get<EventWindow>()->StepAside();
+  window().StepAside();
 }
 
 void WGBuyAVowelEventPopup::AutoClose() {
@@ -136,7 +135,7 @@ void WGBuyAVowelEventPopup::AutoClose() {
 
 void WGBuyAVowelEventPopup::Close() {
   closing_ = true;
-  Get<EventWindow>()->Close();
+  window().Close();
 }
 
 // However it closes, the board goes back to its place.
@@ -147,7 +146,7 @@ void WGBuyAVowelEventPopup::OnDisabled() {
 // ---- the explanation ----
 
 void WGBuyAVowelInfoPopup::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &WGBuyAVowelInfoPopup::UpdateEventTimer);
+  window().refreshed.Add(this, &WGBuyAVowelInfoPopup::UpdateEventTimer);
 }
 
 void WGBuyAVowelInfoPopup::UpdateEventTimer() {

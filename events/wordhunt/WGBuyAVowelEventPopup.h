@@ -3,7 +3,7 @@
 // explanation that the lobby opens.
 
 #include "engine/data/Decimal.h"
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 #include <vector>
 
@@ -26,7 +26,7 @@ class WGBuyAVowelEventVowelButton : public Component {
   Callback<void(char)> callback_;
 };
 
-class WGBuyAVowelEventPopup : public Component {
+class WGBuyAVowelEventPopup : public EventPopup {
  public:
   using Places = std::vector<std::pair<Ref<LineWord>, Ref<Cell>>>;
 
@@ -50,7 +50,7 @@ class WGBuyAVowelEventPopup : public Component {
   bool closing_ = false;
 };
 
-class WGBuyAVowelInfoPopup : public Component {
+class WGBuyAVowelInfoPopup : public EventPopup {
  public:
   Ref<Label> timerText;
 

@@ -9,7 +9,6 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/GameEventsManager.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "net/PanelryNetworkedButton.h"
@@ -18,7 +17,7 @@
 #include "social/letterbank/LetterBankViews.h"
 #include "ui/popups/WGMessagePopup.h"
 
-DESCRIBE(LetterBankEventPopup, Component) {
+DESCRIBE(LetterBankEventPopup, EventPopup) {
   REQUIRED(timer_group, leaderboard_group, min_requirements_group, info_popup, text_timer,
            text_play_level, text_min_requirements, text_club_bank, text_body_message,
            membersListView, progress_bar, button_info, button_play_level, button_continue_level,
@@ -39,8 +38,8 @@ void LetterBankEventPopup::OnCreated() {
   button_join_club->OnConnectionClick.Add(this, &LetterBankEventPopup::OnJoinClubClicked);
   GetOrAdd<FrameSkipper>()->updateLogic = {this, &LetterBankEventPopup::UpdateTimer};
   // The others go on banking while the player looks.
-  Get<EventWindow>()->refreshed.Add(
-      this, [] { GameEventsManager::Instance()->CheckAndRequestServerEvents(); });
+  window().refreshed.Add(this,
+                         [] { GameEventsManager::Instance()->CheckAndRequestServerEvents(); });
 }
 
 void LetterBankEventPopup::OnNews() {
@@ -69,7 +68,7 @@ void LetterBankEventPopup::RefreshUI(bool opening) {
             : Localization::Localize("letter_bank_must_join", "MUST JOIN A CLUB TO PARTICIPATE"));
 
   text_club_bank->SetText(AmountText(LetterBankEventHandler::TotalClubBank(), "#,##0"));
-  if (!Get<EventWindow>()->busy()) progress_bar->UpdateSlider();
+  if (!window().busy()) progress_bar->UpdateSlider();
   if (opening) HandOutGift();
   text_min_requirements->SetText(
       Format(Localization::Localize(
@@ -84,12 +83,11 @@ void LetterBankEventPopup::RefreshUI(bool opening) {
 // payment on, the window stays for it even after the event.
 void LetterBankEventPopup::HandOutGift() {
   constexpr float kLook = 1.2f;  // seconds
-  EventWindow& window = *Get<EventWindow>();
-  window.Hold(true);
+  window().Hold(true);
   const Gift rewards = LetterBankEventHandler::GetCollectableRewards();
-  if (rewards.empty()) return window.Hold(false);
-  const Action hand(this, [this, &window, rewards] {
-    window.Hold(false);
+  if (rewards.empty()) return window().Hold(false);
+  const Action hand(this, [this, rewards] {
+    window().Hold(false);
     progress_bar->UpdateSlider();
     if (auto* const box = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>())
       box->Setup(rewards, GiftRewardSource::LetterBank);
@@ -106,11 +104,11 @@ std::string LetterBankEventPopup::FormatTimeRemaining(TimeSpan span) {
 }
 
 void LetterBankEventPopup::OnCloseClicked() {
-  Get<EventWindow>()->Close();
+  window().Close();
 }
 
 void LetterBankEventPopup::OnPlayClicked() {
-  if (!Get<EventWindow>()->busy()) Get<EventWindow>()->Play();
+  if (!window().busy()) window().Play();
 }
 
 void LetterBankEventPopup::OnJoinClubClicked(bool connected) {

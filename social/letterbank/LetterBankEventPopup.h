@@ -3,7 +3,7 @@
 // or why the player does not take part. Each opening hands out one gift that is due.
 
 #include "engine/data/DateTime.h"
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class Button;
 class Label;
@@ -11,7 +11,7 @@ class LetterBankMembersListView;
 class LetterBankProgressBar;
 class PanelryNetworkedButton;
 
-class LetterBankEventPopup : public Component {
+class LetterBankEventPopup : public EventPopup {
  public:
   Ref<SceneObject> timer_group, leaderboard_group, min_requirements_group, info_popup;
   Ref<Label> text_timer, text_play_level, text_min_requirements;

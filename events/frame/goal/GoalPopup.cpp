@@ -9,7 +9,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/goal/Prize.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "net/PanelryNetworkedButton.h"
@@ -19,13 +18,9 @@ DESCRIBE(GoalWindow, Component) {
   REQUIRED(description, progressText, progressBar, prize, collectButton, timerGroup, victorySystem,
            buyButton);
 }
-DESCRIBE(GoalPopup, Component) {}
+DESCRIBE(GoalPopup, EventPopup) {}
 
 static constexpr float kPraiseSize = 58;
-
-EventWindow& GoalPopup::window() const {
-  return *Get<EventWindow>();
-}
 
 GoalWindow& GoalPopup::parts() const {
   return *Get<GoalWindow>();
@@ -39,10 +34,6 @@ void GoalPopup::OnCreated() {
     collect.clicked.Add(this, [this] { OnClick_CollectButton(true); });
   else
     collect.OnConnectionClick.Add(this, &GoalPopup::OnClick_CollectButton);
-}
-
-void GoalPopup::Close() {
-  window().Close();
 }
 
 // ---- its faces ----

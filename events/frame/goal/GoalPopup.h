@@ -5,12 +5,11 @@
 // A subclass shows one of them when it is enabled. Its template uses "events/frame/goalWindow",
 // whose parts it finds by itself.
 
-#include "engine/scene/Component.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/kit/EventWindow.h"
 
 #include <optional>
 
-class EventWindow;
 class Label;
 class PanelryNetworkedButton;
 class PrizeView;
@@ -26,9 +25,8 @@ class GoalWindow : public Component {
   Ref<SceneObject> timerGroup, victorySystem, buyButton;
 };
 
-class GoalPopup : public Component {
+class GoalPopup : public EventPopup {
  public:
-  void Close();
   void OnCreated() override;
 
  protected:
@@ -44,7 +42,6 @@ class GoalPopup : public Component {
   virtual std::string GetEventEndsText();
   virtual std::string GetEventRemainingTime();
 
-  EventWindow& window() const;
   GoalWindow& parts() const;
 
  private:

@@ -3,20 +3,9 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
-#include "events/frame/kit/EventWindow.h"
 #include "ui/audio/Play.h"
 
-DESCRIBE(PrizePopup, Component) {
-  FUNCTIONS(Close);
-}
-
-EventWindow& PrizePopup::window() const {
-  return *Get<EventWindow>();
-}
-
-void PrizePopup::Close() {
-  window().Close();
-}
+DESCRIBE(PrizePopup, EventPopup) {}
 
 void PrizePopup::ShowPrizeFace(bool prize) {
   window().Hold(prize);

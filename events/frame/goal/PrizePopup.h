@@ -2,19 +2,14 @@
 // The base of the event windows of the quiz games, which tell a rule or show a prize that is in the
 // balance already. Their templates use "events/frame/prizeWindow".
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class Button;
 class CurrencyCollectAnimationInstantiator;
-class EventWindow;
 
-class PrizePopup : public Component {
- public:
-  void Close();
-
+class PrizePopup : public EventPopup {
  protected:
   using Counter = CurrencyCollectAnimationInstantiator;
-  EventWindow& window() const;
 
   // With a prize there is confetti, and no way out but to collect it.
   void ShowPrizeFace(bool prize);

@@ -22,6 +22,9 @@ DESCRIBE(EventWindow, Component) {
   FUNCTIONS(Close);
   Function("OnGameEventHandlerProgress", &EventWindow::Refresh);
 }
+DESCRIBE(EventPopup, Component) {
+  FUNCTIONS(Close);
+}
 
 void EventWindow::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnGameEventHandlerProgress");

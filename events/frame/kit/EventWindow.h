@@ -1,7 +1,7 @@
 #pragma once
 // What the windows of all events do alike. It comes with the template "events/frame/window" and
-// stands beside the window's own component: it shows the event's name, picture and time left,
-// closes when the event is over, and tells the handler when it has closed.
+// stands beside the window's own component, an EventPopup: it shows the event's name, picture and
+// time left, closes when the event is over, and tells the handler when it has closed.
 //
 // An offer that is no event leaves `type` empty and fills title, picture and time itself.
 
@@ -60,4 +60,13 @@ class EventWindow : public Component {
 
   Ref<WGEventHandler> handler_;  // of the run that it was opened for
   bool held_ = false, steppedAside_ = false;
+};
+
+// The window's own component.
+class EventPopup : public Component {
+ public:
+  void Close() { window().Close(); }
+
+ protected:
+  EventWindow& window() const { return *Get<EventWindow>(); }
 };

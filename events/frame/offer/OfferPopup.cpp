@@ -7,14 +7,13 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/store/StoreMessages.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/frame/offer/OfferHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(OfferPopup, Component) {
+DESCRIBE(OfferPopup, EventPopup) {
   REQUIRED(openButton, closeButton, openButtonText, timerText, coinAnimation, goldAnimation,
            gemAnimation);
   FIELDS(coinTexts, appleTexts, percentageFreeText, valueText, ifCoins, ifGems);
@@ -25,14 +24,6 @@ void OfferPopup::OnCreated() {
   window().refreshed.Add(this, &OfferPopup::UpdateTimer);
   for (SceneObject* const part : ifCoins) part->SetActive(!usesGems());
   for (SceneObject* const part : ifGems) part->SetActive(usesGems());
-}
-
-EventWindow& OfferPopup::window() const {
-  return *Get<EventWindow>();
-}
-
-void OfferPopup::Close() {
-  window().Close();
 }
 
 // ---- what it shows ----
@@ -118,9 +109,7 @@ void OfferPopup::GiveWayTo(const PurchaseResult& result) {
   const bool pending = result.outcome == PurchaseResult::kPending;
   Checkout::GiveWay(
       this, result,
-      [pending, offer = Ref(window().handler())] {
-        return !pending && offer && offer->IsOnShow();
-      },
+      [pending, offer = Ref(window().handler())] { return !pending && offer && offer->IsOnShow(); },
       [](Component& again) { static_cast<OfferPopup&>(again).SetupSale(); });
   pending ? Close() : window().StepAside();
 }

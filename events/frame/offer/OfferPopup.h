@@ -5,17 +5,16 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class Button;
 class CurrencyCollectAnimationInstantiator;
-class EventWindow;
 class GridCoinCollectAnimationInstantiator;
 class Label;
 class PanelryNetworkedButton;
 struct PurchaseResult;
 
-class OfferPopup : public Component {
+class OfferPopup : public EventPopup {
  public:
   Ref<PanelryNetworkedButton> openButton;
   Ref<Button> closeButton;
@@ -36,7 +35,6 @@ class OfferPopup : public Component {
   void OnPurchaseAttemptResult(const PurchaseResult& result);
   void OfferAgain();  // to who has changed his mind
   void OnCollectAnimationComplete() { Close(); }
-  void Close();
 
   void OnCreated() override;
 
@@ -46,7 +44,6 @@ class OfferPopup : public Component {
   virtual std::string GetDateString() const;
   virtual void DoOnPurchaseAnimation();
 
-  EventWindow& window() const;
   void ShowRewards(const Decimal& coins, int golden);
   void ShowDeal(int discount, std::string_view usualPrice, std::string_view price, DateTime end);
 

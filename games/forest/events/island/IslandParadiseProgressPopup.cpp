@@ -8,13 +8,12 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "games/forest/events/island/IslandParadiseEventHandler.h"
 #include "games/forest/screen/ForestPopups.h"
 #include "words/board/WordRegion.h"
 
-DESCRIBE(IslandParadiseProgressPopup, Component) {
+DESCRIBE(IslandParadiseProgressPopup, EventPopup) {
   REQUIRED(progressBar, progressText, rewardAmountText, collectAmountText, collectAmountText2,
            buttonText, timerText, rewardAmountText1, rewardAmountText2, rewardAmountText3,
            rewardGroup, collectTextSymbol, centerTransform, rewardIconImage, playButton, okButton);
@@ -22,7 +21,7 @@ DESCRIBE(IslandParadiseProgressPopup, Component) {
 }
 
 IslandParadiseEventHandler* IslandParadiseProgressPopup::handler() const {
-  return Get<EventWindow>()->handler<IslandParadiseEventHandler>();
+  return window().handler<IslandParadiseEventHandler>();
 }
 
 void IslandParadiseProgressPopup::OnStart() {
@@ -38,7 +37,7 @@ void IslandParadiseProgressPopup::OnStart() {
   rewardAmountText2->SetText(ToText(event->econ.points2Symbol));
   rewardAmountText3->SetText(ToText(event->econ.points3Symbol));
   buttonText->SetText(Groveline::LevelText(MetaGame().PlayerLevel()));
-  Get<EventWindow>()->refreshed.Add(this, &IslandParadiseProgressPopup::SetTimer);
+  window().refreshed.Add(this, &IslandParadiseProgressPopup::SetTimer);
   SetTimer();
   event->NeedToShowProgress && !done ? ShowProgress() : TryShowRewardFlow();
 }
@@ -108,7 +107,7 @@ void IslandParadiseProgressPopup::TryShowRewardFlow() {
 }
 
 void IslandParadiseProgressPopup::PlayRewardSequence(Action onComplete) {
-  Get<EventWindow>()->Hold(true);
+  window().Hold(true);
   playButton->SetInteractable(false);
   SceneObject* const copy = SceneObject::Copy(rewardGroup, centerTransform);
   copy->SetAnchor({0.5f, 0.5f});
@@ -120,7 +119,7 @@ void IslandParadiseProgressPopup::PlayRewardSequence(Action onComplete) {
       .Call(this, [this, copy, onComplete] {
         onComplete();
         copy->Destroy();
-        Get<EventWindow>()->StepAside();
+        window().StepAside();
       });
 }
 
@@ -131,10 +130,6 @@ void IslandParadiseProgressPopup::ShowRewardCollection() {
 // ---- leaving ----
 
 void IslandParadiseProgressPopup::OnMainButtonClicked() {
-  Get<EventWindow>()->toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
-  Get<EventWindow>()->Play();
-}
-
-void IslandParadiseProgressPopup::Close() {
-  Get<EventWindow>()->Close();
+  window().toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
+  window().Play();
 }

@@ -2,12 +2,12 @@
 // The window of Island Paradise: what flowers are worth, and how far it is to the next reward. A
 // reward that is reached comes forward and opens its own window, after which this one comes back.
 
-#include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
+#include "events/frame/kit/EventWindow.h"
 
 class IslandParadiseEventHandler;
 
-class IslandParadiseProgressPopup : public Component {
+class IslandParadiseProgressPopup : public EventPopup {
  public:
   Ref<Slider> progressBar;
   Ref<Label> progressText, rewardAmountText, collectAmountText, collectAmountText2, buttonText,
@@ -18,7 +18,6 @@ class IslandParadiseProgressPopup : public Component {
   Ref<Button> playButton, okButton;
   SpriteRef iconCoins, iconGold, iconFood;
 
-  void Close();
   void OnMainButtonClicked();
   void SetTimer();
   std::string GetTimerText() const;

@@ -6,7 +6,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "games/forest/completion/GVQLevelClearPopup.h"
@@ -14,7 +13,7 @@
 #include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
-DESCRIBE(ForestMasterWindow, Component) {
+DESCRIBE(ForestMasterWindow, EventPopup) {
   REQUIRED(coinText, acornText);
 }
 DESCRIBE(ForestMasterPopup, ForestMasterWindow) {
@@ -25,7 +24,7 @@ DESCRIBE(ForestMasterRewardPopup, ForestMasterWindow) {
 }
 
 ForestMasterEventHandler* ForestMasterWindow::handler() const {
-  return Get<EventWindow>()->handler<ForestMasterEventHandler>();
+  return window().handler<ForestMasterEventHandler>();
 }
 
 void ForestMasterWindow::ShowPrize(bool showCurrentLevel) {
@@ -37,7 +36,7 @@ void ForestMasterWindow::ShowPrize(bool showCurrentLevel) {
 
 void ForestMasterPopup::OnStart() {
   growButton->clicked.Add(this, &ForestMasterPopup::OnGrowButtonClicked);
-  Get<EventWindow>()->refreshed.Add(this, &ForestMasterPopup::Refresh);
+  window().refreshed.Add(this, &ForestMasterPopup::Refresh);
   Refresh();
 }
 
@@ -53,7 +52,7 @@ void ForestMasterPopup::Refresh() {
 
 void ForestMasterPopup::OnGrowButtonClicked() {
   if (handler()) handler()->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
-  Get<EventWindow>()->Close();
+  window().Close();
   const WGWindowManager* const windows = WGWindowManager::Instance();
   const SceneObject* const below = windows ? windows->CurrentWindow() : nullptr;
   if (auto* const card = below ? below->GetBelow<Groveline::GVQLevelClearPopup>() : nullptr)
@@ -74,13 +73,13 @@ void ForestMasterRewardPopup::OnStart() {
 void ForestMasterRewardPopup::OnCollectClicked() {
   collectButton->SetInteractable(false);
   if (!handler()) return Close();
-  Get<EventWindow>()->collector->Collect(handler()->Owes(),
-                                         {handler(), &ForestMasterEventHandler::MarkEventRewarded},
-                                         {this, &ForestMasterRewardPopup::Close});
+  window().collector->Collect(handler()->Owes(),
+                              {handler(), &ForestMasterEventHandler::MarkEventRewarded},
+                              {this, &ForestMasterRewardPopup::Close});
 }
 
 void ForestMasterRewardPopup::Close() {
   ForestMasterEventHandler* const event = handler();
-  Get<EventWindow>()->Close();
+  window().Close();
   if (event && event->EventCompleted()) event->UpdateProgress();
 }

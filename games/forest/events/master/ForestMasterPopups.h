@@ -2,11 +2,11 @@
 // The two windows of Forest Master: what the forest in hand will pay, and the prize of the one just
 // completed.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class ForestMasterEventHandler;
 
-class ForestMasterWindow : public Component {
+class ForestMasterWindow : public EventPopup {
  public:
   Ref<Label> coinText, acornText;
 

@@ -5,20 +5,19 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/points/PointEventPopup.h"
 #include "games/restaurant/events/master/RestaurantMasterEventHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
-DESCRIBE(RestaurantMasterPopup, Component) {
+DESCRIBE(RestaurantMasterPopup, EventPopup) {
   REQUIRED(viewGroup, collectGroup, coinsViewText, spinsViewText, coinsCollectText,
            spinsCollectText, timerText, gotItButton, collectButton, coinsAnim, spinsAnim);
 }
 
 RestaurantMasterEventHandler* RestaurantMasterPopup::handler() const {
-  return Get<EventWindow>()->handler<RestaurantMasterEventHandler>();
+  return window().handler<RestaurantMasterEventHandler>();
 }
 
 void RestaurantMasterPopup::SetupCollect() {
@@ -40,7 +39,7 @@ void RestaurantMasterPopup::ShowGroup(bool collects) {
 void RestaurantMasterPopup::OnStart() {
   gotItButton->clicked.Add(this, &RestaurantMasterPopup::Close);
   collectButton->clicked.Add(this, &RestaurantMasterPopup::OnCollectClicked);
-  Get<EventWindow>()->refreshed.Add(this, &RestaurantMasterPopup::ShowTime);
+  window().refreshed.Add(this, &RestaurantMasterPopup::ShowTime);
   ShowTime();
 }
 
@@ -55,7 +54,7 @@ void RestaurantMasterPopup::OnCollectClicked() {
   const Decimal coins = handler()->GetCoinReward(false);
   const int spins = handler()->GetSpinReward(false);
   if (!handler()->PayReward()) return Close();
-  Get<EventWindow>()->Hold(true);  // until it has flown
+  window().Hold(true);  // until it has flown
 
   const Action flyCoins(this, [this, coins] {
     if (coins <= 0) return Close();
@@ -63,8 +62,4 @@ void RestaurantMasterPopup::OnCollectClicked() {
   });
   if (spins <= 0) return flyCoins();
   spinsAnim->PlayGain(spins, flyCoins);
-}
-
-void RestaurantMasterPopup::Close() {
-  Get<EventWindow>()->Close();
 }

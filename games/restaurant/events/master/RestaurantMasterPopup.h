@@ -2,13 +2,13 @@
 // The window of Restaurant Master. It shows what the next restaurant will pay, or hands over what
 // this one has; then closing it pays, too.
 
-#include "engine/scene/Component.h"
+#include "events/frame/kit/EventWindow.h"
 
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
 class RestaurantMasterEventHandler;
 
-class RestaurantMasterPopup : public Component {
+class RestaurantMasterPopup : public EventPopup {
  public:
   Ref<SceneObject> viewGroup, collectGroup;
   Ref<Label> coinsViewText, spinsViewText, coinsCollectText, spinsCollectText, timerText;
@@ -19,7 +19,6 @@ class RestaurantMasterPopup : public Component {
   void SetupView() { ShowGroup(false); }
   void SetupCollect();
   void OnCollectClicked();
-  void Close();
 
   void OnStart() override;
 
