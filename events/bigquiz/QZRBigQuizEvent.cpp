@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -26,6 +25,8 @@ DESCRIBE(EventListItemContentBigQuiz, EventListItemContentProgressbar) {}
 static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Saywheel},
                                              {.type = QZRBigQuizEvent::BIG_HINT_ID,
                                               .trackingName = QZRBigQuizEvent::EVENT_TRACKING_ID,
+                                              .name = LocalizedText("big_quiz_upper",
+                                                                    "THE BIG QUIZ"),
                                               .picture = "events/bigquiz/brain",
                                               .color = "#3f8fe0"});
 
@@ -90,10 +91,6 @@ void QZRBigQuizEvent::OnGameSceneBegan() {
   ShowPopup();
   isShown = true;
   kept_.SaveToJSON();
-}
-
-std::string QZRBigQuizEvent::GetEventDisplayName() {
-  return Localization::Localize("big_quiz_upper", "THE BIG QUIZ");
 }
 
 std::optional<EventProgress> QZRBigQuizEvent::GetProgressBar() {

@@ -33,10 +33,8 @@ class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
-  void OnGameButtonPressed(bool) override { ShowPopup(); }
   void OnCategoryComplete() override;
 
-  std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;

@@ -7,7 +7,6 @@
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
-#include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Json.h"
@@ -30,6 +29,7 @@ DESCRIBE(BingoEventHandler, WGEventHandler) {}
 static const LiveEvent<BingoEventHandler> bingo(
     kWordGames, {.type = BingoEventHandler::EVENT_ID,
                  .trackingName = BingoEventHandler::EVENT_TRACKING_ID,
+                 .name = LocalizedText("bingo_upper", "BINGO"),
                  .picture = "events/bingo/emblem",
                  .color = "#e2588a",
                  .textSeconds = 10});
@@ -248,10 +248,6 @@ void BingoEventHandler::ShowPopup(const Numbers& newNumbers) const {
 bool BingoEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
   return !BehaviorHooks::Get().playingCategoryPack() &&
          WGEventHandler::ShouldShowInDailyChallenge(dailyChallengeState);
-}
-
-std::string BingoEventHandler::GetEventDisplayName() {
-  return Localization::Localize("bingo_upper", "BINGO");
 }
 
 std::string BingoEventHandler::GetGameButtonText() {

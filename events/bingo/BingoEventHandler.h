@@ -71,9 +71,6 @@ class BingoEventHandler : public WGEventHandler, public BoardListener {
   void AppendLevelCompleteData(Json& data) override;
   bool ShouldShowInDailyChallenge(bool dailyChallengeState) override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup({}); }
-  void OnGameButtonPressed(bool) override { ShowPopup({}); }
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 

@@ -9,7 +9,6 @@
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
-#include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/counters/CounterHooks.h"
@@ -38,6 +37,7 @@ using SnakesAndLaddersEvent::Econ;
 DESCRIBE(SnakesAndLaddersEventHandler, WGEventHandler) {}
 static const LiveEvent<SnakesAndLaddersEventHandler> snakes(
     kWordGames, {.type = SnakesAndLaddersEventHandler::SNAKES_AND_LADDERS_EVENT_ID,
+                 .name = LocalizedText("snakes_and_ladders_upper", "SNAKES & LADDERS"),
                  .picture = "events/dice/emblem",
                  .color = "#6dbb5a"});
 static const ResetWith reset([] {
@@ -412,10 +412,6 @@ void SnakesAndLaddersEventHandler::ShowBoardPopup() {
 
 void SnakesAndLaddersEventHandler::ShowStarterDicePackPopup() {
   Visit{.showNext = true, .back = [] { ShowBoardPopup(); }}.Show("WGStarterDicePackPopup");
-}
-
-std::string SnakesAndLaddersEventHandler::GetEventDisplayName() {
-  return Localization::Localize("snakes_and_ladders_upper", "SNAKES & LADDERS");
 }
 
 std::optional<EventProgress> SnakesAndLaddersEventHandler::GetProgressBar() {

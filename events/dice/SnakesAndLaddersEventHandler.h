@@ -81,9 +81,6 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   bool OverrideEventButton() override { return true; }
   ProgressStamp LastProgress() override { return {eventProgress.LastProgressTimestamp}; }
   void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;

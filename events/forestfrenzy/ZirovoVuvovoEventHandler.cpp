@@ -1,8 +1,6 @@
 #include "events/forestfrenzy/ZirovoVuvovoEventHandler.h"
 
 #include "app/NotificationCenter.h"
-#include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 #include "events/forestfrenzy/ZirovoVuvovoManager.h"
 #include "events/frame/LiveEvent.h"
@@ -11,12 +9,14 @@
 
 #include <climits>
 
-static const LiveEvent<ZirovoVuvovoEventHandler> frenzy(kFrenzyGames,
-                                                        {.type = ZirovoVuvovoEventHandler::EVENT_ID,
-                                                         .trackingName = "Forest Frenzy",
-                                                         .picture = "events/forestfrenzy/island",
-                                                         .color = "#35b5d6",
-                                                         .textInLevel = false});
+static const LiveEvent<ZirovoVuvovoEventHandler> frenzy(
+    kFrenzyGames, {.type = ZirovoVuvovoEventHandler::EVENT_ID,
+                   .trackingName = "Forest Frenzy",
+                   .name = LocalizedText("forest_frenzy_upper", "FOREST FRENZY"),
+                   .picture = "events/forestfrenzy/island",
+                   .color = "#35b5d6",
+                   .row = EventRow<EventListItemContentZirovoVuvovo>,
+                   .textInLevel = false});
 DESCRIBE(EventListItemContentZirovoVuvovo, EventListItemContentProgressbar) {}
 
 static ZirovoVuvovoManager& Forest() {
@@ -49,10 +49,6 @@ bool ZirovoVuvovoEventHandler::EventCompleted() {
 
 // ---- buttons and list ----
 
-std::string ZirovoVuvovoEventHandler::GetEventDisplayName() {
-  return Localization::Localize("forest_frenzy_upper", "FOREST FRENZY");
-}
-
 std::string ZirovoVuvovoEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1} / {2}", GetEventDisplayName(), Forest().CurrentForestGrowth(),
                 Forest().CurrentMaxGrowth());
@@ -60,12 +56,6 @@ std::string ZirovoVuvovoEventHandler::GetMainMenuButtonText() {
 
 std::optional<EventProgress> ZirovoVuvovoEventHandler::GetProgressBar() {
   return EventProgress::Of(Forest().CurrentForestGrowth(), Forest().CurrentMaxGrowth());
-}
-
-void ZirovoVuvovoEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentZirovoVuvovo>())
-    content->SetupSlider(bar.text, bar.value);
 }
 
 bool ZirovoVuvovoEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {

@@ -18,14 +18,11 @@ class ZirovoVuvovoEventHandler : public WGEventHandler {
   bool EventCompleted() override;
   ProgressStamp LastProgress() override { return {"ffrzy_lst_prog_ts"}; }
 
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return "N/A"; }  // it has a counter of its own there
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   bool ShouldShowInDailyChallenge(bool dailyChallengeState) override;
   void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
 
   bool SupportsGoldenApples() override { return true; }
   void OnAppleAwarded(int appleAwarded) override;

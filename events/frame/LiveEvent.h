@@ -8,18 +8,24 @@
 // others speak declares a static Ref, Instance, and finds itself in it.
 
 #include "app/Features.h"
+#include "common/LocalizedText.h"
 #include "engine/data/Lasting.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/list/EventListItemContent.h"
 
 struct EventKind {
   std::string_view type;          // as the feed names it
   std::string_view trackingName;  // empty: the type
+  LocalizedText name;
 
   // The same on its buttons, in its row and at the head of its window.
   std::string_view picture = "ui/rewards/chest";
   std::string_view color = "#8f7bf0";
 
   Features::Notification news = {};  // tells new players who have left that it runs
+
+  // What its row shows, where that is more than its bar: EventRow<EventListItemContentPiggyBank>.
+  EventRowMaker* row = nullptr;
 
   bool textInLevel = true;  // its button there shows GetGameButtonText
   float textSeconds = 0;    // and reads it anew so often; 0: when the event has changed

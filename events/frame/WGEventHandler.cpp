@@ -157,15 +157,13 @@ void WGEventHandler::ShowProgress() {
 }
 
 std::string WGEventHandler::GetEventDisplayName() {
-  return EventType() + " not implemented";
-}
-
-std::string WGEventHandler::GetMainMenuButtonText() {
-  return EventType() + " not implemented";
+  const EventKind* const kind = EventKinds::Find(EventType());
+  return kind && kind->name ? kind->name.Text() : EventType() + " not implemented";
 }
 
 std::string WGEventHandler::GetGameButtonText() {
-  return EventType() + " not implemented";
+  const std::optional<EventProgress> bar = GetProgressBar();
+  return bar ? bar->text : GetEventDisplayName();
 }
 
 std::string WGEventHandler::EventContentItemButtonText() {
@@ -173,13 +171,12 @@ std::string WGEventHandler::EventContentItemButtonText() {
 }
 
 void WGEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (const std::optional<EventProgress> bar = GetProgressBar()) {
-    if (auto* const content =
-            loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentProgressbar>())
-      content->SetupSlider(bar->text, bar->value);
-  } else if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContent>()) {
-    content->Setup(*this);
-  }
+  const EventKind* const kind = EventKinds::Find(EventType());
+  EventRowMaker* row = kind ? kind->row : nullptr;
+  if (!row)
+    row = GetProgressBar() ? EventRow<EventListItemContentProgressbar>
+                           : EventRow<EventListItemContent>;
+  if (EventListItemContent* const content = row(loader)) content->Setup(*this);
 }
 
 void WGEventHandler::OnMyEventPopupClosed() {

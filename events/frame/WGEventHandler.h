@@ -120,9 +120,9 @@ class WGEventHandler : public Component {
   virtual void HandleAdvertisedSeen() {}
 
   // ---- buttons, list and popups ----
-  virtual std::string GetEventDisplayName();
-  virtual std::string GetMainMenuButtonText();
-  virtual std::string GetGameButtonText();
+  virtual std::string GetEventDisplayName();  // the name of its kind
+  virtual std::string GetMainMenuButtonText() { return GetEventDisplayName(); }
+  virtual std::string GetGameButtonText();  // what its bar says, or its name
   virtual std::string EventContentItemButtonText();
   virtual std::string GetCustomizedEventListItemTimerText() { return {}; }
   virtual SpriteRef GetEventIcon() { return nullptr; }  // none: the picture of its kind
@@ -142,7 +142,7 @@ class WGEventHandler : public Component {
   virtual bool ShouldShowInCategories(bool categoriesState) { return categoriesState; }
   virtual bool ShowEventUI(LayoutType, DisplayContext) { return false; }
   virtual void OnMainMenuButtonPressed(bool /*connected*/) {}
-  virtual void OnGameButtonPressed(bool /*connected*/) {}
+  virtual void OnGameButtonPressed(bool connected) { OnMainMenuButtonPressed(connected); }
   virtual void OnMyEventPopupClosed();
   virtual bool TryShowFtux() { return false; }
   // Each day one event may open its window without being asked, to introduce itself, once a run.

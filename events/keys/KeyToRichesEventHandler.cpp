@@ -8,7 +8,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
@@ -28,13 +27,15 @@
 #include <climits>
 
 DESCRIBE(KeyToRichesEventHandler, WGEventHandler) {}
-static const LiveEvent<KeyToRichesEventHandler> riches(kWordGames,
-                                                       {.type = KeyToRichesEventHandler::EVENT_ID,
-                                                        .picture = "events/keys/key",
-                                                        .color = "#7a5fdc"});
-
 class EventListItemContentKeyToRiches : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentKeyToRiches, EventListItemContentProgressbar) {}
+
+static const LiveEvent<KeyToRichesEventHandler> riches(
+    kWordGames, {.type = KeyToRichesEventHandler::EVENT_ID,
+                 .name = LocalizedText("key_riches_upper", "KEY TO RICHES"),
+                 .picture = "events/keys/key",
+                 .color = "#7a5fdc",
+                 .row = EventRow<EventListItemContentKeyToRiches>});
 
 // Keys that are paid for after the end wait for the next run.
 static const PurchaseClaim keyPacks(
@@ -357,10 +358,6 @@ void KeyToRichesEventHandler::ShowPopup() {
   MetaGame().ShowWindow("KeyToRichesPopup");
 }
 
-std::string KeyToRichesEventHandler::GetEventDisplayName() {
-  return Localization::Localize("key_riches_upper", "KEY TO RICHES");
-}
-
 std::string KeyToRichesEventHandler::GetMainMenuButtonText() {
   return Concat(GetEventDisplayName(), " ", GetGameButtonText());
 }
@@ -368,11 +365,6 @@ std::string KeyToRichesEventHandler::GetMainMenuButtonText() {
 std::optional<::EventProgress> KeyToRichesEventHandler::GetProgressBar() {
   return ::EventProgress{std::min(static_cast<float>(KeyCount()) / kKeysToEnter, 1.f),
                          Format("{0}/3", KeyCount())};
-}
-
-void KeyToRichesEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentKeyToRiches>())
-    content->SetupSlider(GetProgressBar()->text, GetProgressBar()->value);
 }
 
 // ---- for the debug page ----

@@ -97,12 +97,8 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   int GetMovingWordIndex() override { return IsKeyLevel() ? KeyWordIndex() : -1; }
   void AppendLevelCompleteData(Json& data) override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
-  void OnGameButtonPressed(bool) override { ShowPopup(); }
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<::EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
   void LoadOrGenerateNewData();

@@ -26,6 +26,7 @@ DESCRIBE(LevelChallengeHandler, WGEventHandler) {}
 static const LiveEvent<LevelChallengeHandler> challenge(
     kWordGames,
     {.type = LevelChallengeHandler::LEVEL_CHALLENGE_EVENT_ID,
+     .name = LocalizedText("level_challenge_upper", "LEVEL CHALLENGE"),
      .picture = "events/levelchallenge/flag",
      .color = "#f0784a",
      .news = {"level_ch_pnl", LocalizedText("notif_level_challenge",
@@ -200,10 +201,6 @@ void LevelChallengeHandler::ShowLevelChallengeCompletePopup() {
 }
 
 // ---- texts ----
-
-std::string LevelChallengeHandler::GetEventDisplayName() {
-  return Localization::Localize("level_challenge_upper", "LEVEL CHALLENGE");
-}
 
 std::optional<EventProgress> LevelChallengeHandler::GetProgressBar() {
   return EventProgress::Of(CompletedLevels(), RequiredLevels());

@@ -64,9 +64,6 @@ class LevelChallengeHandler : public WGEventHandler {
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
 
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 

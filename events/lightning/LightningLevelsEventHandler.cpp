@@ -5,7 +5,6 @@
 #include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -15,10 +14,14 @@
 
 DESCRIBE(LightningLevelsEventHandler, LightningHandlerBase) {}
 
+class EventListItemContentLightningLevels : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentLightningLevels, EventListItemContentProgressbar) {}
+
 static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
   return {.type = LightningLevelsEventHandler::LIGHTNING_LEVELS_EVENT_ID,
           .picture = "events/lightning/bolt",
           .color = "#6f58dc",
+          .row = EventRow<EventListItemContentLightningLevels>,
           .textInLevel = panelProgress.empty(),
           .panelButton = panelButton,
           .panelProgress = panelProgress};

@@ -75,7 +75,6 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   std::string GetEventDisplayName() override { return GetLightningEventNameLoc(); }
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return GetLightningEventProgress(false); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   bool ShowEventUI(LayoutType layoutType, DisplayContext context) override;
   std::optional<EventProgressStep> GetProgressStep() override;
   Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,

@@ -3,21 +3,16 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "events/board/WGEventProgressFlyInAwayPopup.h"
-#include "events/frame/list/EventListItemContent.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/lightning/LightningDisplay.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
 #include "events/lightning/LightningPopups.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/WGWindowManager.h"
-
-class EventListItemContentLightningLevels : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentLightningLevels, EventListItemContentProgressbar) {}
 
 // ---- texts ----
 
@@ -32,11 +27,6 @@ std::string LightningLevelsEventHandler::GetLightningEventProgress(bool spaced) 
 std::string LightningLevelsEventHandler::GetMainMenuButtonText() {
   return Format("<size={0}>{1}\n{2}</size>", "25", GetLightningEventNameLoc(),
                 GetLightningEventProgress(false));
-}
-
-void LightningLevelsEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLightningLevels>())
-    row->SetupSlider(GetLightningEventProgress(false), GetEventProgressValue());
 }
 
 bool LightningLevelsEventHandler::ShowEventUI(LayoutType, DisplayContext context) {

@@ -4,8 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -20,18 +18,20 @@
 #include <algorithm>
 
 DESCRIBE(LightningWordsHandler, LightningHandlerBase) {}
+class EventListItemContentLightningWords : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentLightningWords, EventListItemContentProgressbar) {}
+
 static const LiveEvent<LightningWordsHandler> words(
     kWordGames,
     {.type = LightningWordsHandler::LIGHTNING_WORDS_EVENT_ID,
+     .name = LocalizedText("lightning_words_upper", "LIGHTNING WORDS"),
      .picture = "events/lightning/word",
      .color = "#2f7fd6",
      .news = {"light_wrd_pnl",
               LocalizedText(
                   "notif_lightning_words",
-                  "The Lightning Words event is now active! Beat the timer to earn prizes!")}});
-
-class EventListItemContentLightningWords : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentLightningWords, EventListItemContentProgressbar) {}
+                  "The Lightning Words event is now active! Beat the timer to earn prizes!")},
+     .row = EventRow<EventListItemContentLightningWords>});
 
 static const Step lightningWordsSpent(
     kAllGames, BehaviorHooks::Get().coinsSpent, 10, [](Json& facts) {
@@ -290,21 +290,12 @@ void LightningWordsHandler::AppendLevelCompleteData(Json& facts) {
 
 // ---- buttons and windows ----
 
-std::string LightningWordsHandler::GetEventDisplayName() {
-  return Localization::Localize("lightning_words_upper", "LIGHTNING WORDS");
-}
-
 std::string LightningWordsHandler::GetEventProgressText(bool spaced) const {
   return CountText(eventProgress.completedWords, econ.requiredNumWords, spaced);
 }
 
 std::string LightningWordsHandler::GetMainMenuButtonText() {
   return Concat("<size=43>", GetEventDisplayName(), " ", GetEventProgressText(false), "</size>");
-}
-
-void LightningWordsHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLightningWords>())
-    row->SetupSlider(GetEventProgressText(false), GetEventProgress());
 }
 
 void LightningWordsHandler::ShowLightningWordsPopup() {

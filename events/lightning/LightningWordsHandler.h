@@ -71,10 +71,8 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   int PointsCollected() override { return eventProgress.completedWords; }
   int PointsRequired() override { return econ.requiredNumWords; }
   bool OccupiesButtonPosition() override { return IsLightningWordPeriod(); }
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return GetEventProgressText(false); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void AppendLevelCompleteData(Json& facts) override;
 
  private:

@@ -2,8 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
-#include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/ads/AdsHooks.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
@@ -21,14 +19,17 @@
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
 DESCRIBE(GoldenGalaHandler, WGEventHandler) {}
-static const LiveEvent<GoldenGalaHandler> gala(kWordGames,
-                                               {.type = GoldenGalaHandler::GOLDEN_GALA_EVENT_ID,
-                                                .picture = "events/parties/gala",
-                                                .color = "#3b4fb0",
-                                                .textInLevel = false});
-
 class EventListItemContentGoldenGala : public EventListItemContent {};
 DESCRIBE(EventListItemContentGoldenGala, EventListItemContent) {}
+
+static const LiveEvent<GoldenGalaHandler> gala(kWordGames,
+                                               {.type = GoldenGalaHandler::GOLDEN_GALA_EVENT_ID,
+                                                .name = LocalizedText("golden_gala_upper",
+                                                                      "GOLDEN GALA"),
+                                                .picture = "events/parties/gala",
+                                                .color = "#3b4fb0",
+                                                .row = EventRow<EventListItemContentGoldenGala>,
+                                                .textInLevel = false});
 
 void GoldenGalaHandler::Init(const EventRecord& event) {
   WGEventHandler::Init(event);
@@ -54,15 +55,6 @@ bool GoldenGalaHandler::IsSubscriptionActive() {
 }
 
 // ---- buttons and row ----
-
-std::string GoldenGalaHandler::GetEventDisplayName() {
-  return Localization::Localize("golden_gala_upper", "GOLDEN GALA");
-}
-
-void GoldenGalaHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentGoldenGala>())
-    row->Setup(*this);
-}
 
 void GoldenGalaHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = gg_lobby_event_button;

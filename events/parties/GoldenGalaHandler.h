@@ -24,9 +24,6 @@ class GoldenGalaHandler : public WGEventHandler {
   void Init(const EventRecord& event) override;
   bool EventCompleted() override { return GetTimeRemaining() <= TimeSpan(); }
   bool OverrideEventButton() override { return true; }
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnMainMenuButtonPressed(bool online) override;
   void OnGameButtonPressed(bool online) override;
 

@@ -27,6 +27,7 @@ DESCRIBE(VIPPartyEventHandler, WGEventHandler) {
 }
 static const LiveEvent<VIPPartyEventHandler> party(
     kWordGames, {.type = VIPPartyEventHandler::VIP_PARTY_EVENT_ID,
+                 .name = LocalizedText("vip_party_upper", "VIP PARTY"),
                  .picture = "events/parties/vip",
                  .color = "#c8468c",
                  .textInLevel = false});
@@ -126,10 +127,6 @@ static const struct : CompletionHooks::ChapterBonus {
 static const CompletionHooks::BonusEntry vipChapterBonus(kWordGames, 10, vipChapters);
 
 // ---- buttons and row ----
-
-std::string VIPPartyEventHandler::GetEventDisplayName() {
-  return Localization::Localize("vip_party_upper", "VIP PARTY");
-}
 
 std::string VIPPartyEventHandler::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());

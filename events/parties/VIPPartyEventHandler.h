@@ -31,8 +31,6 @@ class VIPPartyEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& event) override;
   void OnDataUpdated(const EventRecord& event) override { ParseEventData(*event); }
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnMainMenuButtonPressed(bool online) override;
   void OnGameButtonPressed(bool online) override;

@@ -7,7 +7,6 @@
 #include "app/player/PlayerProperties.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
@@ -25,9 +24,11 @@
 
 // Whose store has the packages.
 static constexpr Games kBankGames = kAllGames.Except(GameId::Larderlux);
-static const LiveEvent<PiggyBankHandler> piggyBankPiggy(kBankGames, {.type = "PiggyBank",
-                                                                     .picture = "events/piggy/bank",
-                                                                     .color = "#f57fa5"});
+static const LiveEvent<PiggyBankHandler> piggyBankPiggy(
+    kBankGames, {.type = "PiggyBank",
+                 .picture = "events/piggy/bank",
+                 .color = "#f57fa5",
+                 .row = EventRow<EventListItemContentPiggyBank>});
 static const PurchaseClaim piggyBankClaim(kBankGames, "id_piggy_bank_",
                                           {.rebuild = PiggyBankHandler::RebuildPurchase,
                                            .close = PiggyBankHandler::OnBought});
@@ -285,12 +286,6 @@ std::string PiggyBankHandler::GetMainMenuButtonText() {
     return IsQuizGame() ? Localization::Localize("piggy_bank_n_ready_upper", "PIGGY BANK\nREADY!")
                         : Localization::Localize("piggy_bank_ready_upper", "PIGGY BANK READY!");
   return Concat(GetEventDisplayName(), IsQuizGame() ? "\n" : " ", GetProgressBar()->text);
-}
-
-void PiggyBankHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBank>())
-    content->SetupSlider(bar.text, bar.value);
 }
 
 void PiggyBankHandler::AppendLevelCompleteData(Json& facts) {

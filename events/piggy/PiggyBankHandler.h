@@ -37,9 +37,7 @@ class PiggyBankHandler : public PiggyHandlerBase {
   void End() override;
   DateTime GetTimeEnd() override { return full() ? bundleExpireTime : DateTime::Latest(); }
   std::string GetMainMenuButtonText() override;
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnLevelCompleteRewardAnimFinished() override { OfferAfterLevel(true); }
   void AppendLevelCompleteData(Json& facts) override;

@@ -6,7 +6,6 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "device/notifications/TappedNotification.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
@@ -25,14 +24,16 @@
 #include <algorithm>
 
 DESCRIBE(PiggyBankRaidEventHandler, WGEventHandler) {}
+class EventListItemContentPiggyBankRaid : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentPiggyBankRaid, EventListItemContentProgressbar) {}
+
 static const LiveEvent<PiggyBankRaidEventHandler> raid(
     kWordGames, {.type = PiggyBankRaidEventHandler::PIGGY_BANK_RAID_EVENT_ID,
                  .trackingName = PiggyBankRaidEventHandler::EVENT_TRACKING_ID,
+                 .name = LocalizedText("piggy_raid_upper", "PIGGY BANK RAID"),
                  .picture = "events/piggyraid/bandit",
-                 .color = "#3f6fc4"});
-
-class EventListItemContentPiggyBankRaid : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentPiggyBankRaid, EventListItemContentProgressbar) {}
+                 .color = "#3f6fc4",
+                 .row = EventRow<EventListItemContentPiggyBankRaid>});
 
 static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const Json& data) {
   if (data["notification_type"].Text() == "piggy_bank_raid_event")
@@ -171,22 +172,12 @@ void PiggyBankRaidEventHandler::OnPurchaseFailure(const PurchaseModel& purchase)
 
 // ---- buttons and list ----
 
-std::string PiggyBankRaidEventHandler::GetEventDisplayName() {
-  return Localization::Localize("piggy_raid_upper", "PIGGY BANK RAID");
-}
-
 std::string PiggyBankRaidEventHandler::GetGameButtonText() {
   return Localization::Localize("raid_upper", "RAID");
 }
 
 std::optional<EventProgress> PiggyBankRaidEventHandler::GetProgressBar() {
   return EventProgress::Of(PiggyBankCoins().ToInt(), Capacity().ToInt());
-}
-
-void PiggyBankRaidEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankRaid>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 void PiggyBankRaidEventHandler::OnMainMenuButtonPressed(bool) {

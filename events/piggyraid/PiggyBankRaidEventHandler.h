@@ -82,11 +82,8 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
   bool EventCompleted() override { return IsEventCompleted(); }
   bool IsEventHidden() override { return !IsRunning(); }
 
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void OnMyEventPopupClosed() override;

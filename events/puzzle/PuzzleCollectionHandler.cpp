@@ -8,7 +8,6 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
@@ -29,18 +28,20 @@
 #include <algorithm>
 
 DESCRIBE(PuzzleCollectionHandler, WGEventHandler) {}
+class EventListItemContentPuzzle : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentPuzzle, EventListItemContentProgressbar) {}
+
 static const LiveEvent<PuzzleCollectionHandler> puzzles(
     kWordGames,
     {.type = PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID,
+     .name = LocalizedText("puzzle_time_upper", "PUZZLE TIME"),
      .picture = "events/puzzle/piece",
      .color = "#7a68e0",
-     .news = {
-         "puzzle_cl_pnl",
-         LocalizedText("notif_puzzle",
-                       "The Puzzle Challenge is live! Find all the pieces to earn a big prize!")}});
-
-class EventListItemContentPuzzle : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentPuzzle, EventListItemContentProgressbar) {}
+     .news = {"puzzle_cl_pnl",
+              LocalizedText(
+                  "notif_puzzle",
+                  "The Puzzle Challenge is live! Find all the pieces to earn a big prize!")},
+     .row = EventRow<EventListItemContentPuzzle>});
 
 static const Step mode(kWordGames, FlowHooks::Get().eventGameMode, 10, [](int& mode) {
   if (PuzzleCollectionHandler::Instance && PuzzleCollectionHandler::Instance->PlayingChallenge())
@@ -320,22 +321,12 @@ void PuzzleCollectionHandler::OnGameButtonPressed(bool) {
   RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
 }
 
-std::string PuzzleCollectionHandler::GetEventDisplayName() {
-  return Localization::Localize("puzzle_time_upper", "PUZZLE TIME");
-}
-
 std::string PuzzleCollectionHandler::GetMainMenuButtonText() {
   return Concat(GetEventDisplayName(), " ", GetGameButtonText());
 }
 
 std::optional<EventProgress> PuzzleCollectionHandler::GetProgressBar() {
   return EventProgress::Of(RevealedCount(), DEFAULT_PIECES_TOTAL_COUNT);
-}
-
-void PuzzleCollectionHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPuzzle>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 static DateTime LocalEnd(TimeSpan left) {

@@ -76,11 +76,8 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   bool EventCompleted() override { return IsEventExpired(); }
   bool IsRewardReadyToCollect() override { return RevealedCount() == DEFAULT_PIECES_TOTAL_COUNT; }
   ProgressStamp LastProgress() override { return {kLastProgress}; }
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnMainMenuButtonPressed(bool online) override;
   void OnGameButtonPressed(bool online) override;
   void OnMenuLoaded() override { OfferWaitingReward(); }

@@ -9,7 +9,6 @@
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/Prices.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
 #include "events/frame/GameEventsManager.h"
@@ -27,14 +26,15 @@
 
 using enum SeasonItem;
 DESCRIBE(SeasonPassEventHandler, WGEventHandler) {}
+class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentSeasonPass, EventListItemContentProgressbar) {}
+
 static const LiveEvent<SeasonPassEventHandler> season(
     kWordGames, {.type = SeasonPassEventHandler::EVENT_ID,
                  .trackingName = SeasonPassEventHandler::EVENT_TRACKING_ID,
                  .picture = "events/season/autumn_trails/emblem",
-                 .color = "#f5913e"});
-
-class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentSeasonPass, EventListItemContentProgressbar) {}
+                 .color = "#f5913e",
+                 .row = EventRow<EventListItemContentSeasonPass>});
 
 static constexpr std::string_view kSeason = "season", kSeasonStart = "season_start";
 // A pass that was bought on another device: the server tells of it, and the purchase comes along
@@ -392,12 +392,6 @@ SpriteRef SeasonPassEventHandler::Picture(std::string_view name) const {
 std::string SeasonPassEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1}", Localization::Localize("season_pass_title", "SEASON REWARDS"),
                 TiersReached().text);
-}
-
-void SeasonPassEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = TiersReached();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSeasonPass>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 void SeasonPassEventHandler::OnMainMenuButtonPressed(bool) {

@@ -73,14 +73,12 @@ class SeasonPassEventHandler : public WGEventHandler {
 
   bool OverrideEventButton() override { return true; }
   void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override { return uniqueSeasonName(); }
   SpriteRef GetEventIcon() override { return Picture("emblem"); }
   std::string GetEventColor() override { return _color; }
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override { return TiersReached(); }
   std::string GetGameButtonText() override { return TowardsNextTier().text; }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
   void OnLevelComplete(int levelsProgressed) override;
   void AppendLevelCompleteData(Json& data) override;

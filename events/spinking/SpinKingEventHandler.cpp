@@ -8,7 +8,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
-#include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/board/PlayedMode.h"
@@ -29,6 +28,8 @@ DESCRIBE(SpinKingEventHandler, WGEventHandler) {
 }
 static const LiveEvent<SpinKingEventHandler> king(kWordGames,
                                                   {.type = SpinKingEventHandler::SPINKING_EVENT_ID,
+                                                   .name = LocalizedText("spin_king_upper",
+                                                                         "SPIN KING"),
                                                    .picture = "events/spinking/machine",
                                                    .color = "#8f5bd8"});
 static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 45, [](Json& facts) {
@@ -233,10 +234,6 @@ WGSpinKingSlotPopup* SpinKingEventHandler::ShowSlotPopup() {
 
 bool SpinKingEventHandler::ShouldShowInDailyChallenge(bool state) {
   return !state && PlayedMode::Now().mode != GameplayMode::CategoryPacks;
-}
-
-std::string SpinKingEventHandler::GetEventDisplayName() {
-  return Localization::Localize("spin_king_upper", "SPIN KING");
 }
 
 std::optional<EventProgress> SpinKingEventHandler::GetProgressBar() {

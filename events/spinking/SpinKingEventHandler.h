@@ -56,11 +56,8 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   void OnHintIncompleteWord(Word, Cell&) override { RemovePieceWhenExpired(); }
   void OnLevelComplete(int levelsProgressed) override;
   void OnMainMenuButtonPressed(bool) override;
-  void OnGameButtonPressed(bool online) override { OnMainMenuButtonPressed(online); }
   bool ShouldShowInDailyChallenge(bool state) override;
   int GetMovingWordIndex() override;
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override { return ToText(_bankedSpins); }
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;

@@ -23,6 +23,8 @@ using enum GameEventRewardType;
 DESCRIBE(HintManiaEventHandler, WGEventHandler) {}
 static const LiveEvent<HintManiaEventHandler> mania(kWordGames,
                                                     {.type = HintManiaEventHandler::HINT_MANIA_ID,
+                                                     .name = LocalizedText("hint_mania_upper",
+                                                                           "HINT MANIA"),
                                                      .picture = "events/streaks/bulb",
                                                      .color = "#b455c8",
                                                      .textInLevel = false});
@@ -165,10 +167,6 @@ void HintManiaEventHandler::OnGameSceneBegan() {
 
 void HintManiaEventHandler::ShowPopup() {
   MetaGame().ShowPanelryMonolith<HintManiaEventPopup>();
-}
-
-std::string HintManiaEventHandler::GetEventDisplayName() {
-  return Localization::Localize("hint_mania_upper", "HINT MANIA");
 }
 
 void HintManiaEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {

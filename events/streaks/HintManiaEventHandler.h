@@ -40,10 +40,6 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   bool ShouldShowInDailyChallenge(bool) override { return true; }
   ProgressStamp LastProgress() override { return {"hint_mania_prog_ts"}; }
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
-  void OnGameButtonPressed(bool) override { ShowPopup(); }
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetGameButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:

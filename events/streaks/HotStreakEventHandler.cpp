@@ -25,6 +25,7 @@ DESCRIBE(HotStreakEventHandler, StreakHandlerBase) {
 }
 static const LiveEvent<HotStreakEventHandler> hotStreak(
     kWordGames, {.type = HotStreakEventHandler::HOT_STREAK_ID,
+                 .name = LocalizedText("hot_streaks_upper", "HOT STREAKS"),
                  .picture = "events/streaks/flame",
                  .color = "#c2385c",
                  .news = {"hot_stk_pnl", LocalizedText("notif_hot_streak",
@@ -136,10 +137,6 @@ void HotStreakEventHandler::MarkEventRewarded() {
 }
 
 // ---- texts ----
-
-std::string HotStreakEventHandler::GetEventDisplayName() {
-  return Localization::Localize("hot_streaks_upper", "HOT STREAKS");
-}
 
 std::string HotStreakEventHandler::GetGameButtonText() {
   return CanEngageWithEvent() ? Format("{0}/{1}", currentStreak, currentStreakGoal) : "";

@@ -34,7 +34,6 @@ class HotStreakEventHandler : public StreakHandlerBase {
   void OnInvalidWordSubmitted() override;
   void OnLevelComplete(int levelsProgressed) override;
   void AppendLevelCompleteData(Json& facts) override;
-  std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   std::string GetHackPanelEventData() override;

@@ -30,8 +30,6 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   bool CanEngageWithEvent() override;
   void BreakStreak() override { OnInvalidWordSubmitted(); }
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
-  void OnGameButtonPressed(bool) override { ShowPopup(); }
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   ProgressStamp LastProgress() override { return {keys_.lastProgress}; }
   void UpdateProgress() override;
 

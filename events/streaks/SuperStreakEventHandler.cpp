@@ -4,7 +4,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
@@ -25,15 +24,17 @@ DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {
   Field("lastStreak", &Described::lastStreak).Mark("kept");
   Field("seenBreakFtux", &Described::hasSeenBreakFtux).Mark("kept");
 }
+class SuperStreakEventItem : public EventListItemContentProgressbar {};
+DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}
+
 static const LiveEvent<SuperStreakEventHandler> superStreak(
     kWordGames, {.type = SuperStreakEventHandler::SUPER_STREAK_ID,
+                 .name = LocalizedText("super_streak_upper", "SUPER STREAK"),
                  .picture = "events/streaks/rocket",
                  .color = "#22a9b8",
                  .news = {"sup_stk_pnl", LocalizedText("notif_super_streak",
-                                                       "The Super Streak event is now live!")}});
-
-class SuperStreakEventItem : public EventListItemContentProgressbar {};
-DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}
+                                                       "The Super Streak event is now live!")},
+                 .row = EventRow<SuperStreakEventItem>});
 
 SuperStreakEventHandler::SuperStreakEventHandler()
     : StreakHandlerBase({.record = "superStreakData",
@@ -210,10 +211,6 @@ void SuperStreakEventHandler::MarkEventRewarded() {
 
 // ---- texts ----
 
-std::string SuperStreakEventHandler::GetEventDisplayName() {
-  return Localization::Localize("super_streak_upper", "SUPER STREAK");
-}
-
 std::string SuperStreakEventHandler::GetGameButtonText() {
   if (!CanEngageWithEvent()) return "";
   return Format("{0} {1}{2}/{3}", Localization::Localize("streak_upper", "STREAK"), "\n",
@@ -222,12 +219,6 @@ std::string SuperStreakEventHandler::GetGameButtonText() {
 
 std::optional<EventProgress> SuperStreakEventHandler::GetProgressBar() {
   return EventProgress::Of(levelsCompletedThisTier, getCurrentTierReq());
-}
-
-void SuperStreakEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<SuperStreakEventItem>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 std::string SuperStreakEventHandler::GetHackPanelEventData() {

@@ -42,10 +42,8 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   void OnInvalidWordSubmitted() override;
   void OnLevelComplete(int levelsProgressed) override;
   void AppendLevelCompleteData(Json& facts) override;
-  std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   std::string GetHackPanelEventData() override;
 
  protected:

@@ -23,6 +23,7 @@ DESCRIBE(WildWeekendHandler, WGEventHandler) {}
 static const LiveEvent<WildWeekendHandler> weekend(
     kWordGames,
     {.type = WildWeekendHandler::WILD_WEEKEND_EVENT_ID,
+     .name = LocalizedText("wild_word_event_upper", "WILD WORD EVENT"),
      .picture = "events/streaks/lion",
      .color = "#4aa85a",
      .news = {"wild_wknd_pnl",
@@ -189,10 +190,6 @@ void WildWeekendHandler::SetupAndShowPopup() {
 static EventProgress Levels(int done) {
   return EventProgress::Of(done, WildWeekendHandler::GetLevelsTotal(),
                            Localization::Localize("wild_#_of_#_levels_upper", "{0}/{1} LEVELS"));
-}
-
-std::string WildWeekendHandler::GetEventDisplayName() {
-  return Localization::Localize("wild_word_event_upper", "WILD WORD EVENT");
 }
 
 std::string WildWeekendHandler::GetMainMenuButtonText() {

@@ -41,9 +41,7 @@ class WildWeekendHandler : public WGEventHandler {
   void HandleAdvertisedSeen() override { SetHasSeenFirstTime(); }
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<EventProgress> GetProgressBar() override;
   std::optional<EventProgressStep> GetProgressStep() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;

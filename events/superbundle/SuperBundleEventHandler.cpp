@@ -9,7 +9,6 @@
 #include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/PurchaseClaim.h"
@@ -27,11 +26,13 @@
 using enum TrackerPurchasePoints;
 
 static constexpr Games kGames = kAllGames.Except(GameId::Saywheel);
-static const LiveEvent<SuperBundleEventHandler> bundle(kGames,
-                                                       {.type = SuperBundleEventHandler::EVENT_ID,
-                                                        .picture = "events/superbundle/bundle",
-                                                        .color = "#4a9be8",
-                                                        .textSeconds = 5});
+static const LiveEvent<SuperBundleEventHandler> bundle(
+    kGames, {.type = SuperBundleEventHandler::EVENT_ID,
+             .name = LocalizedText("super_bundle", "SUPER BUNDLE"),
+             .picture = "events/superbundle/bundle",
+             .color = "#4a9be8",
+             .row = EventRow<EventListItemContentSuperBundle>,
+             .textSeconds = 5});
 static const PurchaseClaim claim(kGames, "super_bundle",
                                  {.rebuild = SuperBundleEventHandler::RebuildPurchase,
                                   .close = SuperBundleEventHandler::OnPurchaseSuccess});
@@ -258,10 +259,6 @@ DateTime SuperBundleEventHandler::GetTimeEnd() {
   return std::min(Prefs::GetTime(expirePref), myEvent->timeExpire);
 }
 
-std::string SuperBundleEventHandler::GetEventDisplayName() {
-  return Localization::Localize("super_bundle", "SUPER BUNDLE");
-}
-
 std::string SuperBundleEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1}", GetEventDisplayName(), PricePurchaseString());
 }
@@ -270,11 +267,6 @@ std::string SuperBundleEventHandler::GetGameButtonText() {
   const TimeSpan left = GetTimeLeft();
   return Concat(TwoDigits(left.days()), ":", TwoDigits(left.hours()), ":",
                 TwoDigits(left.minutes()));
-}
-
-void SuperBundleEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSuperBundle>())
-    content->Setup(*this);
 }
 
 void SuperBundleEventHandler::AppendLevelCompleteData(Json& facts) {

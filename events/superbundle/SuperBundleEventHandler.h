@@ -29,10 +29,8 @@ class SuperBundleEventHandler : public OfferHandler {
   bool IsEventHidden() override { return !isShowing || GetTimeLeft() <= TimeSpan(); }
   bool OverrideEventButton() override { return true; }
   DateTime GetTimeEnd() override;
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnMenuLoaded() override { UpdateStateLogic(); }
   void OnGameSceneBegan() override { UpdateStateLogic(); }
   void OnMainMenuButtonPressed(bool connected) override;

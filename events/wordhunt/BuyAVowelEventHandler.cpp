@@ -3,8 +3,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/PlayerHooks.h"
-#include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -15,14 +13,17 @@
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
 DESCRIBE(BuyAVowelEventHandler, WGEventHandler) {}
-static const LiveEvent<BuyAVowelEventHandler> vowels(kWordGames,
-                                                     {.type = BuyAVowelEventHandler::BAV_EVENT_ID,
-                                                      .picture = "events/wordhunt/vowels",
-                                                      .color = "#2fb89c",
-                                                      .textInLevel = false});
-
 class EventListItemContentBAV : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentBAV, EventListItemContentProgressbar) {}
+
+static const LiveEvent<BuyAVowelEventHandler> vowels(kWordGames,
+                                                     {.type = BuyAVowelEventHandler::BAV_EVENT_ID,
+                                                      .name = LocalizedText("buy_vowel_upper",
+                                                                            "BUY A VOWEL"),
+                                                      .picture = "events/wordhunt/vowels",
+                                                      .color = "#2fb89c",
+                                                      .row = EventRow<EventListItemContentBAV>,
+                                                      .textInLevel = false});
 
 void BuyAVowelEventHandler::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
@@ -49,16 +50,8 @@ void BuyAVowelEventHandler::AppendLevelCompleteData(Json& currentData) {
 
 // ---- buttons and windows ----
 
-std::string BuyAVowelEventHandler::GetEventDisplayName() {
-  return Localization::Localize("buy_vowel_upper", "BUY A VOWEL");
-}
-
 std::string BuyAVowelEventHandler::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());
-}
-
-void BuyAVowelEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBAV>();
 }
 
 void BuyAVowelEventHandler::ShowBAVInfoPopup() {

@@ -22,9 +22,6 @@ class BuyAVowelEventHandler : public WGEventHandler, public BoardListener {
 
   void Init(const EventRecord& eventV2) override;
   bool IsEventValid() override;
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   bool ShouldShowInDailyChallenge(bool) override { return false; }
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;

@@ -7,7 +7,6 @@
 #include "app/player/EventProgression.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -19,17 +18,19 @@
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
 DESCRIBE(ExtraChapterEventHandler, WGEventHandler) {}
+class EventListItemContentExtraChapterRewards : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentExtraChapterRewards, EventListItemContentProgressbar) {}
+
 static const LiveEvent<ExtraChapterEventHandler> chapters(
     kWordGames,
     {.type = ExtraChapterEventHandler::EXTRA_CHAPTER_EVENT_ID,
+     .name = LocalizedText("extra_chapter_reward_upper", "EXTRA CHAPTER REWARDS"),
      .picture = "events/wordhunt/chapter",
      .color = "#f0903c",
      .news = {"extra_chp_pnl", LocalizedText("notif_extra_chapter",
                                              "Extra Chapter Rewards are now available! Earn DOUBLE "
-                                             "the coins for every Chapter completed!")}});
-
-class EventListItemContentExtraChapterRewards : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentExtraChapterRewards, EventListItemContentProgressbar) {}
+                                             "the coins for every Chapter completed!")},
+     .row = EventRow<EventListItemContentExtraChapterRewards>});
 
 // By which a run is known. The feed tells the start in seconds from now, so it may come out a
 // little before midnight on one day, and at midnight on the next.
@@ -94,10 +95,6 @@ void ExtraChapterEventHandler::OnLevelComplete(int) {
 
 // ---- buttons and row ----
 
-std::string ExtraChapterEventHandler::GetEventDisplayName() {
-  return Localization::Localize("extra_chapter_reward_upper", "EXTRA CHAPTER REWARDS");
-}
-
 std::string ExtraChapterEventHandler::GetMainMenuButtonText() {
   constexpr size_t kTooLongForALine = 16;
   std::string text = GetEventDisplayName();
@@ -121,13 +118,6 @@ std::optional<EventProgress> ExtraChapterEventHandler::GetProgressBar() {
                           Multiplier())
                  : Localization::Localize("complete_a_chapter_upper", "COMPLETE A CHAPTER");
   return bar;
-}
-
-void ExtraChapterEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row =
-          loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentExtraChapterRewards>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 void ExtraChapterEventHandler::ShowRewardsPopup() {

@@ -20,11 +20,9 @@ class ExtraChapterEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& eventV2) override;
   void OnEventEnded() override;
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return {}; }
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void OnGameSceneBegan() override;

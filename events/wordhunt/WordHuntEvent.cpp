@@ -25,6 +25,10 @@ DESCRIBE(WordHuntEvent, WGEventHandler) {
   Field("ftuxShown", &Described::isIntroduced).Mark("kept").Mark("if any");
   Field("rewCollected", &Described::isRewarded).Mark("kept").Mark("if any");
 }
+
+class EventListItemContentWordHunt : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentWordHunt, EventListItemContentProgressbar) {}
+
 static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
   return {.type = WordHuntEvent::WORD_HUNT_EVENT_ID,
           .trackingName = WordHuntEvent::EVENT_TRACKING_ID,
@@ -33,6 +37,7 @@ static constexpr EventKind Kind(std::string_view panelButton, std::string_view p
           .news = {"word_hnt_pnl",
                    LocalizedText("notif_word_hunt",
                                  "The monthly Word Hunt event is now available! Come play!")},
+          .row = EventRow<EventListItemContentWordHunt>,
           .textInLevel = panelProgress.empty(),
           .panelButton = panelButton,
           .panelProgress = panelProgress};

@@ -80,14 +80,11 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
 
   std::string GetEventDisplayName() override { return "WORD HUNT"; }
   std::string GetMainMenuButtonText() override { return "WORD HUNT " + GetProgressBar()->text; }
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   SpriteRef GetEventIcon() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   bool ShouldShowInDailyChallenge(bool) override { return true; }
   bool ShowEventUI(LayoutType, DisplayContext) override { return IsLevelContainEventWord(); }
   void OnMainMenuButtonPressed(bool) override { ShowPopupOnTop(); }
-  void OnGameButtonPressed(bool) override { ShowPopupOnTop(); }
   Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
                                                 WGEventButtonV2* eventProgressUI,
                                                 WGLevelClearPopup*) override;

@@ -1,18 +1,13 @@
 // What the player sees of the hunt outside the board: its row, its window and its buttons.
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
-#include "events/frame/list/EventListItemContent.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/wordhunt/WordHuntEvent.h"
 #include "events/wordhunt/WordHuntPopup.h"
 #include "ui/windows/WGWindowManager.h"
-
-class EventListItemContentWordHunt : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentWordHunt, EventListItemContentProgressbar) {}
 
 SpriteRef WordHuntEvent::GetEventIcon() {
   return Sprites::Get("events/wordhunt/lens");
@@ -20,12 +15,6 @@ SpriteRef WordHuntEvent::GetEventIcon() {
 
 std::optional<EventProgress> WordHuntEvent::GetProgressBar() {
   return EventProgress::Of(PointsCollected(), PointsRequired());
-}
-
-void WordHuntEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentWordHunt>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 // ---- its window ----

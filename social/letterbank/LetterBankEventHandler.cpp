@@ -8,7 +8,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
@@ -29,6 +28,8 @@ using KVQ::Social::Leagues::LeaguesManager;
 DESCRIBE(LetterBankEventHandler, WGEventHandler) {}
 static const LiveEvent<LetterBankEventHandler> bank(kWordGames,
                                                     {.type = LetterBankEventHandler::kType,
+                                                     .name = LocalizedText("letter_bank_upper",
+                                                                           "LETTER BANK"),
                                                      .picture = "social/letterbank/jar",
                                                      .color = "#d9742f",
                                                      .textInLevel = false});
@@ -332,10 +333,6 @@ void LetterBankEventHandler::TryShowCollectableRewards(bool) {
 
 void LetterBankEventHandler::OnGameButtonPressed(bool) {
   if (LetterBankEventPopup* const popup = TryShowPopup()) popup->ShowGameplayVersion();
-}
-
-std::string LetterBankEventHandler::GetEventDisplayName() {
-  return Localization::Localize("letter_bank_upper", "LETTER BANK");
 }
 
 void LetterBankEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {

@@ -118,8 +118,6 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
 
   void OnMainMenuButtonPressed(bool) override { TryShowPopup(); }
   void OnGameButtonPressed(bool) override;
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override { return "n/a"; }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 

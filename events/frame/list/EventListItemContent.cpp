@@ -4,6 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/kit/RewardView.h"
 
@@ -13,6 +14,10 @@ DESCRIBE(EventListItemContentProgressbar, EventListItemContent) {
 }
 DESCRIBE(EventListItemContentReward, EventListItemContentProgressbar) {
   REQUIRED(reward);
+}
+
+void EventListItemContentProgressbar::Setup(WGEventHandler& handler) {
+  if (const auto bar = handler.GetProgressBar()) SetupSlider(bar->text, bar->value);
 }
 
 void EventListItemContentProgressbar::SetupSlider(std::string_view sliderText, float sliderValue) {

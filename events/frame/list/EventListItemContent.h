@@ -5,8 +5,11 @@
 //   <use template="events/frame/rowBar">
 //     <EventListItemContentPiggyBank slider="Bar" text="Bar/Label"/>
 //   </use>
+//
+// Its kind names that, as `.row = EventRow<EventListItemContentPiggyBank>`
+// (events/frame/LiveEvent.h).
 
-#include "engine/scene/Component.h"
+#include "common/resources/MoldkitsFromFolder.h"
 
 class Label;
 class RewardView;
@@ -19,11 +22,18 @@ class EventListItemContent : public Component {
   virtual void Setup(WGEventHandler&) {}
 };
 
+using EventRowMaker = EventListItemContent*(MoldkitsFromFolder& loader);
+template <class Content>
+EventListItemContent* EventRow(MoldkitsFromFolder& loader) {
+  return loader.LoadStrictlyTypeNamedMoldkit<Content>();
+}
+
 class EventListItemContentProgressbar : public EventListItemContent {
  public:
   Ref<Slider> slider;  // a row of words alone has none
   Ref<Label> text;
 
+  void Setup(WGEventHandler& handler) override;  // with its GetProgressBar
   virtual void SetupSlider(std::string_view sliderText, float sliderValue);
 };
 

@@ -20,7 +20,6 @@ class QZRCycleEventHandler : public WGEventHandler {
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return GetMainMenuButtonText(); }
   SpriteRef GetEventIcon() override;

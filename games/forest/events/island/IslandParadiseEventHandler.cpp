@@ -4,7 +4,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/PlayerHooks.h"
-#include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
@@ -28,6 +27,7 @@ DESCRIBE(IslandParadiseEventHandler, WGEventHandler) {}
 DESCRIBE(EventListItemContentIslandParadise, EventListItemContentReward) {}
 static const LiveEvent<IslandParadiseEventHandler> island(
     kForestGame, {.type = IslandParadiseEventHandler::EVENT_ID,
+                  .name = LocalizedText("island_paradise_upper", "ISLAND PARADISE"),
                   .picture = "pictures/hibiscus",
                   .color = "#27b4cf",
                   .panelButton = "events/frame/panelButtonReward",
@@ -267,10 +267,6 @@ void IslandParadiseEventHandler::ShowOwedReward() {
 
 void IslandParadiseEventHandler::OnMenuLoaded() {
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
-}
-
-std::string IslandParadiseEventHandler::GetEventDisplayName() {
-  return Localization::Localize("island_paradise_upper", "ISLAND PARADISE");
 }
 
 std::string IslandParadiseEventHandler::GetMainMenuButtonText() {

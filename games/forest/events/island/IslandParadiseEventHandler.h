@@ -90,7 +90,6 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   }
   void OnGameButtonPressed(bool) override { ShowPopup(false); }
 
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return ToText(ProgressLabelPoints); }
   std::optional<EventProgress> GetProgressBar() override;

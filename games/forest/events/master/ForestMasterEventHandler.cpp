@@ -4,8 +4,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
-#include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "events/frame/LiveEvent.h"
@@ -28,8 +26,10 @@ DESCRIBE(EventListItemContentForestMaster, EventListItemContentProgressbar) {}
 static const LiveEvent<ForestMasterEventHandler> master(
     kForestGame, {.type = ForestMasterEventHandler::FOREST_MASTER_EVENT_ID,
                   .trackingName = ForestMasterEventHandler::EVENT_TRACKING_ID,
+                  .name = LocalizedText("forest_master_upper", "FOREST MASTER"),
                   .picture = "games/forest/events/master",
                   .color = "#e9a13b",
+                  .row = EventRow<EventListItemContentForestMaster>,
                   .panelButton = "events/frame/panelButton"});
 
 static constexpr std::string_view kLastForest = "evt_formas_last_forest";
@@ -199,10 +199,6 @@ void ForestMasterEventHandler::ShowPopup(bool firstTime) {
   if (!std::exchange(progressData.hasSeenPopup, true)) progressData.SaveToJSON();
 }
 
-std::string ForestMasterEventHandler::GetEventDisplayName() {
-  return Localization::Localize("forest_master_upper", "FOREST MASTER");
-}
-
 std::optional<EventProgress> ForestMasterEventHandler::GetProgressBar() {
   const GVQForestManager& forest = *GVQForestManager::Instance();
   const double growth = forest.CurrentForestGrowth(), stages = forest.CurrentMaxGrowth();
@@ -213,12 +209,6 @@ std::optional<EventProgress> ForestMasterEventHandler::GetProgressBar() {
 std::string ForestMasterEventHandler::GetMainMenuButtonText() {
   const EventProgress bar = *GetProgressBar();
   return bar.value > 0 ? bar.text : GetEventDisplayName();
-}
-
-void ForestMasterEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentForestMaster>())
-    row->SetupSlider(bar.text, bar.value);
 }
 
 Routine ForestMasterEventHandler::DoLevelCompleteEventProgressAnimation(

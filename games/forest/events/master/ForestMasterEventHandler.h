@@ -71,11 +71,8 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   }
   void OnGameButtonPressed(bool) override { ShowPopup(false); }
 
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
-  std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   std::string GetHackPanelEventData() override;
   Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton, WGEventButtonV2*,
                                                 WGLevelClearPopup*) override;

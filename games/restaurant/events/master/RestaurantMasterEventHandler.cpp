@@ -8,7 +8,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "common/Localization.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "games/restaurant/Larderlux.h"
@@ -22,6 +21,7 @@ DESCRIBE(RestaurantMasterEventHandler, WGEventHandler) {}
 static const LiveEvent<RestaurantMasterEventHandler> master(
     kRestaurantGame, {.type = RestaurantMasterEventHandler::RESTAURANT_MASTER_EVENT_ID,
                       .trackingName = RestaurantMasterEventHandler::EVENT_TRACKING_ID,
+                      .name = LocalizedText("restaurant_master_upper", "RESTAURANT MASTER"),
                       .picture = "games/restaurant/events/master",
                       .color = "#2bb8a3"});
 
@@ -152,10 +152,6 @@ void RestaurantMasterEventHandler::OnGameButtonPressed(bool) {
   if (IsRewardReadyToCollect()) return ShowRewardCollection();
   if (auto* const popup = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>())
     popup->SetupView();
-}
-
-std::string RestaurantMasterEventHandler::GetEventDisplayName() {
-  return Localization::Localize("restaurant_master_upper", "RESTAURANT MASTER");
 }
 
 std::string RestaurantMasterEventHandler::GetHackPanelEventData() {

@@ -56,8 +56,6 @@ class RestaurantMasterEventHandler : public WGEventHandler, public ForestListene
   void OnGameSceneBegan() override { ShowRewardCollection(); }
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder&) override {}
   std::string GetHackPanelEventData() override;
 

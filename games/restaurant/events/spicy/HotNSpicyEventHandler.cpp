@@ -1,7 +1,6 @@
 #include "games/restaurant/events/spicy/HotNSpicyEventHandler.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/Localization.h"
 #include "events/frame/LiveEvent.h"
 #include "events/points/GoalsManager.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -16,6 +15,7 @@ DESCRIBE(HotNSpicyProgress, PointEventProgress) {}
 static const LiveEvent<HotNSpicyEventHandler> spicy(
     kRestaurantGame, {.type = HotNSpicyEventHandler::HOTNSPICY_EVENT_ID,
                       .trackingName = HotNSpicyEventHandler::EVENT_TRACKING_ID,
+                      .name = LocalizedText("hot_n_spicy_upper", "HOT 'N SPICY"),
                       .picture = "games/restaurant/events/spicy",
                       .color = "#ffb23e"});
 static const Answer symbolPoints(kRestaurantGame, RestaurantHooks::Get().eventSymbolPoints, [] {
@@ -104,8 +104,4 @@ void HotNSpicyEventHandler::OnMainMenuButtonPressed(bool connected) {
 
 void HotNSpicyEventHandler::OnGameButtonPressed(bool) {
   MetaGame().ShowPanelryMonolith<HotNSpicyPopup>();
-}
-
-std::string HotNSpicyEventHandler::GetEventDisplayName() {
-  return Localization::Localize("hot_n_spicy_upper", "HOT 'N SPICY");
 }

@@ -46,8 +46,6 @@ class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
   void CountPointsToCome() override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetEventDisplayName() override;
   void LoadEventListItemContent(MoldkitsFromFolder&) override {}
 
  protected:

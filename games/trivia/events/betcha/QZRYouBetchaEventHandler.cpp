@@ -8,7 +8,6 @@
 #include "app/player/Player.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/LiveEvent.h"
@@ -48,8 +47,10 @@ DESCRIBE(QZRYouBetchaEventHandler, WGEventHandler) {
 DESCRIBE(EventListItemContentYouBetcha, EventListItemContentProgressbar) {}
 static const LiveEvent<QZRYouBetchaEventHandler> youBetchaKind(
     kTrivia, {.type = QZRYouBetchaEventHandler::YOU_BETCHA_ID,
+              .name = LocalizedText("you_betcha_upper", "YOU BETCHA!"),
               .picture = "games/trivia/events/chips",
-              .color = "#2fae6a"});
+              .color = "#2fae6a",
+              .row = EventRow<EventListItemContentYouBetcha>});
 
 // The event may be over by the time the game starts again. Whether it is, only the server can tell,
 // and until then its quiz may still settle the bet.
@@ -194,13 +195,4 @@ void QZRYouBetchaEventHandler::OnGameSceneBegan() {
 
 void QZRYouBetchaEventHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowWindow("QZRYouBetchaPopup");
-}
-
-std::string QZRYouBetchaEventHandler::GetEventDisplayName() {
-  return Localization::Localize("you_betcha_upper", "YOU BETCHA!");
-}
-
-void QZRYouBetchaEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentYouBetcha>())
-    content->Setup(*this);
 }

@@ -40,18 +40,12 @@ class QZRYouBetchaEventHandler : public WGEventHandler, public QuizListener {
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   WGWindow* showPreQuestionWindow(QZRQuizProgress& quiz) override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnCategoryComplete() override {
     if (InItsQuiz()) TryRewardBet();
   }
   void OnCategorySelected(QZRCategorySelectionInfo&) override;
-
-  std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetGameButtonText() override { return GetEventDisplayName(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
   void ParseEventData();

@@ -20,6 +20,7 @@ DESCRIBE(QZRStarChampionshipEventHandler, QZRCycleEventHandler) {}
 static const LiveEvent<QZRStarChampionshipEventHandler> starChampionshipKind(
     kTrivia, {.type = QZRStarChampionshipEventHandler::STAR_CHAMPIONSHIP_EVENT_ID,
               .trackingName = QZRStarChampionshipEventHandler::EVENT_TRACKING_ID,
+              .name = LocalizedText("star_championship_upper", "STAR CHAMPIONSHIP"),
               .picture = "games/trivia/events/cup",
               .color = "#3d5fd0"});
 
@@ -203,10 +204,6 @@ void QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup() {
   if (QZRStarChampionshipEventPopup* const popup =
           MetaGame().ShowPanelryFlyOut<QZRStarChampionshipEventPopup>())
     popup->ShowRewardPopup(param);
-}
-
-std::string QZRStarChampionshipEventHandler::GetEventDisplayName() {
-  return Localization::Localize("star_championship_upper", "STAR CHAMPIONSHIP");
 }
 
 std::optional<EventProgress> QZRStarChampionshipEventHandler::GetProgressBar() {

@@ -50,7 +50,6 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   bool EventCompleted() override;
   bool IsChallengeCompleted() override;
 
-  std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;

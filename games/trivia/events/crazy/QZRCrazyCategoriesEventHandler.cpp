@@ -6,7 +6,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
@@ -33,7 +32,8 @@ static const LiveEvent<QZRCrazyCategoriesEventHandler> crazyCategoriesKind(
     kTrivia, {.type = QZRCrazyCategoriesEventHandler::EVENT_ID,
               .trackingName = QZRCrazyCategoriesEventHandler::EVENT_TRACKING_ID,
               .picture = "games/trivia/events/zany",
-              .color = "#ee6f95"});
+              .color = "#ee6f95",
+              .row = EventRow<EventListItemContentCrazyCategories>});
 
 static constexpr std::string_view kIntroKey = "crazyCategoriesFtux";
 static constexpr std::string_view kCrazyCategoriesPrize = "crazy category";
@@ -142,10 +142,4 @@ std::string QZRCrazyCategoriesEventHandler::Description() const {
   return Format(Localization::Localize("crazy_categories_description",
                                        "Complete Crazy Category levels to earn {0}x more Stars"),
                 multiplier);
-}
-
-void QZRCrazyCategoriesEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (EventListItemContentCrazyCategories* const content =
-          loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCrazyCategories>())
-    content->Setup(*this);
 }

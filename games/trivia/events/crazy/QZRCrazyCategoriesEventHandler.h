@@ -36,9 +36,5 @@ class QZRCrazyCategoriesEventHandler : public WGEventHandler {
   void OnGameSceneBegan() override;
   void OnLevelCompleteRewarded() override { PayBonus(); }
   void OnMainMenuButtonPressed(bool) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override { return Title(); }
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string GetGameButtonText() override { return GetEventDisplayName(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 };

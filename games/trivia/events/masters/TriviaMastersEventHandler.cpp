@@ -4,8 +4,6 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
-#include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -25,8 +23,10 @@ DESCRIBE(EventListItemContentTriviaMasters, EventListItemContentProgressbar) {}
 static const LiveEvent<TriviaMastersEventHandler> triviaMastersKind(
     kTrivia, {.type = TriviaMastersEventHandler::TRIVIA_MASTERS_EVENT_ID,
               .trackingName = TriviaMastersEventHandler::EVENT_TRACKING_ID,
+              .name = LocalizedText("trivia_masters_upper", "TRIVIA MASTERS"),
               .picture = "games/trivia/events/token",
-              .color = "#8468ee"});
+              .color = "#8468ee",
+              .row = EventRow<EventListItemContentTriviaMasters>});
 
 // ---- what is kept ----
 
@@ -132,13 +132,4 @@ void TriviaMastersEventHandler::ShowTriviaMastersRewardPopup(const TriviaMasters
   if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventRewardPopup>())
     popup->SetupUI(paid.requirement, paid.reward);
   ShowTriviaMastersPopup();
-}
-
-std::string TriviaMastersEventHandler::GetEventDisplayName() {
-  return Localization::Localize("trivia_masters_upper", "TRIVIA MASTERS");
-}
-
-void TriviaMastersEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentTriviaMasters>())
-    row->SetupSlider(GetEventProgressText(), GetEventProgressValue());
 }

@@ -40,9 +40,7 @@ class TriviaMastersEventHandler : public QZRCycleEventHandler, public QuizListen
   Categories GetEventsRegisteredCategories(Categories offer) override;
   void OnCategorySelected(QZRCategorySelectionInfo& category) override;
   void OnCategoryComplete() override;
-  std::string GetEventDisplayName() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
   QZREventProgression& progress() override { return eventProgress; }

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "common/RandomSet.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -32,7 +31,8 @@ static const LiveEvent<QZRTriviaPursuitEventHandler> triviaPursuitKind(
     kTrivia, {.type = QZRTriviaPursuitEventHandler::TRIVIA_PURSUIT_EVENT_ID,
               .trackingName = QZRTriviaPursuitEventHandler::EVENT_TRACKING_ID,
               .picture = "games/trivia/events/compass",
-              .color = "#22b0a0"});
+              .color = "#22b0a0",
+              .row = EventRow<EventListItemContentTriviaPursuit>});
 
 // ---- its data ----
 
@@ -229,9 +229,4 @@ void QZRTriviaPursuitEventHandler::ShowTriviaPursuitRewardPopup(
   info.description = "Congratulations! Collect your reward!";
   if (QZRTriviaPursuitPopup* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaPursuitPopup>())
     popup->ShowRewardPopup({info});
-}
-
-void QZRTriviaPursuitEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentTriviaPursuit>())
-    row->SetupSlider(GetEventProgressText(), GetEventProgressValue());
 }

@@ -34,7 +34,6 @@ class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler, public QuizLis
   void OnCategoryComplete() override;
   std::string GetEventDisplayName() override { return std::string(TRIVIA_PURSUIT_NAME); }
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
   QZREventProgression& progress() override { return eventProgress; }

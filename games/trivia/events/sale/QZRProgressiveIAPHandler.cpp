@@ -3,7 +3,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/ui/graphics/Image.h"
@@ -49,8 +48,10 @@ DESCRIBE(EventListItemContentProgressiveIAP, EventListItemContent) {
 }
 static const LiveEvent<QZRProgressiveIAPHandler> progressiveIAPKind(
     kTrivia, {.type = QZRProgressiveIAPHandler::EVENT_ID,
+              .name = LocalizedText("get_more_sale_upper", "\"GET MORE\" SALE"),
               .picture = "games/trivia/events/riches",
-              .color = "#a94fd0"});
+              .color = "#a94fd0",
+              .row = EventRow<EventListItemContentProgressiveIAP>});
 static const PurchaseClaim claim(kTrivia, "progressive_sale",
                                  {.close = QZRProgressiveIAPHandler::MarkPurchased});
 
@@ -143,10 +144,6 @@ void QZRProgressiveIAPHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowWindow("QZRProgressiveIAPPopup");
 }
 
-std::string QZRProgressiveIAPHandler::GetEventDisplayName() {
-  return Localization::Localize("get_more_sale_upper", "\"GET MORE\" SALE");
-}
-
 std::string QZRProgressiveIAPHandler::GetGameButtonText() {
   return Concat(
       GetEventDisplayName(), "\n",
@@ -155,8 +152,4 @@ std::string QZRProgressiveIAPHandler::GetGameButtonText() {
 
 std::string QZRProgressiveIAPHandler::EventContentItemButtonText() {
   return Localization::Localize("view_sale_upper", "VIEW SALE");
-}
-
-void QZRProgressiveIAPHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentProgressiveIAP>();
 }

@@ -43,12 +43,9 @@ class QZRProgressiveIAPHandler : public WGEventHandler, public QuizListener {
   void OnLevelCompleteRewardAnimFinished() override;
 
   void OnMainMenuButtonPressed(bool) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
-  std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override;
   std::string GetMainMenuButtonText() override { return GetGameButtonText(); }
   std::string EventContentItemButtonText() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
   void ParseEventData();

@@ -45,7 +45,6 @@ class QZRSpecialCategoriesEventHandler : public WGEventHandler, public QuizListe
   void AppendGemSpentTracking(Json& data) override;
 
   void OnMainMenuButtonPressed(bool) override;
-  void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return "SPECIAL CATEGORIES"; }
