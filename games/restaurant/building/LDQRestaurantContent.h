@@ -54,7 +54,6 @@ class LDQRestaurantContent : public Component {
 
   // ---- raids ----
   FadeGroup* RaidRaycaster() const;
-  // For tests.
   void ToggleRaidXSpots(bool isVisible);
   std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four, each in a place of its own
 
