@@ -98,8 +98,8 @@ void AttackScreenMain::CreateAttackSpots() {
 void AttackScreenMain::OnResized() {
   for (size_t i = 0; i < buttonAttackSpots.size(); ++i) {
     SceneObject* const spot = buttonAttackSpots[i];
-    if (spot && attackedTrees[i])
-      spot->SetPosition(InSight(spot->parent(), attackedTrees[i], 100, 60));
+    if (spot && attackedTrees[i])  // on the crown: animals stand before the trunks
+      spot->SetPosition(InSight(spot->parent(), attackedTrees[i], 230, 60));
   }
   view->OnResized();  // the hand points at one of them
 }
