@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/behavior/WindowRoutes.h"
 #include "app/player/Player.h"
 #include "app/support/KnobsModel.h"
 #include "device/update/WGUpdatePromptPopup.h"
@@ -14,15 +13,21 @@ static const AppComponentOf<UpdatePromptComponent> updatePromptRegistered(kAllGa
                                                                           "UpdatePromptComponent",
                                                                           6);
 
-// The server's first answer often comes before there is a scene to show a window in.
-static const StartPopup missed(kAllGames, 15, [](Arrival&) {
-  if (App::Player()->PLAYER_STATS.contains(ToText(UpdatePrompt::deviceVersionCode)))
-    UpdatePromptComponent::ShowUpdatePrompt();
+static bool HasMetOne() {
+  return App::Player()->PLAYER_STATS.contains(ToText(UpdatePrompt::deviceVersionCode));
+}
+
+static const StartPopup onArrival(kAllGames, 15, [](Arrival&) {
+  if (HasMetOne()) UpdatePromptComponent::ShowUpdatePrompt();
 });
 
 UpdatePromptComponent::UpdatePromptComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {
   componentName = "UpdatePromptComponent";
+}
+
+void UpdatePromptComponent::onServerUpdate() {
+  HasMetOne() ? StartPopups::TellOnceFree(&ShowUpdatePrompt) : ShowUpdatePrompt();
 }
 
 void UpdatePromptComponent::ShowUpdatePrompt() {
@@ -91,7 +96,6 @@ void UpdatePrompt::Init(const Json& serverConfiguration) {
   if (asked->second == Hash(versionCode)) return;
 
   const bool due = !skip && !versionMatchesCurrent && !versionLessThanCurrent;
-  if (due && !WindowRoutes::Windows().Find()) return;  // it stays due
   if (!force) Remember(versionCode);
   if (!due) return;
   if (auto* const popup = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>())

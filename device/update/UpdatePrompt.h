@@ -22,6 +22,6 @@ class UpdatePromptComponent : public AppComponent {
 
   static void ShowUpdatePrompt();
 
-  void onInitialServerUpdate() override { ShowUpdatePrompt(); }
-  void onServerUpdate() override { ShowUpdatePrompt(); }
+  void onInitialServerUpdate() override { onServerUpdate(); }
+  void onServerUpdate() override;
 };

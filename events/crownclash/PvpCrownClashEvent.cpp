@@ -181,17 +181,11 @@ void PvpCrownClashEvent::ForgetResult() {
   for (const char* const settled : {"reward", "rewarded"}) thisEventData.Remove(settled);
 }
 
-// In a game of one scene he may not arrive again for days, so it comes once he is free.
 void PvpCrownClashEvent::CheckCalculateReward() {
   if (!IsEventExpired()) return ForgetResult();
-  if (!IsUnpaid()) return;
-  if (!thisEventData.Has("reward")) {
-    thisEventData.Set("reward", Outcome());
-    isNews_ = true;
-  }
-  const bool tells = isNews_ && StartPopups::MayInterrupt();
-  isNews_ = isNews_ && !tells && !StartPopups::HasLobby();
-  if (tells) ShowPopup(false);
+  if (!IsUnpaid() || thisEventData.Has("reward")) return;
+  thisEventData.Set("reward", Outcome());
+  StartPopups::TellOnceFree({this, &PvpCrownClashEvent::OfferResult});
 }
 
 Json PvpCrownClashEvent::Outcome() const {

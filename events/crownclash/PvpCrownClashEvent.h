@@ -74,7 +74,6 @@ class PvpCrownClashEvent : public WGEventHandler {
   int _membershipCrowns = 0;
   int lastKnownCrowns = 0;
   bool hasInit = false, hasInitLevel = false;
-  bool isNews_ = false;                    // its result, which he has not been told yet
   int aiMinScore = 375, aiMaxScore = 500;  // the latter is never reached
   PrizeTable eventCoinRewards{
       {{"0", 10}, {"100", 25}, {"250", 50}, {"500", 100}, {"750", 250}, {"1000", 500}}};

@@ -26,6 +26,7 @@
 #include "events/leaderboard/LeaderboardViews.h"
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
 #include "events/leaderboard/WGLeaderboardPopup.h"
+#include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubscreens/profile/EditProfileButton.h"
 #include "social/contests/ContestStyle.h"
@@ -33,6 +34,8 @@
 #include "social/network/FacebookPlugin.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -102,7 +105,7 @@ void LeaderboardEventHandler::OnDataUpdated(const EventRecord& record) {
   UpdateProgress();
   dataInitialized = true;
   const bool inLobby = SceneDictator::GetActiveSceneType() == SceneType::Lobby;
-  if (final_ && ResultWaits() && (wantsResult_ || !inLobby)) ShowLeaderboardCompletePopup();
+  if (final_ && !inLobby) TellResult();
 }
 
 // ---- what the server says ----
@@ -329,9 +332,22 @@ void LeaderboardEventHandler::ShowLeaderboardPopup() {
 }
 
 void LeaderboardEventHandler::ShowLeaderboardCompletePopup() {
-  wantsResult_ = !final_;  // a rank from before the end would pay the wrong prize
-  if (wantsResult_) return GameEventsManager::Instance()->RequestAtOnce();
+  if (!final_) return RequestResult();  // a rank from before the end would pay the wrong prize
   MetaGame().ShowPanelryMonolith<WGLeaderboardCompletePopup>();
+}
+
+// Who has tapped for it gets it in his level, too, unless he has gone on.
+void LeaderboardEventHandler::RequestResult() {
+  const Ref here = PanelryNetworkedButton::told ? WGWindowManager::Instance() : nullptr;
+  const auto answered = [this, here](bool) {
+    if (!final_ || !ResultWaits()) return;
+    here && !StartPopups::IsPlayerBusy() ? ShowLeaderboardCompletePopup() : TellResult();
+  };
+  GameEventsManager::Instance()->RequestAtOnce({this, answered});
+}
+
+void LeaderboardEventHandler::TellResult() {
+  StartPopups::TellOnceFree({this, &LeaderboardEventHandler::OnMenuLoaded});
 }
 
 void LeaderboardEventHandler::ShowInternetRequiredPopup() {

@@ -78,6 +78,8 @@ class LeaderboardEventHandler : public WGEventHandler {
 
  private:
   void SendProgression();
+  void RequestResult();
+  void TellResult();
   void ParseTiers(const Json& tiers);
   void ParseRankedList(const Json& entries);
   void ParseOwnEntry(const Json& eventData);
@@ -92,5 +94,4 @@ class LeaderboardEventHandler : public WGEventHandler {
   double lastServerUpdate = 0;   // by Clock::realSeconds
   bool dataInitialized = false;  // they have been read since the last report
   bool final_ = false;           // the server gave them after the end
-  bool wantsResult_ = false;     // the closing window waits for those
 };

@@ -10,6 +10,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/lightning/LightningLevelsUIController.h"
+#include "ui/windows/StartPopups.h"
 #include "words/board/WordRegion.h"
 
 DESCRIBE(LightningLevelsEventHandler, LightningHandlerBase) {}
@@ -66,7 +67,6 @@ void LightningLevelsEventHandler::Init(const EventRecord& record) {
 
 void LightningLevelsEventHandler::OnDataUpdated(const EventRecord& record) {
   RefreshEventData(record->eventData);
-  if (IsRewardReadyToCollect()) ShowLightningPopup();
 }
 
 void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
@@ -74,6 +74,9 @@ void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
   Econ = ParseEventEcon(data);
   levelProgress.SaveToJSON();
   eventProgress.SaveToJSON();
+  StartPopups::TellOnceFree({this, [this] {
+                               if (IsRewardReadyToCollect()) ShowLightningPopup();
+                             }});
 }
 
 void LightningLevelsEventHandler::MarkEventRewarded() {

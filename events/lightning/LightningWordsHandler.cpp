@@ -12,6 +12,7 @@
 #include "events/lightning/LightningPopups.h"
 #include "events/lightning/LightningWordsUIController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/StartPopups.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
@@ -50,13 +51,16 @@ void LightningWordsHandler::Init(const EventRecord& record) {
 
 void LightningWordsHandler::OnDataUpdated(const EventRecord&) {
   FollowData();
-  if (IsRewardReadyToCollect() && !InExpireInterval()) ShowLightningWordsPopup();
 }
 
 void LightningWordsHandler::FollowData() {
   ParseEventData(myEvent->eventData);
   eventProgress.rewarded |= myEvent->IsRewarded();
   SaveBoth();
+  StartPopups::TellOnceFree({this, [this] {
+                               if (IsRewardReadyToCollect() && !InExpireInterval())
+                                 ShowLightningWordsPopup();
+                             }});
 }
 
 void LightningWordsHandler::ParseEventData(const Json& data) {

@@ -23,7 +23,6 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/AvatarConfig.h"
-#include "ui/windows/StartPopups.h"
 
 using KVQ::Social::Leagues::LeaguesManager;
 using enum GameEventRewardType;
@@ -184,7 +183,6 @@ void ClubClashEvent::ParseRewards(const Json& record) {
   rewardData = record;
   Prefs::SetJson(kReward, record);
   ParseRewardEarnings();
-  if (record.Has("reward") && StartPopups::MayInterrupt()) CheckRewardedPopup();
 }
 
 void ClubClashEvent::ParseRewardEarnings() {

@@ -153,8 +153,7 @@ void WGInviteManager::OnPlayerProfileResponse(const Json& answer) {
   memberId_ = answer["profile"]["m_id"].Int(memberId_);
   inviteCode_ = FriendCodeOf(memberId_);
   if (answer["invites"].IsArray() && !HACKFakeInvitedAdded) UpdatePendingFriends(answer["invites"]);
-  if (RewardAvailable() && StartPopups::MayInterrupt())
-    ShowInvitePopup(WGInvite::WGInviteStatus::COLLECT);
+  StartPopups::TellOnceFree(&WGInviteManager::OfferReward);
   Announce();
 }
 

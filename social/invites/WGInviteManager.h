@@ -25,6 +25,7 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
 
   // ---- windows ----
   static WGInvite* ShowInvitePopup(WGInvite::WGInviteStatus status);  // none without a manager
+  static void OfferReward();                                          // if there is one
   static bool CanShowFTUX();
   void ShowFTUX();
   bool IsRecommendPopupAvailable() const;

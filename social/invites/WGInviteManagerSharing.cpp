@@ -34,10 +34,8 @@ static const Door door(
     kAllGames, "Invite", [](const Visit&) { WGInviteManager::ShowInvitePopup(INVITE); },
     [](const Visit&) { return WGInviteManager::Instance() && WGInviteManager::IsEnabled(); });
 
-static const StartPopup rewardForFriends(kAllGames, 48, [](Arrival&) {
-  if (WGInviteManager::Instance() && WGInviteManager::RewardAvailable())
-    WGInviteManager::ShowInvitePopup(COLLECT);
-});
+static const StartPopup rewardForFriends(kAllGames, 48,
+                                         [](Arrival&) { WGInviteManager::OfferReward(); });
 static const StartRequest introduction(kAllGames, 110, [](Arrival&) {
   if (WGInviteManager::Instance() && WGInviteManager::CanShowFTUX())
     WGInviteManager::Instance()->ShowFTUX();
@@ -157,6 +155,10 @@ WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {
   // Who closed the window over his reward opens it with the same button as ever.
   if (popup) popup->SetStatus(status == INVITE && RewardAvailable() ? COLLECT : status);
   return popup;
+}
+
+void WGInviteManager::OfferReward() {
+  if (RewardAvailable()) ShowInvitePopup(COLLECT);
 }
 
 bool WGInviteManager::CanShowFTUX() {

@@ -185,7 +185,18 @@ TEST_F(UpdateTest, OneThatCameBeforeAnySceneIsNotLost) {
   UpdatePrompt::DebugResetPlayerStatsVersion();
   const Json knobs = Json().Set("android_version_code", "2.0");
   KnobsModel::Set("update_prompt", knobs);
-  UpdatePrompt::Init(knobs);
+  UpdatePromptComponent("", "").onInitialServerUpdate();
   Start();
+  Tap("WGUpdatePromptPopup/Card/Close");
+}
+
+TEST_F(UpdateTest, OneThatComesDuringALevelWaitsForItsEnd) {
+  StartServer();
+  Arrive();
+  Enter(SceneType::Game);
+  Do(R"(knob update_prompt.android_version_code "2.0")");
+  Wait(1);
+  EXPECT_FALSE(Sees("WGUpdatePromptPopup"));
+  Enter(SceneType::Lobby);
   Tap("WGUpdatePromptPopup/Card/Close");
 }

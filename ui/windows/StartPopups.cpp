@@ -76,9 +76,20 @@ bool StartPopups::IsPlayerBusy() {
   return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
 }
 
-bool StartPopups::MayInterrupt() {
-  const SceneType home = HasLobby() ? SceneType::Lobby : SceneType::Game;
-  return SceneDictator::GetActiveSceneType() == home && !IsPlayerBusy();
+static bool IsFreeAtHome() {
+  const SceneType home = StartPopups::HasLobby() ? SceneType::Lobby : SceneType::Game;
+  return SceneDictator::GetActiveSceneType() == home && !MetaGame().IsLoadingScene() &&
+         !StartPopups::IsPlayerBusy();
+}
+
+static Routine TellLater(Action tell) {
+  co_await Until(&IsFreeAtHome);
+  tell();
+}
+
+void StartPopups::TellOnceFree(Action tell) {
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->StartRoutine(TellLater(std::move(tell)));
 }
 
 static Routine RunLater(Arrival arrival) {

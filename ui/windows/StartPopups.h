@@ -46,9 +46,10 @@ class StartPopups {
   static void OnLeft();  // the player has gone to another app
   // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
   static bool IsPlayerBusy();
-  // For news that the server tells late: it comes at once to who is in the lobby, and not into a
-  // level, a mini-game or his forest. There it waits for his next arrival.
-  static bool MayInterrupt();
+  // For news that the server tells late: as soon as he is free in the lobby, or in the one scene
+  // that the game has. In a level, a mini-game or his forest it is dropped, for his next arrival
+  // tells it anyway.
+  static void TellOnceFree(Action tell);
   // Else the one scene that the game has is lobby and level.
   static bool HasLobby();
   // For a window that asks for something by the way, such as a gift with one more for a video:

@@ -63,8 +63,9 @@ namespace {
 class LateNews : public Component {
  public:
   void OnNewsStatusUpdated() {
-    if (GVQNewsPopup::UnseenNewsCount() > 0 && !StartPopups::IsPlayerBusy())
-      MetaGame().ShowNext<GVQNewsPopup>();
+    StartPopups::TellOnceFree([] {
+      if (GVQNewsPopup::UnseenNewsCount() > 0) MetaGame().ShowNext<GVQNewsPopup>();
+    });
   }
   void OnStart() override {
     NotificationCenter::DefaultCenter()->AddObserver(this, "OnNewsStatusUpdated");

@@ -14,7 +14,6 @@
 #include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/data/Log.h"
-#include "engine/ui/touch/Reach.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/challenge/ChallengeFriendResultPopup.h"
@@ -22,6 +21,7 @@
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/JsonApiRequester.h"
+#include "net/PanelryNetworkedButton.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
@@ -219,7 +219,7 @@ void ChallengeFriendController::OnChallengeRegistered(const Json& answer) {
   if (const std::string id = answer["unique_id"].Text(); !id.empty())
     sharableLinkerAppUrl = GenerateShareChallengeUrl(id);
   const Ref button = std::exchange(sharesFrom_, nullptr);
-  if (!button || !IsInReach(*button)) return;
+  if (!button || !button->IsAnswerWanted()) return;
   sharableLinkerAppUrl.empty() ? WGMessagePopup::TellOffline() : OpenShareSheet();
 }
 
@@ -233,9 +233,10 @@ std::string ChallengeFriendController::GenerateShareChallengeUrl(std::string_vie
                 "/?c=", DeeplinkAction::Base64ForUrlEncode(payload.Write()));
 }
 
-void ChallengeFriendController::ShareChallenge(Control& button) {
+void ChallengeFriendController::ShareChallenge(PanelryNetworkedButton& button) {
   if (!challengeToShare) return;
   if (!sharableLinkerAppUrl.empty()) return OpenShareSheet();
+  button.AskOn();
   sharesFrom_ = &button;
   if (!registering_) NotifyServerChallengeGenerated();
 }
@@ -411,7 +412,7 @@ void ChallengeFriendController::CheckForChallengeResults() {
   if (App::Player()->IsKnownToServer())
     App::ApiRequester()->DoGet(kChallenges, {this, &ChallengeFriendController::OnResults},
                                Caller());
-  ShowResults();
+  StartPopups::TellOnceFree({this, &ChallengeFriendController::ShowResults});
 }
 
 void ChallengeFriendController::OnResults(const Json& answer) {
@@ -426,14 +427,11 @@ void ChallengeFriendController::OnResults(const Json& answer) {
   }
   if (results.size() == before) return;
   SaveChallengeResults(results);
-  ShowResults();
+  StartPopups::TellOnceFree({this, &ChallengeFriendController::ShowResults});
 }
 
-// The server may answer only when he is in the store already. Then they wait for his next arrival.
 void ChallengeFriendController::ShowResults() {
-  if (waitingForLobby || !InLobby() || !SceneStands() || resultPopup_ ||
-      StartPopups::IsPlayerBusy())
-    return;
+  if (waitingForLobby || resultPopup_) return;
   Json results = LoadChallengeResults();
   if (results.empty()) return;
   const Json first = results[size_t{0}];

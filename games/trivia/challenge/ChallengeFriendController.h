@@ -12,7 +12,7 @@
 #include <optional>
 
 class ChallengeFriendResultPopup;
-class Control;
+class PanelryNetworkedButton;
 class QZRMainController;
 class QZRQuizProgress;
 struct QuestionData;
@@ -43,8 +43,8 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   // ---- the challenger ----
   const std::optional<Packet>& ChallengeToShare() const { return challengeToShare; }
   std::string GenerateShareChallengeUrl(std::string_view uniqueId) const;
-  // As soon as the server has given the link its id, if this button can still be tapped then.
-  void ShareChallenge(Control& button);
+  // As soon as the server has given the link its id, for which the button waits.
+  void ShareChallenge(PanelryNetworkedButton& button);
   void CheckForChallengeResults();
   void ShowResults();  // the first that waits
 
@@ -107,7 +107,7 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   std::string sharableLinkerAppUrl;  // of challengeToShare; empty until the server has answered
   int registration_ = 0;             // counts them, to tell a late answer
   bool registering_ = false;
-  Ref<Control> sharesFrom_;                     // waits for the id
+  Ref<PanelryNetworkedButton> sharesFrom_;      // waits for the id
   Ref<QZRMainController> initializedGameScene;  // the round that has our callbacks
   Ref<ChallengeFriendResultPopup> resultPopup_;
   RoutineHandle checks_;

@@ -51,10 +51,9 @@ class QZRLevelComplete : public Component {
   Ref<CurrencyStatView> starStatView, coinStatView, gemStatView;
   Ref<CurrencyParticles> sp, ccp, gp;  // stars, coins, gems
   Ref<Button> storeButton, gemStoreButton, homeButton, noAdButton;
-  Ref<PanelryNetworkedButton> videoButton;
+  Ref<PanelryNetworkedButton> videoButton, challengeFriendButton;
   Ref<TournamentsButton> tournamentsButton;
   Ref<SceneObject> challengeFriendGroup;
-  Ref<Button> challengeFriendButton;
   Ref<Label> completionTimeText;
   Ref<Image> categoryImage;
 

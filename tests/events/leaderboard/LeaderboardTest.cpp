@@ -221,6 +221,31 @@ TEST_F(LeaderboardTest, NobodyIsToldOfAContestThatWasOverBeforeHeCame) {
   EXPECT_FALSE(board().IsOnShow());
 }
 
+TEST_F(LeaderboardTest, AResultThatIsToldLateInterruptsNoLevelUnlessHeAsksForIt) {
+  const auto playToTheEnd = [this] {
+    Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+    Earn(40);
+    Report();
+    Enter(SceneType::Game);
+    Tap("WGLeaderboardPopup/Card/Close");
+    Do("gone WGLeaderboardPopup");
+    Do("clock +97h");
+  };
+  Arrive(36);
+  playToTheEnd();
+  Fetch();
+  Wait(1);
+  EXPECT_FALSE(Sees("WGLeaderboardCompletePopup"));
+  Enter(SceneType::Lobby);
+  Tap("Winner/Collect");
+  Wait(3);
+
+  playToTheEnd();
+  Tap("EventButton/Face");
+  Tap("Leaderboard/View");
+  Tap("Winner/Collect");
+}
+
 TEST_F(LeaderboardTest, ALongRankingHasOnlyTheRowsInSightAndShowsNamesAsTheyAre) {
   Arrive(36);
   Json list;

@@ -9,8 +9,8 @@
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/popups/WGRecommendPopup.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -27,6 +27,7 @@ class InvitesTest : public GameTest {
     for (int id = 1; id <= count; ++id) invites.Add(Json().Set("m_id", id).Set("level", level));
     Invites().OnPlayerProfileResponse(
         Json().Set("profile", Json().Set("m_id", 123456)).Set("invites", invites));
+    Frame();
   }
   static void CloseWindows() {
     WGWindowManager::Instance()->CloseAllWindows();
@@ -94,19 +95,31 @@ TEST_F(InvitesTest, PaysOnceForEachNewFriendBeyondTheLevel) {
   EXPECT_EQ(Invites().InvitesCollected(), 2);
 }
 
-TEST_F(InvitesTest, ARewardThatIsToldLateComesIntoNoLevelOrMiniGame) {
+TEST_F(InvitesTest, ARewardThatIsToldLateWaitsUntilHeIsFreeInTheLobby) {
+  const auto comes = [](int friends) {
+    Friends(friends);
+    Wait(1);
+    return Sees("WGInviteV2/Reward");
+  };
   Start();
   Friends(1);
+  CloseWindows();
+  EXPECT_TRUE(comes(2));
+  CloseWindows();
+  OverlayScene::Open(SceneType::Store);
+  EXPECT_FALSE(comes(3));
+  OverlayScene::Close(SceneType::Store);
+  EXPECT_TRUE(Until([] { return Sees("WGInviteV2/Reward"); }));
+  CloseWindows();
   Enter(SceneType::Game);
-  Friends(2);
-  Wait(1);
-  EXPECT_FALSE(Sees("WGInviteV2"));
+  CloseWindows();
+  EXPECT_FALSE(comes(4));
   Enter(SceneType::Lobby);
-  Friends(2);
   EXPECT_TRUE(Until([] { return Sees("WGInviteV2/Reward"); }));
   Scenes::Register("SomeMiniGame", [] {});
   Scenes::Load("SomeMiniGame");
-  EXPECT_TRUE(Until([] { return !StartPopups::MayInterrupt(); }));
+  Wait(1);
+  EXPECT_FALSE(comes(5));
 }
 
 TEST_F(InvitesTest, ADamagedRecordPaysForNobodyAgain) {

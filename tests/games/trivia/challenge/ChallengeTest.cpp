@@ -116,6 +116,7 @@ TEST_F(ChallengeTest, WhoGoesOnBeforeThereIsALinkIsNotAskedToShareIt) {
   EXPECT_TRUE(Logged("The server refused it"));
   server().Next(R"({"path": "/api/challenges", "wait": 0.5})");
   Tap("ChallengeFriend");
+  EXPECT_TRUE(Sees("ChallengeFriend/Picture/Waiting"));
   Tap("NextQuiz");
   Do("idle");
   Wait(1);
@@ -196,6 +197,21 @@ TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {
     EXPECT_TRUE(Text("Verdict").starts_with(verdict));
     EXPECT_EQ(Coins(), 1050);
   }
+}
+
+TEST_F(ChallengeTest, AResultThatIsToldWhileHeIsInTheStoreFollowsIt) {
+  Begin(1);
+  Call("PUT", "/" + Issue(), Json().Set("user_id", App::Player()->id).Set("score", 4.5));
+  server().Next(R"({"path": "/api/challenges", "wait": 1000})");
+  ChallengeFriendController::Instance()->DoChallengeChecks();
+  Tap("Store");
+  Wait(1);
+  server().LetGo();
+  Do("idle");
+  Wait(1);
+  EXPECT_FALSE(Sees("ChallengeFriendResultPopup"));
+  LeaveStore();
+  EXPECT_TRUE(Until([] { return Sees("ChallengeFriendResultPopup"); }));
 }
 
 TEST_F(ChallengeTest, ALinkThatCannotBePlayedLeavesThePlayerInTheLobby) {
