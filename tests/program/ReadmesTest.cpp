@@ -174,6 +174,14 @@ TEST(PlayTest, SaysLastWhyTheFirstBuildFailed) {
   EXPECT_THAT(output, testing::HasSubstr("Is there a network"));
 }
 
+TEST(PlayTest, TwoAtOnceBuildOneAfterTheOther) {
+  const NewCheckout checkout("exit 1", "echo begun >>$HOME/log; sleep 0.3; echo done >>$HOME/log");
+  checkout.Run("PATH=$PWD/bin:$PATH; ./play & ./play & wait");
+  const std::string log = Files::Read(checkout.folder / "log").value_or("");
+  EXPECT_GE(std::ranges::count(log, '\n'), 4);
+  EXPECT_EQ(log.find("begun\nbegun"), std::string::npos) << log;
+}
+
 TEST(TestTest, FindsATestByNameOnlyWhereItLooks) {
   const Checkout checkout;
   checkout.folder.Write("some/CTestTestfile.cmake", "add_test(engine/data:1 true)\n");
