@@ -26,10 +26,9 @@
 #include <algorithm>
 #include <climits>
 
-DESCRIBE(KeyToRichesEventHandler, WGEventHandler) {}
 class EventListItemContentKeyToRiches : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentKeyToRiches, EventListItemContentProgressbar) {}
-
+DESCRIBE(KeyToRichesEventHandler, WGEventHandler) {}
 static const LiveEvent<KeyToRichesEventHandler> riches(
     kWordGames, {.type = KeyToRichesEventHandler::EVENT_ID,
                  .name = LocalizedText("key_riches_upper", "KEY TO RICHES"),

@@ -13,10 +13,9 @@
 #include "ui/windows/StartPopups.h"
 #include "words/board/WordRegion.h"
 
-DESCRIBE(LightningLevelsEventHandler, LightningHandlerBase) {}
-
 class EventListItemContentLightningLevels : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentLightningLevels, EventListItemContentProgressbar) {}
+DESCRIBE(LightningLevelsEventHandler, LightningHandlerBase) {}
 
 static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
   return {.type = LightningLevelsEventHandler::LIGHTNING_LEVELS_EVENT_ID,

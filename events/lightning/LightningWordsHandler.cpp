@@ -18,10 +18,9 @@
 
 #include <algorithm>
 
-DESCRIBE(LightningWordsHandler, LightningHandlerBase) {}
 class EventListItemContentLightningWords : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentLightningWords, EventListItemContentProgressbar) {}
-
+DESCRIBE(LightningWordsHandler, LightningHandlerBase) {}
 static const LiveEvent<LightningWordsHandler> words(
     kWordGames,
     {.type = LightningWordsHandler::LIGHTNING_WORDS_EVENT_ID,

@@ -18,10 +18,9 @@
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-DESCRIBE(GoldenGalaHandler, WGEventHandler) {}
 class EventListItemContentGoldenGala : public EventListItemContent {};
 DESCRIBE(EventListItemContentGoldenGala, EventListItemContent) {}
-
+DESCRIBE(GoldenGalaHandler, WGEventHandler) {}
 static const LiveEvent<GoldenGalaHandler> gala(kWordGames,
                                                {.type = GoldenGalaHandler::GOLDEN_GALA_EVENT_ID,
                                                 .name = LocalizedText("golden_gala_upper",

@@ -23,10 +23,9 @@
 
 #include <algorithm>
 
-DESCRIBE(PiggyBankRaidEventHandler, WGEventHandler) {}
 class EventListItemContentPiggyBankRaid : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentPiggyBankRaid, EventListItemContentProgressbar) {}
-
+DESCRIBE(PiggyBankRaidEventHandler, WGEventHandler) {}
 static const LiveEvent<PiggyBankRaidEventHandler> raid(
     kWordGames, {.type = PiggyBankRaidEventHandler::PIGGY_BANK_RAID_EVENT_ID,
                  .trackingName = PiggyBankRaidEventHandler::EVENT_TRACKING_ID,

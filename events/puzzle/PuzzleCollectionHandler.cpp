@@ -27,10 +27,9 @@
 
 #include <algorithm>
 
-DESCRIBE(PuzzleCollectionHandler, WGEventHandler) {}
 class EventListItemContentPuzzle : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentPuzzle, EventListItemContentProgressbar) {}
-
+DESCRIBE(PuzzleCollectionHandler, WGEventHandler) {}
 static const LiveEvent<PuzzleCollectionHandler> puzzles(
     kWordGames,
     {.type = PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID,

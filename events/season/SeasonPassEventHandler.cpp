@@ -25,10 +25,9 @@
 #include <map>
 
 using enum SeasonItem;
-DESCRIBE(SeasonPassEventHandler, WGEventHandler) {}
 class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentSeasonPass, EventListItemContentProgressbar) {}
-
+DESCRIBE(SeasonPassEventHandler, WGEventHandler) {}
 static const LiveEvent<SeasonPassEventHandler> season(
     kWordGames, {.type = SeasonPassEventHandler::EVENT_ID,
                  .trackingName = SeasonPassEventHandler::EVENT_TRACKING_ID,

@@ -16,6 +16,8 @@
 
 #include <algorithm>
 
+class SuperStreakEventItem : public EventListItemContentProgressbar {};
+DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}
 DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {
   Field("modeShown", &Described::lastMode).Mark("kept").Mark("number");
   Field("modeSecondaryShown", &Described::lastPack).Mark("kept").Mark("if any", "null");
@@ -24,9 +26,6 @@ DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {
   Field("lastStreak", &Described::lastStreak).Mark("kept");
   Field("seenBreakFtux", &Described::hasSeenBreakFtux).Mark("kept");
 }
-class SuperStreakEventItem : public EventListItemContentProgressbar {};
-DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}
-
 static const LiveEvent<SuperStreakEventHandler> superStreak(
     kWordGames, {.type = SuperStreakEventHandler::SUPER_STREAK_ID,
                  .name = LocalizedText("super_streak_upper", "SUPER STREAK"),

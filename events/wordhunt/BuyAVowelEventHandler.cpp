@@ -12,10 +12,9 @@
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-DESCRIBE(BuyAVowelEventHandler, WGEventHandler) {}
 class EventListItemContentBAV : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentBAV, EventListItemContentProgressbar) {}
-
+DESCRIBE(BuyAVowelEventHandler, WGEventHandler) {}
 static const LiveEvent<BuyAVowelEventHandler> vowels(kWordGames,
                                                      {.type = BuyAVowelEventHandler::BAV_EVENT_ID,
                                                       .name = LocalizedText("buy_vowel_upper",

@@ -17,10 +17,9 @@
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-DESCRIBE(ExtraChapterEventHandler, WGEventHandler) {}
 class EventListItemContentExtraChapterRewards : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentExtraChapterRewards, EventListItemContentProgressbar) {}
-
+DESCRIBE(ExtraChapterEventHandler, WGEventHandler) {}
 static const LiveEvent<ExtraChapterEventHandler> chapters(
     kWordGames,
     {.type = ExtraChapterEventHandler::EXTRA_CHAPTER_EVENT_ID,
