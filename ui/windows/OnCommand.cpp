@@ -36,10 +36,10 @@ static bool Shows(const SceneObject* object, std::string_view beginning) {
          });
 }
 
-// Not only with what all features share.
+// Not only with what all features share, but for gifts.
 static bool HasOwnArt(const SceneObject* object) {
   const std::string sprite = Sight::SpriteOf(object);
-  return (!sprite.empty() && !sprite.starts_with("ui/")) ||
+  return (!sprite.empty() && !sprite.starts_with("ui/")) || sprite.starts_with("ui/rewards/gift") ||
          std::ranges::any_of(object->children(), HasOwnArt);
 }
 
