@@ -73,9 +73,11 @@ void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
   Econ = ParseEventEcon(data);
   levelProgress.SaveToJSON();
   eventProgress.SaveToJSON();
-  StartPopups::TellOnceFree({this, [this] {
-                               if (IsRewardReadyToCollect()) ShowLightningPopup();
-                             }});
+  StartPopups::TellOnceFree({this, &LightningLevelsEventHandler::OnMenuLoaded});
+}
+
+void LightningLevelsEventHandler::OnMenuLoaded() {
+  if (IsRewardReadyToCollect()) ShowLightningPopup();
 }
 
 void LightningLevelsEventHandler::MarkEventRewarded() {

@@ -61,6 +61,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   // ---- from the frame ----
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  void OnMenuLoaded() override;  // offers a prize that was not taken yet
   void OnGameSceneInit() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;
   void OnLevelComplete(int levelsProgressed) override;

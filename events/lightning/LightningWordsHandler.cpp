@@ -56,10 +56,11 @@ void LightningWordsHandler::FollowData() {
   ParseEventData(myEvent->eventData);
   eventProgress.rewarded |= myEvent->IsRewarded();
   SaveBoth();
-  StartPopups::TellOnceFree({this, [this] {
-                               if (IsRewardReadyToCollect() && !InExpireInterval())
-                                 ShowLightningWordsPopup();
-                             }});
+  StartPopups::TellOnceFree({this, &LightningWordsHandler::OnMenuLoaded});
+}
+
+void LightningWordsHandler::OnMenuLoaded() {
+  if (IsRewardReadyToCollect() && !InExpireInterval()) ShowLightningWordsPopup();
 }
 
 void LightningWordsHandler::ParseEventData(const Json& data) {

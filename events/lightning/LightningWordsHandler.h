@@ -57,6 +57,7 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   // ---- from the frame ----
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  void OnMenuLoaded() override;  // offers a prize that was not taken yet
   void OnWordRegionLoaded() override { OnGameSceneBegan(); }
   void OnGameSceneBegan() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;

@@ -388,8 +388,7 @@ TEST_F(LightningPlayedTest, BothAtOnceToTheirPrizes) {
   const int before = game->Number("Coins");
   for (int prize = 0; prize < 2; ++prize) {
     Start();
-    Run({"wait 1", "tap Events/Event", "until Body/Collect", "wait 1", "tap Body/Collect", "idle",
-         "leave"});
+    Run({"until Body/Collect", "wait 1", "tap Body/Collect", "idle", "leave"});
   }
   Start();
   Do({"wait 2"});
