@@ -3,7 +3,6 @@
 #include "engine/scene/Type.h"
 #include "events/frame/LiveEvent.h"
 #include "games/restaurant/Larderlux.h"
-#include "games/restaurant/events/SlotPointFlow.h"
 #include "games/restaurant/model/LDQManager.h"
 
 namespace Larderlux {
@@ -33,25 +32,8 @@ void LDQAttackMadnessEventHandler::OnCreated() {
       *this, {"Attack Madness Event", OutcomeTable::Id::Default, OutcomeTable::Id::AttackMadness});
 }
 
-void LDQAttackMadnessEventHandler::Dispose() {
-  AttackMadnessEventHandler::Dispose();
-  flow_->GiveOddsBack();
-}
-
 void LDQAttackMadnessEventHandler::OnSpinStarted() {
   if (SpinWins(LDQPayout::Attack)) flow_->Expect(econ.pointsGainPerAttack);
-}
-
-void LDQAttackMadnessEventHandler::OnAllReelsStopped() {
-  flow_->FollowAverage();
-}
-
-int LDQAttackMadnessEventHandler::PointsToCome() {
-  return flow_->Expected();
-}
-
-void LDQAttackMadnessEventHandler::CountPointsToCome() {
-  flow_->CountExpected();
 }
 
 void LDQAttackMadnessEventHandler::OnAttackCompleted(bool) {
@@ -78,25 +60,8 @@ void LDQRaidMadnessEventHandler::OnCreated() {
       *this, {"Raid Madness Event", OutcomeTable::Id::Default, OutcomeTable::Id::RaidMadness});
 }
 
-void LDQRaidMadnessEventHandler::Dispose() {
-  RaidMadnessEventHandler::Dispose();
-  flow_->GiveOddsBack();
-}
-
 void LDQRaidMadnessEventHandler::OnSpinStarted() {
   if (SpinWins(LDQPayout::Raid)) flow_->Expect(econ.pointsGainPerRaid);
-}
-
-void LDQRaidMadnessEventHandler::OnAllReelsStopped() {
-  flow_->FollowAverage();
-}
-
-int LDQRaidMadnessEventHandler::PointsToCome() {
-  return flow_->Expected();
-}
-
-void LDQRaidMadnessEventHandler::CountPointsToCome() {
-  flow_->CountExpected();
 }
 
 void LDQRaidMadnessEventHandler::OnRaidCompleted(bool) {

@@ -2,44 +2,28 @@
 // Attack Madness and Raid Madness at the slot machine: a deed counts at once, times the bet. A
 // player who earns faster than the event expects meets that deed half as often.
 
-#include "events/frame/listeners/SlotListener.h"
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
+#include "games/restaurant/events/SlotPointFlow.h"
 
 namespace Larderlux {
 
-class SlotPointFlow;
-
-class LDQAttackMadnessEventHandler : public AttackMadnessEventHandler, public SlotListener {
+class LDQAttackMadnessEventHandler : public AtSlotMachine<AttackMadnessEventHandler> {
  public:
   void OnCreated() override;
-  void Dispose() override;
   void OnSpinStarted() override;
-  void OnAllReelsStopped() override;
-  int PointsToCome() override;
-  void CountPointsToCome() override;
   void OnAttackCompleted(bool isSuccess) override;
   void UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit, bool onlyAnimateProgressBar) override;
   void ShowRewardCollection(Action onCollectionClose) override;
-
- private:
-  Ref<SlotPointFlow> flow_;
 };
 
-class LDQRaidMadnessEventHandler : public RaidMadnessEventHandler, public SlotListener {
+class LDQRaidMadnessEventHandler : public AtSlotMachine<RaidMadnessEventHandler> {
  public:
   void OnCreated() override;
-  void Dispose() override;
   void OnSpinStarted() override;
-  void OnAllReelsStopped() override;
-  int PointsToCome() override;
-  void CountPointsToCome() override;
   void OnRaidCompleted(bool isRaidPerfect) override;
   void OnLevelComplete(int levelsProgressed) override;
   SceneObject* ShowRewardCollection() override;
-
- private:
-  Ref<SlotPointFlow> flow_;
 };
 
 }  // namespace Larderlux

@@ -4,6 +4,7 @@
 // waits, and the odds follow how fast the player earns. When it goes, so do its hold and its odds.
 
 #include "engine/scene/Component.h"
+#include "events/frame/listeners/SlotListener.h"
 #include "games/restaurant/odds/OutcomeTable.h"
 
 class PointEventHandler;
@@ -52,6 +53,22 @@ class SlotPointFlow : public Component {
   Rules rules_{};
   Ref<LDQEventUIController> flyingOn_;
   OutcomeTable::Id odds_ = OutcomeTable::Id::Default;  // that it asked for last
+};
+
+// An event of points at the slot machine, from its handler for all games. It makes `flow_` itself.
+template <class Handler>
+class AtSlotMachine : public Handler, public SlotListener {
+ public:
+  void Dispose() override {
+    Handler::Dispose();
+    flow_->GiveOddsBack();
+  }
+  void OnAllReelsStopped() override { flow_->FollowAverage(); }
+  int PointsToCome() override { return flow_->Expected(); }
+  void CountPointsToCome() override { flow_->CountExpected(); }
+
+ protected:
+  Ref<SlotPointFlow> flow_;
 };
 
 }  // namespace Larderlux

@@ -4,7 +4,6 @@
 #include "events/frame/LiveEvent.h"
 #include "events/points/GoalsManager.h"
 #include "games/restaurant/RestaurantHooks.h"
-#include "games/restaurant/events/SlotPointFlow.h"
 #include "games/restaurant/events/spicy/HotNSpicyPopup.h"
 #include "games/restaurant/model/LDQManager.h"
 
@@ -51,7 +50,7 @@ void HotNSpicyEventHandler::Dispose() {
   goals.RemoveAttackCompletedListener({this, &HotNSpicyEventHandler::OnAttackCompleted});
   goals.RemoveRaidCompletedListener({this, &HotNSpicyEventHandler::OnRaidCompleted});
   goals.RemoveEventIconCollectedListener({this, &HotNSpicyEventHandler::OnEventIconCollected});
-  flow_->GiveOddsBack();
+  AtSlotMachine::Dispose();
 }
 
 void HotNSpicyEventHandler::ForgetProgress() {
@@ -66,18 +65,6 @@ void HotNSpicyEventHandler::OnSpinStarted() {
   if (spin->payout == LDQPayout::Attack) flow_->Expect(econ.pointsGainPerAttackBlocked);
   if (spin->payout == LDQPayout::Raid) flow_->Expect(econ.pointsGainPerRaid);
   if (spin->payout == LDQPayout::EventSymbol) flow_->Expect(econ.pointsGainPerHit3Symbols);
-}
-
-void HotNSpicyEventHandler::OnAllReelsStopped() {
-  flow_->FollowAverage();
-}
-
-int HotNSpicyEventHandler::PointsToCome() {
-  return flow_->Expected();
-}
-
-void HotNSpicyEventHandler::CountPointsToCome() {
-  flow_->CountExpected();
 }
 
 void HotNSpicyEventHandler::OnAttackCompleted(bool success) {

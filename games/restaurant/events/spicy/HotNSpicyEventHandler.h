@@ -2,20 +2,16 @@
 // Hot 'n Spicy: while it runs the reels have a seventh symbol. Three of them, attacks and raids all
 // earn points, times the bet.
 
-#include "events/frame/listeners/SlotListener.h"
 #include "events/points/PointEventHandler.h"
+#include "games/restaurant/events/SlotPointFlow.h"
 #include "games/restaurant/events/spicy/HotNSpicyEcon.h"
-
-namespace Larderlux {
-class SlotPointFlow;
-}
 
 struct HotNSpicyProgress : PointEventProgress {
   // The tier is fixed after the server has had its say.
   HotNSpicyProgress() : PointEventProgress("evt_hotnspicy_prg") { playerTierAtEventStart = -1; }
 };
 
-class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
+class HotNSpicyEventHandler : public Larderlux::AtSlotMachine<PointEventHandler> {
  public:
   static constexpr std::string_view HOTNSPICY_EVENT_ID = "HotNSpicy";
   static constexpr std::string_view EVENT_TRACKING_ID = "Hot N Spicy";
@@ -41,9 +37,6 @@ class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
   bool IsEventHidden() override { return IsEventExpired(); }
   void OnLevelComplete(int) override { econ.ReadTable(); }
   void OnSpinStarted() override;
-  void OnAllReelsStopped() override;
-  int PointsToCome() override;
-  void CountPointsToCome() override;
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void LoadEventListItemContent(MoldkitsFromFolder&) override {}
@@ -53,6 +46,5 @@ class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
   void ForgetProgress() override;
 
  private:
-  Ref<Larderlux::SlotPointFlow> flow_;
   bool isInitialized = false;  // it has put its symbol on the reels
 };
