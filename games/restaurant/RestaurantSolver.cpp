@@ -32,7 +32,7 @@ class Solver {
         GoOn();
       }
       driver_.Wait(kPause);
-      if (Progress() == before) continue;
+      if (Progress() <= before) continue;  // the next restaurant is no move
       ++made;
       idle = 0;
     }

@@ -35,7 +35,7 @@ class Forked:
         return 0
 
     def kill(self):
-        if self.poll() is None:
+        with contextlib.suppress(ProcessLookupError):  # it may end at this moment
             os.kill(self.pid, signal.SIGKILL)
 
 

@@ -43,6 +43,7 @@ BY_SPEED = re.compile("QZR Quiz Complete")
 STARS_LEFT = "Gameplay: Golden Currency"
 PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "player_stars",
           "Stars": "player_stars"}
+MOVES = "moves to win"  # more of them: the level in play is lost, with the help that he paid for
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
 LOST = re.compile("ExtraTime|NoBombs")  # goes on with a lost level, for coins
 PRICE = re.compile(r"\d[.,]99\b")
@@ -199,6 +200,7 @@ class Owner(Branch):
 
     PATIENCE = 240  # seconds, for one way
     before = None  # the build folder of the last version, if there is one
+    comes_with = None  # the same, for an update on the way
 
     def __init__(self, *given):
         super().__init__(*given)
@@ -206,6 +208,7 @@ class Owner(Branch):
         self.events = []  # the lines that began them
         self.in_sight = set()  # what the lobby said of events before they ended
         self.goal = 0  # the level that he is to reach
+        self.moves = 0  # that it took him
         self._hurries = False
 
     @contextlib.contextmanager
@@ -319,6 +322,7 @@ class Owner(Branch):
         """While he only wants to win, he sees all moves at once."""
         if not self._hurries:
             return super().think(level)
+        self.moves += 1
         self.do("wait 1")
         self._pause = 1 if self.record()["level"] == level else 0.25
 
@@ -373,6 +377,7 @@ class Owner(Branch):
             if not ANY_TIME.match(source):
                 things["won, how often: " + source] = len(amounts)
                 things["won: " + source] = sum(amounts)
+        things[MOVES] = self.moves
         for text in self.in_sight:
             things["in the lobby: " + text] = True
         for error in self.errors:
