@@ -59,6 +59,7 @@ class AdsManager : public KestrelSingletonSelfGenerating<AdsManager> {
   static int CooldownMonths() { return 1; }
   static void HandlePurchase();
   static void AddNoAdsCooldown(double seconds);
+  static void TakeEndFromElsewhere();  // of another device, if it is later
   static bool isInPurchaseCooldown();
   static DateTime LastPurchaseCooldownEnd();
 

@@ -109,8 +109,7 @@ static const Step synchronised(kAllGames, ServerHandler::PurchasesSynchronised()
 });
 
 void PurchasesHandler::AwaitWhatCameAlong() {
-  if (!Receipts::Due().empty())
-    Every(1, "came along", {this, &PurchasesHandler::GiveWhatCameAlong});
+  Every(1, "came along", {this, &PurchasesHandler::GiveWhatCameAlong});
 }
 
 bool PurchasesHandler::DeterminePackageType(std::string_view packageId) {
@@ -162,7 +161,10 @@ void PurchasesHandler::Restore(const NativePurchase& purchaseInfo, const std::st
 // Bought with another save, before this one took its place. The features may still be starting.
 void PurchasesHandler::GiveWhatCameAlong() {
   const Json due = Receipts::Due();
-  if (due.empty()) CancelTimer("came along");
+  if (due.empty()) {
+    CancelTimer("came along");
+    AdsManager::TakeEndFromElsewhere();
+  }
   for (const auto& [token, goods] : due.Members()) {
     const std::optional<PurchaseModel> bought = PurchaseModel::From(goods);
     const std::string id = bought ? bought->id : "";
