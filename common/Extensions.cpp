@@ -40,6 +40,14 @@ int GetChildCountRecursively(const SceneObject* parent) {
   return count;
 }
 
+void SetShown(SceneObject* object, bool shown) {
+  if (object) object->SetActive(shown);
+}
+
+void SetShown(const Component* component, bool shown) {
+  if (component) component->object()->SetActive(shown);
+}
+
 void ShowOnly(const SceneObject* view, std::initializer_list<SceneObject*> views) {
   for (SceneObject* const one : views)
     if (one) one->SetActive(one == view);

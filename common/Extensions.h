@@ -23,6 +23,9 @@ void DestroyChildrenImmediate(SceneObject* parent);  // their last callbacks com
 void SetActiveChildren(SceneObject* parent, bool active);
 int GetChildCountRecursively(const SceneObject* parent);
 
+// Both pass over what a template leaves out.
+void SetShown(SceneObject* object, bool shown);
+void SetShown(const Component* component, bool shown);
 // Of several views in one place. Those that a template lacks are none.
 void ShowOnly(const SceneObject* view, std::initializer_list<SceneObject*> views);
 

@@ -11,6 +11,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "device/review/WGReviewManager.h"
@@ -40,10 +41,6 @@ static constexpr Games kShortForm{GameId::Timberlyn, GameId::Quizline, GameId::T
                                   GameId::Larderlux, GameId::Pairsnap};
 
 // A game's own template may leave parts out.
-static void Show(SceneObject* part, bool shown) {
-  if (part) part->SetActive(shown);
-}
-
 static void Write(Label* label, const std::string& text) {
   if (label) label->SetText(text);
 }
@@ -128,7 +125,7 @@ void WGReviewPopup::ShowOnly(SceneObject* section) {
   for (SceneObject* const other :
        {reviewSection, shareSection, thanksSection, feedbackTypeSection,
         feedbackSuggestionOnlyParent, noAdsGift, freeTrialGift, f_thanksSection})
-    Show(other, other == section);
+    SetShown(other, other == section);
   if (section) Tween::Scale(section, 1, 0.25f).From(0.9f).SetEase(Ease::kOutBack);
 }
 
@@ -215,9 +212,9 @@ void WGReviewPopup::SetupFeedback() {
   if (!feedbackTypeSection || (!trial && !fewerAds)) return SetupFeedback_v1();
   SetTitle(ThankYou());
   ShowOnly(feedbackTypeSection);
-  Show(feedbackBonusCoinsSection, trial);
-  Show(feedbackLessAdsSection, fewerAds);
-  Show(feedbackGiveSuggestionSection, true);
+  SetShown(feedbackBonusCoinsSection, trial);
+  SetShown(feedbackLessAdsSection, fewerAds);
+  SetShown(feedbackGiveSuggestionSection, true);
   Write(feedbackText, Localization::Localize(
                           "review_more_information",
                           "Could you provide some additional information about your feedback?"));

@@ -6,6 +6,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/catalogue/StoreConfig.h"
@@ -28,10 +29,6 @@ DESCRIBE(WGStoreItem_gems, WGStoreItem) {}
 DESCRIBE(WGStoreItem_pet, WGStoreItem) {}
 DESCRIBE(WGStoreItem_spins, WGStoreItem) {}
 
-static void ShowPart(SceneObject* part, bool shown) {
-  if (part) part->SetActive(shown);
-}
-
 static void Write(Label* label, const Decimal& amount) {
   if (label) label->SetText(AmountText(amount));
 }
@@ -42,7 +39,7 @@ void WGStoreItem::OnCreated() {
   if (!networkedButton) networkedButton = Get<PanelryNetworkedButton>();
   if (networkedButton)
     networkedButton->OnConnectionClick.Add(this, &WGStoreItem::HandleConnectionClick);
-  if (!purchasePack) ShowPart(noAdsIcon, false);
+  if (!purchasePack) SetShown(noAdsIcon, false);
 }
 
 void WGStoreItem::HandleConnectionClick(bool connected) {
@@ -68,9 +65,9 @@ void WGStoreItem::ShowAmount(const Decimal& amount) {
 }
 
 void WGStoreItem::ShowBonus(const Decimal& fraction) {
-  ShowPart(bonusGroup, fraction > 0);
+  SetShown(bonusGroup, fraction > 0);
   if (!bonusAmount) return;
-  ShowPart(bonusAmount->object(), fraction > 0);
+  SetShown(bonusAmount->object(), fraction > 0);
   bonusAmount->SetText(Gameplay().StoreBonusAmountText(fraction));
 }
 
@@ -86,7 +83,7 @@ Decimal WGStoreItem::BonusOver(const Decimal& amount, const Decimal& usualAmount
 
 void WGStoreItem::ShowLoyaltyPoints() {
   const auto* const loyalty = WGBonusRewardsHandler::Running();
-  ShowPart(bonusRewardGroup, loyalty);
+  SetShown(bonusRewardGroup, loyalty);
   if (loyalty) Write(bonusRewardText, loyalty->GetPointsForPurchase(*purchasePack));
 }
 
@@ -105,20 +102,20 @@ void WGStoreItem::ShowPicture(int packIndex, int totalPackItems) {
 
 void WGStoreItem::ShowMarks() {
   const float cost = purchasePack->sale_price;
-  ShowPart(mostPopular, cost == StoreConfig::Current().MostPopularPackPrice);
-  if (bestValue) ShowPart(bestValue, cost == PackagesManager::GetBestValuePackPrice());
+  SetShown(mostPopular, cost == StoreConfig::Current().MostPopularPackPrice);
+  if (bestValue) SetShown(bestValue, cost == PackagesManager::GetBestValuePackPrice());
 }
 
 void WGStoreItem::ShowNoAds() {
-  ShowPart(noAdsIcon, RemovesAds(*purchasePack));
+  SetShown(noAdsIcon, RemovesAds(*purchasePack));
   if (!RemovesAds(*purchasePack)) return;
   if (purchasePack->sale_price != App::getGameEcon()->NoAdsPackagePriceToUse ||
       App::Player()->RemovedAds())
     return object()->SetActive(false);
-  ShowPart(bonusRewardGroup, false);
-  ShowPart(bonusGroup, true);
+  SetShown(bonusRewardGroup, false);
+  SetShown(bonusGroup, true);
   if (!bonusAmount) return;
-  ShowPart(bonusAmount->object(), true);
+  SetShown(bonusAmount->object(), true);
   bonusAmount->SetText(Localization::Localize("no_ads_forever_upper", "NO ADS FOREVER!"));
 }
 
@@ -135,7 +132,7 @@ void WGStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPa
   ShowLoyaltyPoints();
   ShowPicture(packIndex, totalPackItems);
   ShowMarks();
-  if (RemovesAds(pack)) ShowPart(mostPopular, false);
+  if (RemovesAds(pack)) SetShown(mostPopular, false);
   ShowNoAds();
   ShowStandingOut();
 }

@@ -1,6 +1,7 @@
 #include "events/bundles/LimitedTimeBundlePackDisplay.h"
 
 #include "common/AmountText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "economy/purchases/Checkout.h"
@@ -31,10 +32,6 @@ LimitedTimeBundlePackDisplay* LimitedTimeBundlePackDisplay::Make(SceneObject* pa
 
 // ---- what it shows ----
 
-static void Show(SceneObject* part, bool shown) {
-  if (part) part->SetActive(shown);
-}
-
 static void ShowAmount(Label* label, const Decimal& amount) {
   if (!label) return;
   label->SetText(AmountText(amount));
@@ -56,9 +53,9 @@ void LimitedTimeBundlePackDisplay::Setup(const PurchaseModel& purchase,
       cap == INT_MAX ? "" : Format("{0} {1}/{2}", limited, timesPurchased, cap));
   text_limited_purchase->object()->SetActive(cap != INT_MAX);
   text_percent_more->SetText(definition[LimitedTimeBundlesManager::DISPLAY_EXTRA].Text() + "%");
-  Show(obj_percent_more, isHot || isBest);
-  Show(obj_hot_border, isHot);
-  Show(obj_best_border, isBest);
+  SetShown(obj_percent_more, isHot || isBest);
+  SetShown(obj_hot_border, isHot);
+  SetShown(obj_best_border, isBest);
 }
 
 void LimitedTimeBundlePackDisplay::ShowGoods(const Json& definition) {
@@ -70,15 +67,15 @@ void LimitedTimeBundlePackDisplay::ShowGoods(const Json& definition) {
   ShowAmount(text_amount_dice, goods.DiceRolls());
   ShowAmount(text_goldenCurrency_amount, goods.GoldenCurrency());
   const bool dice = goods.DiceRolls() > 0;
-  Show(gem_group, goods.Gems() > 0 && !dice);
-  Show(dice_group, dice);
-  Show(coinsPicture, !dice);
-  Show(dicePicture, dice);
+  SetShown(gem_group, goods.Gems() > 0 && !dice);
+  SetShown(dice_group, dice);
+  SetShown(coinsPicture, !dice);
+  SetShown(dicePicture, dice);
 
   const size_t rarities = std::min({objs_tile_amounts.size(), texts_tile_amounts.size(),
                                     std::size(LimitedTimeBundlesManager::kRarities)});
   for (size_t i = 0; i < rarities; ++i) {
-    Show(objs_tile_amounts[i], definition.Has(LimitedTimeBundlesManager::kRarities[i]));
+    SetShown(objs_tile_amounts[i], definition.Has(LimitedTimeBundlesManager::kRarities[i]));
     texts_tile_amounts[i]->SetText(definition[LimitedTimeBundlesManager::kRarities[i]].Text());
   }
 }

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/ClockText.h"
+#include "common/Extensions.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/data/Random.h"
@@ -27,10 +28,6 @@ DESCRIBE(WGDailyBonusPopup, Popup) {
 
 static WGDailyBonusManager& Bonus() {
   return *WGDailyBonusManager::Instance();
-}
-
-static void Show(SceneObject* object, bool shown) {
-  if (object) object->SetActive(shown);
 }
 
 // ---- coming and going ----
@@ -72,8 +69,8 @@ void WGDailyBonusPopup::UpdateDailyBonusUI() {
   const DailyBonusUIState state = Bonus().bonusUIstate;
   const bool picks = Bonus().SourceOfPick().has_value();
   AllowPicking(picks);
-  Show(closeButton->object(), false);
-  Show(timerGroup, !picks);
+  SetShown(closeButton->object(), false);
+  SetShown(timerGroup, !picks);
   picks ? HidePickAnotherGroup() : ShowPickAnotherGroup(state == PICK_ANOTHER);
   if (state == FTUX_SHOW) ShowFtuxPickGroup();
   if (state == FTUX_REWARD) ShowFtuxRewardGroup();
@@ -101,7 +98,7 @@ void WGDailyBonusPopup::ShowFtuxPickGroup() {
 void WGDailyBonusPopup::ShowFtuxRewardGroup() {
   Say(Localization::Localize("return_to_claim_next_reward_upper",
                              "RETURN TOMORROW TO\nCLAIM YOUR NEXT REWARD!"));
-  if (buttonContinue) Show(buttonContinue->object(), true);
+  if (buttonContinue) SetShown(buttonContinue->object(), true);
 }
 
 void WGDailyBonusPopup::ShowPickRewardText() {
@@ -110,7 +107,7 @@ void WGDailyBonusPopup::ShowPickRewardText() {
 }
 
 void WGDailyBonusPopup::HidePickAnotherGroup() {
-  Show(pickAnotherGroup, false);
+  SetShown(pickAnotherGroup, false);
 }
 
 void WGDailyBonusPopup::ShowPickAnotherGroup(bool showPickAnotherButton) {
@@ -118,10 +115,10 @@ void WGDailyBonusPopup::ShowPickAnotherGroup(bool showPickAnotherButton) {
     Bonus().revealedRewardInfo = {
         Random().Below(static_cast<int>(rewardsParent->children().size()))};
   Say("");
-  Show(pickAnotherGroup, true);
+  SetShown(pickAnotherGroup, true);
   ApplovinMaxPlugin* const ads = ApplovinMaxPlugin::Instance();
   const bool offered = showPickAnotherButton && ads && Bonus().IsReadyToShowRewardedVideo();
-  Show(pickAnotherButton->object(), offered);
+  SetShown(pickAnotherButton->object(), offered);
   if (!offered) return;
   ads->RewardVideoLoaded.AddOnce(this, &WGDailyBonusPopup::OnRewardedVideoLoaded);
   OnRewardedVideoLoaded(ads->IsVideoAvailable());
@@ -129,8 +126,8 @@ void WGDailyBonusPopup::ShowPickAnotherGroup(bool showPickAnotherButton) {
 
 void WGDailyBonusPopup::OnRewardedVideoLoaded(bool success) {
   pickAnotherButton->SetInteractable(success);
-  Show(loadingVideoAnimation, !success);
-  Show(watchVideoSprite, success);
+  SetShown(loadingVideoAnimation, !success);
+  SetShown(watchVideoSprite, success);
   if (success) ApplovinMaxPlugin::Instance()->RewardVideoLoaded.Remove(this);
 }
 

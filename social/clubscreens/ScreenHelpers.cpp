@@ -25,14 +25,6 @@ std::string Abbreviated(const Decimal& amount, bool coloured) {
   return MetricSystem::Abbreviate(amount, 3, true, coloured, 1000, coloured, false);
 }
 
-void SetShown(SceneObject* object, bool shown) {
-  if (object) object->SetActive(shown);
-}
-
-void SetShown(const Component* component, bool shown) {
-  if (component) component->object()->SetActive(shown);
-}
-
 void TellOfFailure() {
   if (auto* const flyouts = LeaguesFlyoutManager::Instance();
       flyouts && flyouts->ShowingWindow<LeaguesError_Window>())

@@ -1,6 +1,7 @@
 #pragma once
 // The few verbs that all club screens use.
 
+#include "common/Extensions.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 #include "social/clubs/LeaguesDataController.h"
@@ -18,10 +19,6 @@ LeaguesDataController* Clubs();  // none only while the game starts or quits
 void Observe(Component* observer, std::initializer_list<LeaguesNotifyType> kinds);
 
 std::string Abbreviated(const Decimal& amount, bool coloured = false);  // "12.3K"
-
-// Both pass over what a template leaves out.
-void SetShown(SceneObject* object, bool shown);
-void SetShown(const Component* component, bool shown);
 
 // For what the player has asked and the server has not done, unless an error window tells it: a
 // silent server brings none.

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "common/Extensions.h"
 #include "economy/ads/AdsHooks.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
@@ -16,10 +17,6 @@ DESCRIBE(AdsUIController_Gameplay, Component) {
 
 static constexpr Games kWithoutVideoButton{GameId::Lexomire, GameId::Pocketril, GameId::Groveline};
 
-static void ShowIfThere(SceneObject* object, bool shown) {
-  if (object) object->SetActive(shown);
-}
-
 void AdsUIController_Gameplay::OnCreated() {
   if (auto* const controller = AdsUIController::Instance()) controller->gameplayController = this;
 }
@@ -27,17 +24,17 @@ void AdsUIController_Gameplay::OnCreated() {
 void AdsUIController_Gameplay::ToggleIncentivizedButton() const {
   if (incentivizedButton) ToggleVideoButton();
   const bool opposed = removeAdsButtonOpposer && removeAdsButtonOpposer->active();
-  ShowIfThere(removeAdsButton, AdsManager::ShowAdsControlButtons(false) && !opposed);
+  SetShown(removeAdsButton, AdsManager::ShowAdsControlButtons(false) && !opposed);
 }
 
 void AdsUIController_Gameplay::ToggleVideoButton() const {
-  if (kWithoutVideoButton.HasRunning()) return ShowIfThere(incentivizedButton, false);
+  if (kWithoutVideoButton.HasRunning()) return SetShown(incentivizedButton, false);
   const bool videos = AdsManager::Instance()->VideoEnabledAndUnlocked();
-  ShowIfThere(howToPlayButton, App::Player()->level() >= 2 && !videos);
-  ShowIfThere(incentivizedButton, videos);
-  ShowIfThere(incentivizedPlaceholder, false);
-  ShowIfThere(petIcon, videos && AdsHooks::Get().videoPetActive() &&
-                           !PlayerHooks::Get().playingDailyChallenge());
+  SetShown(howToPlayButton, App::Player()->level() >= 2 && !videos);
+  SetShown(incentivizedButton, videos);
+  SetShown(incentivizedPlaceholder, false);
+  SetShown(petIcon, videos && AdsHooks::Get().videoPetActive() &&
+                        !PlayerHooks::Get().playingDailyChallenge());
 }
 
 SceneObject* AdsUIController_Gameplay::ShuffleButtonGroup() const {
