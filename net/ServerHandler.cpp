@@ -10,7 +10,6 @@
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
-#include "app/support/DebugHooks.h"
 #include "app/support/StorageManager.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
@@ -148,15 +147,15 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (!isNew) {
     request.Set("user", PlayerUpload(player));
     WholePlayer::AddTo(request);
-    request.Set("awards_received", receivedAwards.All());
+    request.Set("awards_received", receivedAwards.All()).Set("_method", "PUT");
   }
   request.Set("bucket", player.playerBucket)
       .Set("device_properties", player.GetDeviceProperties())
       .Set("ps_knobs", true);
-  if (!isNew) request.Set("_method", "PUT");
 
   JsonApiRequester::OnComplete onAnswer;
   if (!immediate) {
+    inRequest_ = true;
     if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
     onAnswer = {this, [this, sent = request.Has("fb_auid"),
                        bought = Receipts::UnknownToServer()](const Json& answer) {
@@ -166,7 +165,6 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
                   if (answer.Has("save")) RequestDataFlush();  // now ours builds on that
                 }};
   }
-  if (!immediate) inRequest_ = true;
   isNew ? server.DoPost("/api/users", request, onAnswer)
         : server.DoPut("/api/users/" + EscapeUrl(player.id), request, onAnswer);
 }

@@ -14,7 +14,6 @@
 #include "net/ServerHandler.h"
 
 #include <algorithm>
-#include <map>
 
 static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes("won_and_taken");
@@ -170,8 +169,9 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
 }
 
 // What is left of one that was had is another one.
-static WonPrize WithoutName(WonPrize prize) {
+static WonPrize Rest(WonPrize prize, bool (*isLeft)(std::string_view type)) {
   prize.once = prize.name = {};
+  std::erase_if(prize.things, [=](const auto& thing) { return !isLeft(thing.first); });
   return prize;
 }
 
@@ -179,8 +179,6 @@ static void PutOnBalance(const WonPrize& prize) {
   const std::string& id = prize.once.empty() ? prize.name : prize.once;
   std::optional<Ledger::Once> once;
   if (!id.empty()) once.emplace(id);
-  WonPrize unknown = WithoutName(prize);
-  std::erase_if(unknown.things, [](const auto& thing) { return Rewards::Knows(thing.first); });
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);
@@ -188,7 +186,7 @@ static void PutOnBalance(const WonPrize& prize) {
                        Rewards::kFlies))
       Log::Warning("Nothing gives the ", type, " won in ", prize.wonIn, " yet; it waits");
   }
-  Winnings::HandOver(unknown);
+  Winnings::HandOver(Rest(prize, [](std::string_view type) { return !Rewards::Knows(type); }));
 }
 
 bool Winnings::Pay(const WonPrize& prize, Action taken) {
@@ -201,13 +199,10 @@ bool Winnings::Pay(const WonPrize& prize, Action taken) {
 }
 
 bool Winnings::Give(std::string_view id) {
-  std::optional<WonPrize> prize = Take(id);
+  const std::optional<WonPrize> prize = Take(id);
   if (!prize) return false;
   PutOnBalance(*prize);
-  prize = WithoutName(*prize);
-  std::erase_if(prize->things,
-                [](const auto& thing) { return !Rewards::IsPlayedFor(thing.first); });
-  if (!prize->things.empty()) Keep(*prize);
+  if (const WonPrize rest = Rest(*prize, Rewards::IsPlayedFor); !rest.things.empty()) Keep(rest);
   givenPrizes.Add(id);
   KeepDrawn(prize->drawnAs, {});
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);

@@ -35,9 +35,8 @@ Decimal Balance(const Json& save, std::string_view name) {
 
 void Add(Json& save, const Json& amounts) {
   constexpr int kMost = 2147483647;  // of those that are whole numbers
-  for (const auto& [name, reward] : Ledger::kBalances) {
-    if (amounts[name].IsNull()) continue;
-    const Decimal balance = std::max(Balance(save, name) + amounts[name].Decimal(), Decimal());
+  for (const auto& [name, amount] : amounts.Members()) {
+    const Decimal balance = std::max(Balance(save, name) + amount.Decimal(), Decimal());
     if (save[kTexts].Has(name))
       save.Edit(kTexts).Set(name, ToText(balance));
     else

@@ -13,7 +13,6 @@
 #include "app/player/SavedFields.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/DebugHooks.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"

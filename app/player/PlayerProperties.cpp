@@ -9,8 +9,6 @@
 #include "engine/data/Log.h"
 #include "platform/DeviceIdPlugin.h"
 
-#include <algorithm>
-
 static const struct PlayerPropertiesFields : SavedFields<PlayerProperties> {
   PlayerPropertiesFields() : SavedFields("PlayerProperties") {
     using P = PlayerProperties;

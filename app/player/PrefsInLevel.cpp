@@ -2,7 +2,6 @@
 // which is itself kept in settings, so it stands apart from the store.
 
 #include "app/App.h"
-#include "app/player/CKeystash.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/KeystashX.h"
 #include "app/player/Player.h"

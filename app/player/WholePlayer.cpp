@@ -9,7 +9,6 @@
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -20,7 +19,6 @@
 #include "engine/ui/touch/Input.h"
 
 #include <algorithm>
-#include <functional>
 #include <optional>
 
 // What stays with the device.

@@ -6,7 +6,6 @@
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Decimal.h"
-#include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "net/JsonApiRequester.h"
 

@@ -6,8 +6,6 @@
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "engine/data/Clock.h"
-#include "engine/data/Decimal.h"
-#include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -144,13 +142,9 @@ AppPauseIntent TrackingComponent::LastIntent() {
   return State().lastIntent;
 }
 
-std::string TrackingComponent::SessionDuration(DateTime start) {
-  const double seconds = (Clock::utcNow() - start).totalSeconds();
+std::string TrackingComponent::SessionDuration() {
+  const double seconds = (Clock::utcNow() - State().sessionStart).totalSeconds();
   return PlainAmountText(std::lround(std::max(0.0, seconds)), "#,##0");
-}
-
-std::string TrackingComponent::LocalTime() {
-  return Clock::localNow().Format("yyyy-MM-dd HH:mm:ss");
 }
 
 void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
@@ -161,7 +155,7 @@ void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
   }
   Json facts;
   facts.Set(quitButton ? "Quit Button" : "Minimize App", true);
-  facts.Set("Session Duration", SessionDuration(State().sessionStart));
+  facts.Set("Session Duration", SessionDuration());
   facts.Set("Intent", NameOf(State().currentIntent));
   MetaGame().AddSessionEndProperties(facts);
   App::Tracker()->track(Events::SESSION_ENDS, facts);
@@ -188,14 +182,17 @@ static std::pair<AppLaunchTriggers, std::string> LaunchedBy(std::string_view fro
 void TrackingComponent::TrackLogin(std::string_view fromDeeplink,
                                    std::string_view notificationType) {
   const auto [trigger, value] = LaunchedBy(fromDeeplink, notificationType);
-  Json facts;
-  facts.Set("local_time", LocalTime());
-  facts.Set("login_trigger", NameOf(trigger)).Set("login_trigger_value", value);
-  facts.Set("Time Started", ToText(State().sessionStart));
-  App::Tracker()->track(Events::SESSION_START, facts);
+  TrackStart(trigger, value);
   if (trigger == AppLaunchTriggers::Push_Notification)
     App::Tracker()->track(Concat(Events::NOTIFICATION_OPEN, notificationType), "Count", 1);
 
   hooks().loginTracked.Run();
+}
+
+void TrackingComponent::TrackStart(AppLaunchTriggers trigger, std::string_view value, Json facts) {
+  facts.Set("local_time", Clock::localNow().Format("yyyy-MM-dd HH:mm:ss"));
+  facts.Set("login_trigger", NameOf(trigger)).Set("login_trigger_value", value);
+  facts.Set("Time Started", ToText(State().sessionStart));
+  App::Tracker()->track(Events::SESSION_START, facts);
   State().sessionStart = Clock::utcNow();
 }

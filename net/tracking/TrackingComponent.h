@@ -79,9 +79,8 @@ class TrackingComponent : public AppComponent {
   void onApplicationPause(bool paused) override;
 
  protected:
-  // As sent: whole seconds since then, "1,235"; and the time on the player's clock.
-  static std::string SessionDuration(DateTime start);
-  static std::string LocalTime();
+  static std::string SessionDuration();  // as sent: whole seconds so far, "1,235"
+  static void TrackStart(AppLaunchTriggers trigger, std::string_view value, Json facts = {});
 
  private:
   void MakeTrackers();

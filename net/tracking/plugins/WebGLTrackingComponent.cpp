@@ -1,7 +1,6 @@
 #include "net/tracking/plugins/WebGLTrackingComponent.h"
 
 #include "app/App.h"
-#include "engine/data/Clock.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AmplitudePlugin.h"
@@ -37,23 +36,12 @@ void WebGLTrackingComponent::onApplicationPause(bool paused) {
 }
 
 void WebGLTrackingComponent::TrackSession(bool sessionEnded) {
-  if (sessionEnded) {
-    Json facts;
-    facts.Set("Minimize App", true).Set("Session Duration", SessionDuration(sessionStart_));
-    App::Tracker()->track(Events::SESSION_ENDS, facts);
-  } else {
-    sessionStart_ = Clock::utcNow();
-  }
+  if (!sessionEnded) return TrackingComponent::TrackSession(false, false);
+  const Json facts = Json().Set("Minimize App", true).Set("Session Duration", SessionDuration());
+  App::Tracker()->track(Events::SESSION_ENDS, facts);
 }
 
 void WebGLTrackingComponent::TrackLogin(bool hasReward) {
-  Json facts;
-  facts.Set("local_time", LocalTime());
-  facts.Set("login_trigger",
-            NameOf(hasReward ? AppLaunchTriggers::Deeplink : AppLaunchTriggers::Organic));
-  facts.Set("login_trigger_value", hasReward ? "Currency_Reward" : "");
-  facts.Set("Time Started", ToText(sessionStart_));
-  facts.Set("login_referal", "");
-  App::Tracker()->track(Events::SESSION_START, facts);
-  sessionStart_ = Clock::utcNow();
+  TrackStart(hasReward ? AppLaunchTriggers::Deeplink : AppLaunchTriggers::Organic,
+             hasReward ? "Currency_Reward" : "", Json().Set("login_referal", ""));
 }

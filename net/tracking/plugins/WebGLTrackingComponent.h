@@ -2,7 +2,6 @@
 // Nothing uses this yet. Tracking for a game that runs in a browser, in place of TrackingComponent:
 // product analytics, and the social network by way of the page around the game.
 
-#include "engine/data/DateTime.h"
 #include "net/tracking/Tracker.h"
 #include "net/tracking/TrackingComponent.h"
 
@@ -20,7 +19,4 @@ class WebGLTrackingComponent : public TrackingComponent {
 
   void initializeOnMainThread() override;
   void onApplicationPause(bool paused) override;
-
- private:
-  DateTime sessionStart_;
 };
