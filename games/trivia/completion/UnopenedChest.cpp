@@ -21,7 +21,8 @@
 #include <algorithm>
 
 static constexpr std::string_view kChest = "quiz_chest", kStars = "chest_stars",
-                                  kRunKey = "qzrChestRun", kGiven = "qzrChestGiven";
+                                  kRunKey = "qzrChestRun", kGiven = "qzrChestGiven",
+                                  kGivenFor = "qzrChestGivenFor";
 
 // At the start of the game, events hear of it some seconds later.
 static int openedFor = 0, starsBefore = 0;
@@ -35,7 +36,10 @@ static void NoteOpened() {
 static const Rewards::Kind chestStars(kTrivia, kStars,
                                       [](const Decimal& amount, const Rewards::Reason& reason) {
                                         NoteOpened();
-                                        CKeystash::SetInt(kGiven, amount.ToInt());
+                                        if (openedFor > 0) {
+                                          CKeystash::SetInt(kGiven, amount.ToInt());
+                                          CKeystash::SetInt(kGivenFor, openedFor);
+                                        }
                                         QZRStarsManager::AwardStar(amount.ToInt(), reason.source);
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
@@ -70,7 +74,6 @@ static WonPrize LeastIn(const QZRQuizProgress& quiz, int certainCard = 0) {
 void UnopenedChest::Win(const QZRQuizProgress& quiz) {
   Winnings::KeepNext(LeastIn(quiz));
   CKeystash::DeleteKey(kRunKey);
-  CKeystash::DeleteKey(kGiven);
   openedFor = 0;
 }
 
@@ -93,6 +96,11 @@ void UnopenedChest::CountFor(int run) {
   CKeystash::SetInt(kRunKey, run);
 }
 
+void UnopenedChest::HaveCounted(int run) {
+  if (run == Run()) CountFor(-1);
+  if (run == CKeystash::GetInt(kGivenFor)) CKeystash::DeleteKey(kGivenFor);
+}
+
 int UnopenedChest::Run() {
   return CKeystash::GetInt(kRunKey);
 }
@@ -102,7 +110,7 @@ UnopenedChest::Opened UnopenedChest::TakeOpened() {
 }
 
 int UnopenedChest::Unheard(int run) {
-  return openedFor == 0 && run == Run() && Stars() == 0 ? CKeystash::GetInt(kGiven) : 0;
+  return openedFor == 0 && run == CKeystash::GetInt(kGivenFor) ? CKeystash::GetInt(kGiven) : 0;
 }
 
 // ---- winning it ----

@@ -15,12 +15,13 @@ class UnopenedChest {
 
   // Its stars belong to that run of the Star Championship, whenever it is opened.
   static void CountFor(int run);
-  static int Run();  // none: 0
+  static void HaveCounted(int run);  // they have, there
+  static int Run();                  // none: 0
   struct Opened {
     int run = 0, stars = 0;
   };
   static Opened TakeOpened();  // the one whose stars arrive; told once
   // Stars that a notice has given, of which that run never heard: the game was killed, or a clock
-  // that was ahead had ended the run.
+  // that was ahead had ended the run. He may have won other chests since.
   static int Unheard(int run);
 };

@@ -129,7 +129,7 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
   const auto [run, stars] = UnopenedChest::TakeOpened();
   if (eventProgress.Rewarded) return;
   const bool wonHere = run == myEvent->id;
-  if (wonHere) UnopenedChest::CountFor(-1);         // they have counted
+  if (wonHere) UnopenedChest::HaveCounted(run);
   if (run != 0 && !wonHere) earnedAmount -= stars;  // that run has had them
   if (earnedAmount <= 0 || (EventCompleted() && !wonHere)) return;
   const int before = GetCurrentTier().tierIndex;
@@ -161,7 +161,7 @@ void QZRStarChampionshipEventHandler::MarkEventRewarded() {
 
 void QZRStarChampionshipEventHandler::CountPaid(int stars) {
   eventProgress.Stars += stars;
-  UnopenedChest::CountFor(-1);
+  UnopenedChest::HaveCounted(myEvent->id);
   GetCurrentTier().isTopTier ? End() : eventProgress.SaveToJSON();
 }
 

@@ -201,10 +201,14 @@ TEST_F(ChampionshipTest, WhatAClockThatWasAheadHasPaidIsNotWonAgain) {
   TakeWon();
   TakeWon();
   EXPECT_EQ(Gems(), gems + 10);
+  const int counted = App::Player()->stars() - stars;
+  ReachOffer();  // he plays on meanwhile
+  Choose("Animals");
+  OpenChest();
   Do(Concat("clock ", start));
   ComeBack();
   QZRStarsManager::AwardStar(7, {});
-  EXPECT_EQ(Championship::Instance->eventProgress.Stars, App::Player()->stars() - stars);
+  EXPECT_EQ(Championship::Instance->eventProgress.Stars, counted + 7);
   EXPECT_EQ(Gems(), gems + 10);
 }
 
