@@ -232,8 +232,9 @@ void LeaguesManager::RefreshSoon() {
   if (DAO()->MyGuildServerId() != -1) nextSlowRefresh = std::min(nextSlowRefresh, Time::now() + 1);
 }
 
+// The season may be over when he comes back.
 void LeaguesManager::OnPause(bool paused) {
-  if (!paused) RefreshSoon();
+  paused ? FlushGCContributions() : RefreshSoon();
 }
 
 void LeaguesManager::OnSceneLoaded(SceneType scene) {

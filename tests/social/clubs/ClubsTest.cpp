@@ -239,6 +239,11 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
   Enter(SceneType::Lobby);
   Settle();
   EXPECT_EQ(store().MyProfile()->leaguePoints, 19);
+  Earn(2);
+  Do("leave");
+  Do("idle");
+  Frame();
+  EXPECT_EQ(LeaguesManager::cachedPoints, 0);
 
   Again();
   const Decimal coins = player().credits();
