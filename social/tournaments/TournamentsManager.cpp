@@ -207,12 +207,12 @@ bool TournamentsManager::CheckRanges() const {
 
 bool TournamentsManager::ShowTournamentResults() {
   if (!LastTournamentInfo() || !CheckRanges()) return false;
-  if (!last_->paid) Pay();
+  const bool isNews = last_->paid || Pay();
   const TournamentInfo& info = *last_;
   const TournamentsEconomy::Prize prize =
       TournamentsEconomy::PrizeOfRank(info.tierIndex, info.myRank);
   const bool won = prize.any() || TournamentsEconomy::MovesUp(info.tierIndex, info.myRank);
-  if (!won && !IsKnown() && !last_->madeUp) {
+  if (!isNews || (!won && !IsKnown() && !last_->madeUp)) {
     HandleTournamentResultsCollected();
     return false;
   }
@@ -223,7 +223,7 @@ bool TournamentsManager::ShowTournamentResults() {
   return true;
 }
 
-void TournamentsManager::Pay() {
+bool TournamentsManager::Pay() {
   constexpr std::string_view kSource = tracked_reward_source;
   const TournamentsEconomy::Prize prize =
       TournamentsEconomy::PrizeOfRank(last_->tierIndex, last_->myRank);
@@ -247,6 +247,7 @@ void TournamentsManager::Pay() {
   }
   player.SaveState();
   StoreResult();
+  return !hadSome || !due.things.empty() || !prize.any();
 }
 
 void TournamentsManager::Hack(int bestRank, int worstRank, std::optional<int> tier) {

@@ -62,7 +62,7 @@ class TournamentsManager : public KestrelSingleton<TournamentsManager> {
  private:
   void TakeResult(const Json& block);
   bool CheckRanges() const;
-  void Pay();
+  bool Pay();  // false: he has had all of it, before a clock that was ahead named a later one
   void StoreResult();
   void Hack(int bestRank, int worstRank, std::optional<int> tier = {});
 

@@ -94,6 +94,7 @@ TEST_F(TournamentsTest, AResultIsPaidOnceThroughPollsPassesAndKills) {
   EXPECT_TRUE(hearNext(1));
   EXPECT_EQ(Coins(), coins + 250 + Economy::PrizeOfRank(0, 0).coins);
   EXPECT_GT(Coins(), coins + 500);
+  EXPECT_FALSE(hearAgain()) << "the first is the last one again";
 }
 
 TEST_F(TournamentsTest, TheResultTellsHowManyCardsLieInTheBox) {
