@@ -25,7 +25,8 @@ const Tables kSubscriptionsTables(
                       // Whose games were given up, and for whose.
                       "CREATE TABLE subscription_heirs (game TEXT, player TEXT, heir TEXT,"
                       " PRIMARY KEY (game, player));"
-                      "CREATE INDEX subscriptions_by_heir ON subscription_heirs (game, heir)"});
+                      "CREATE INDEX subscriptions_by_heir ON subscription_heirs (game, heir)",
+                      "ALTER TABLE subscriptions ADD COLUMN collected_before INTEGER DEFAULT 0"});
 
 struct Subscription {
   std::string order, sku;
@@ -58,15 +59,14 @@ void TakeOthers(ServerCall& call) {
 std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   std::vector<Subscription> found;
   const auto time = [](const std::string& text) { return Json(text).Long(); };
-  // A reward of a day that lies ahead, as the clock was set back, holds up no other.
-  const auto collected = [&](const std::string& text) {
-    return time(text) > call.now.unixSeconds() + kDay ? 0 : time(text);
-  };
-  for (const auto& row :
-       call.database.Run("SELECT store_order, start, trial_ends, ends, collected FROM subscriptions"
-                         " WHERE game = ? AND player = ? AND sku = ? ORDER BY start, rowid",
-                         call.game, call.player, sku))
-    found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), collected(row[4])});
+  // The reward of a day that lies ahead, as the clock was set back, counts on that day.
+  const int64_t tomorrow = (call.now.unixSeconds() / kDay + 1) * kDay;
+  for (const auto& row : call.database.Run(
+           "SELECT store_order, start, trial_ends, ends,"
+           " CASE WHEN collected < ? THEN collected ELSE collected_before END"
+           " FROM subscriptions WHERE game = ? AND player = ? AND sku = ? ORDER BY start, rowid",
+           tomorrow, call.game, call.player, sku))
+    found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});
   return found;
 }
 
@@ -146,7 +146,9 @@ const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) 
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
   call.database.Run(
-      "UPDATE subscriptions SET collected = ? WHERE game = ? AND player = ? AND store_order = ?",
+      "UPDATE subscriptions SET collected_before = min(collected, now),"
+      " collected = max(collected, now) FROM (SELECT CAST(? AS INTEGER) AS now)"
+      " WHERE game = ? AND player = ? AND store_order = ?",
       now, call.game, call.player, ticket.order);
   return Success().Set("subscription", RecordOf(ticket, now));
 });

@@ -55,6 +55,19 @@ TEST_F(SubscriptionsTest, OfTwoThatHeHoldsOneMayBeCancelled) {
   EXPECT_FALSE(Collect(ann)["success"].Bool());
 }
 
+TEST_F(SubscriptionsTest, AClockThatWasAheadBringsNoDaysRewardTwice) {
+  const std::string ann = Register("phone");
+  Tell(ann, "phone");
+  EXPECT_TRUE(Collect(ann)["success"].Bool());
+  AskJson("POST", "/local/clock", Json().Set("pass", 2 * 86400));
+  EXPECT_TRUE(Collect(ann)["success"].Bool());
+  SetClockBack(2 * 24);
+  for (const bool isDue : {false, true, false, true}) {
+    EXPECT_EQ(Collect(ann)["success"].Bool(), isDue);
+    AskJson("POST", "/local/clock", Json().Set("pass", 86400));
+  }
+}
+
 TEST_F(SubscriptionsTest, WhatTheServerHasLostTheGameAndTheStoreTellAgain) {
   const std::string ann = Register("phone");
   Tell(ann, "phone");
