@@ -38,7 +38,8 @@
 using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
-static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
+static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver",
+                                  kBeforeKey = "db_before";         // when the one before was taken
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 
 DESCRIBE(WGDailyBonusManager, Component) {}
@@ -86,14 +87,22 @@ static DateTime Store(DateTime time) {
   return time;
 }
 
+static TimeSpan BetweenBonuses() {
+  return TimeSpan::FromHours(std::max(App::getGameEcon()->dailyBonusHours, 1));
+}
+
 DateTime WGDailyBonusManager::LastCollectTime() {
-  const DateTime longAgo = DateTimeCheat::UtcNow().AddDays(-2);
+  const DateTime now = DateTimeCheat::UtcNow(), longAgo = now.AddDays(-2);
   const int version = Prefs::GetInt(kVersionKey, 1);
   if (!CKeystash::HasKey(kTimeKey)) return longAgo;
   if (version < 2) return Store(longAgo);
   DateTime collected = CKeystash::GetTime(kTimeKey, longAgo);
   if (version == 2) collected = Store(Clock::ToUtc(collected));
-  return TrueTime::MendKept(collected) ? Store(collected) : collected;
+  // One that a clock ahead has brought was the next one.
+  const DateTime next = CKeystash::GetTime(kBeforeKey, longAgo) + BetweenBonuses();
+  const bool mended = next > now && collected > now ? TrueTime::MendKept(collected, next)
+                                                    : TrueTime::MendKept(collected);
+  return mended ? Store(collected) : collected;
 }
 
 void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
@@ -102,8 +111,7 @@ void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
 }
 
 TimeSpan WGDailyBonusManager::TimeUntilNextBonus() {
-  const int hours = std::max(App::getGameEcon()->dailyBonusHours, 1);
-  return LastCollectTime() + TimeSpan::FromHours(hours) - DateTimeCheat::UtcNow();
+  return LastCollectTime() + BetweenBonuses() - DateTimeCheat::UtcNow();
 }
 
 bool WGDailyBonusManager::HasPick() {
@@ -185,6 +193,7 @@ void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
     WGFreeHintPopup::dailyCollected = true;
+    CKeystash::SetTime(kBeforeKey, LastCollectTime());
     ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());
     WGGenericNotificationsManager::SendDailyBonusNotification();
     justCollectedReward = true;

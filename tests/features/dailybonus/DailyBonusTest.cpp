@@ -81,6 +81,20 @@ TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
   EXPECT_TRUE(Bonus::isReadyToCollect());
 }
 
+TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtWasTheNext) {
+  Start();
+  const std::string start = ToText(Clock::utcNow());
+  Bonus::Instance()->HandleCollected();
+  for (int turns = 0; turns < 2; ++turns) {
+    Do("clock +30d");
+    Bonus::Instance()->HandleCollected();
+    Do(Concat("clock ", start));
+    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48 + 24 * turns, 0.1);
+  }
+  Do("clock +73h");
+  EXPECT_TRUE(Bonus::isReadyToCollect());
+}
+
 TEST_F(DailyBonusTest, ComesAfterADayWhereverThePlayerHasGone) {
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   for (const char* const zone : {"+13h", "-10h"}) {
