@@ -80,6 +80,7 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
   apples_.Begin(*record);
   ParseEventData(record->eventData);
   dataInitialized = true;
+  TellResult();
   TellOfRewardAsNoted();
 }
 

@@ -163,6 +163,9 @@ TEST_F(LeaderboardTest, AResultIsHeardThoughTheNextRunHasBegun) {
   Do(R"(server POST /local/events {"type": "Leaderboard"})");
   ComeBack();
   EXPECT_TRUE(board().IsRewardReadyToCollect());
+  Wait(1);
+  WGWindowManager::Instance()->CloseAllWindows();
+  Wait(1);
   const int coins = Coins();
   Do("clock +2m");
   Fetch();
@@ -181,6 +184,7 @@ TEST_F(LeaderboardTest, AResultIsKnownAtAStartWithoutTheServerToo) {
   Do("clock +97h");
   ComeBack();
   ASSERT_TRUE(board().IsRewardReadyToCollect());
+  EXPECT_TRUE(Until([] { return Sees("WGLeaderboardCompletePopup"); }));
   Do("leave");
   server().Next(R"({"path": "/api/game_events", "body": "{}", "times": 2})");
   ComeBack();
@@ -270,9 +274,7 @@ TEST_F(LeaderboardPlayedTest, ALevelClimbsItAndItsPrizeComesOnce) {
   Run({"tap Play", "tap PrizesTab", "until \"1-200\"", "tap WGLeaderboardPopup/Card/Close", "solve",
        "wait 3", "clock +97h"});
   Start();
-  Do({"wait 1"});
-  if (!Does("tap Winner/Collect")) Run({"tap Events/Event", "tap Winner/Collect"});
-  Do({"wait 0.2"});
+  Run({"until Winner/Collect", "wait 1", "tap Winner/Collect", "wait 0.2"});
   const int coins = Coins();
   Start();
   Do({"wait 2"});

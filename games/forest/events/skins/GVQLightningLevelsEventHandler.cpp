@@ -21,6 +21,11 @@ void GVQLightningLevelsEventHandler::OnDataUpdated(const EventRecord& record) {
     LightningLevelsEventHandler::OnDataUpdated(record);
 }
 
+void GVQLightningLevelsEventHandler::OnMenuLoaded() {
+  CacheOverallEventProgress = eventProgress.CompletedCount;
+  LightningLevelsEventHandler::OnMenuLoaded();
+}
+
 void GVQLightningLevelsEventHandler::OnBeforeLevelComplete(int) {
   if (PlayerHooks::Get().playingDailyChallenge() || !IsLightningValidAndSuccess()) return;
   const auto* const display = LightningLevelsUIController::Instance();

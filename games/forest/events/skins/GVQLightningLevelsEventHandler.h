@@ -12,7 +12,7 @@ class GVQLightningLevelsEventHandler : public LightningLevelsEventHandler {
   bool countsOnBoard() const override { return true; }
   void OnDataUpdated(const EventRecord& record) override;
   void OnBeforeLevelComplete(int levelsProgressed) override;
-  void OnMenuLoaded() override { CacheOverallEventProgress = eventProgress.CompletedCount; }
+  void OnMenuLoaded() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override;
   std::string GetEventDisplayName() override;

@@ -221,6 +221,8 @@ TEST_F(ForestGoalsTest, ALightningWinIsCountedAndPaidOnTheCard) {
   EXPECT_TRUE(Comes("\"REWARD\""));
   ASSERT_TRUE(Comes("\"COLLECT\""));
   EXPECT_THAT(Text("WGLightningLevelsPopup"), testing::HasSubstr("1 / 1"));
+  Enter(SceneType::Lobby);
+  ASSERT_TRUE(Comes("\"COLLECT\"")) << "it was not taken there";
   const Decimal coins = Me().credits();
   Tap("\"COLLECT\"");
   Wait(3);
