@@ -1,3 +1,5 @@
+#include "events/points/AttackStartLightning.h"
+#include "games/restaurant/building/Person.h"
 #include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
 #include "games/restaurant/rivals/screens/LDQRaidAttackScreenUI.h"
 #include "games/restaurant/rivals/screens/LDQRaidScreenMain.h"
@@ -54,6 +56,27 @@ TEST_F(RivalsTest, AnAttackHitsOrIsBlockedAndPaysAccordingly) {
     Tap("Continue");
     AwaitEnd();
     EXPECT_EQ(Coins(), coins + 2 * (hit ? level.attackHitPayout : level.attackBlockPayout));
+  }
+}
+
+TEST_F(RivalsTest, TheBoltThatChargesTheMalletPassesNobodysFace) {
+  Begin();
+  SpinFor("Attack");
+  Await("Target0");
+  const SceneObject* const screen = LDQAttackScreenMain::Instance()->object();
+  const auto& bolt =
+      screen->Find("Safe/Frame/Weapon/Charge")->Get<AttackStartLightning>()->electricityPositions;
+  const auto people = screen->GetAllBelow<Person>();
+  ASSERT_FALSE(people.empty());
+  for (const Person* const person : people) {
+    const SceneObject& figure = *person->object();
+    const Vec2 face = figure.worldPosition() + Vec2{0, (figure.height() - figure.width()) / 2};
+    for (size_t i = 1; i < bolt.size(); ++i)
+      for (float share = 0; share <= 1; share += 0.1f) {
+        const Vec2 from = bolt[i - 1]->worldPosition(), to = bolt[i]->worldPosition();
+        const Vec2 off = from + (to - from) * share - face;
+        EXPECT_GT(std::hypot(off.x, off.y), 60) << figure.Path();
+      }
   }
 }
 
