@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -259,6 +260,7 @@ static void TeaseWithDailyReward() {
   constexpr std::string_view kDay = "leagues_last_cont_day";
   const DateTime today = DateTimeCheat::Today();
   if (Prefs::GetTime(kDay) == today) return;
+  const Deeds::TimePasses noDeed;
   Prefs::SetTime(kDay, today);
   if (LeaguesManager::DAO()->DailyRewardAmount <= 0) LeaguesManager::DAO()->DailyRewardAmount = -1;
   LeaguesManager::NOTIFY_API()->Notify(OnMyProfileUpdate);

@@ -98,7 +98,7 @@ void UnopenedChest::CountFor(int run) {
 
 void UnopenedChest::HaveCounted(int run) {
   if (run == Run()) CountFor(-1);
-  if (run == CKeystash::GetInt(kGivenFor)) CKeystash::DeleteKey(kGivenFor);
+  if (run == CKeystash::GetInt(kGivenFor)) CKeystash::SetInt(kGivenFor, -1);
 }
 
 int UnopenedChest::Run() {
