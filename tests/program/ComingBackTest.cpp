@@ -63,7 +63,8 @@ TEST_P(ComingBackTest, BringsEverythingOnce) {
   before_ = Owned();
   StartOn(data);
   withEachStart_ = Differing(before_, Owned());
-  withEachStart_.insert("lbd_LastProgressTimestamp");  // quick starts may share its second
+  for (const char* time : {"lbd_LastProgressTimestamp", "player_last_login"})
+    withEachStart_.insert(time);  // quick starts may share its second
   EXPECT_LT(withEachStart_.size(), 12u);
   ASSERT_GT(before_.size(), 100u);
 
