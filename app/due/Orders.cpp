@@ -107,6 +107,10 @@ void Orders::SendSoon() {
   if (!HasTimer(kNews)) After(kTimeToSave, kNews, {this, &Orders::SendNews});
 }
 
+void Orders::SendNow() {
+  if (Instance()) Instance()->SendNews();
+}
+
 void Orders::SendNews() {
   if (!App::Player()->IsKnownToServer() || !Settings::FlushNow()) return;
   for (Open& open : open_) {

@@ -41,6 +41,7 @@ class Orders : public KestrelSingleton<Orders> {
   static bool IsAnyOpenIn(std::string_view row);
   // It came: the order, and the answer.
   static inline Lasting<Steps<const Order&, const Json&>> SettledLate;
+  static void SendNow();  // what is only told, as the player leaves
   static std::string NewId();
 
  protected:

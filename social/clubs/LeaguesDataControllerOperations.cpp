@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/due/Price.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "social/clubs/ForeignText.h"
@@ -64,7 +65,9 @@ static const Step late(kAllGames, Orders::SettledLate(), 0,
                                                                    order.ifRefused);
                          if (order.price && !accepted) clubs->SetPref_CreatedGuild(false);
                          if (order.body.Has("points") && accepted) {
-                           clubs->OnPointsTaken(order.body["points"].Int(), answer);
+                           const std::string here = Ledger::Device();
+                           const bool isOurs = order.body["device"].Text(here) == here;
+                           clubs->OnPointsTaken(isOurs ? order.body["points"].Int() : 0, answer);
                            LeaguesManager::FlushGCContributions();  // what has come since
                          }
                          const int leaver = order.body["membership_id_to_remove"].Int();

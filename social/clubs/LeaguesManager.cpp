@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
@@ -235,7 +236,9 @@ void LeaguesManager::RefreshSoon() {
 
 // The season may be over when he comes back.
 void LeaguesManager::OnPause(bool paused) {
-  paused ? FlushGCContributions() : RefreshSoon();
+  if (!paused) return RefreshSoon();
+  FlushGCContributions();
+  Orders::SendNow();
 }
 
 void LeaguesManager::OnSceneLoaded(SceneType scene) {

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/World.h"
@@ -198,15 +199,20 @@ void LeaguesServerController::CollectProMembershipBonus(const Profile& myself, s
 
 // ---- contributions ----
 
+// The device that owes them. Another one may have joined its save and send the order, too.
+static Json FromHere(Json body, int points) {
+  return body.Set("points", points).Set("device", Ledger::Device());
+}
+
 void LeaguesServerController::ContributePoints(const Profile& myself, const Guild& myGuild,
                                                int pointsToContribute, Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, points_index),
-            From(myself).Set("points", pointsToContribute), reply);
+            FromHere(From(myself), pointsToContribute), reply);
 }
 
 void LeaguesServerController::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
                                                       Reply reply) {
-  DoRequest(POST, Concat(api_ns, no_club_points), From(myself).Set("points", pointsToContribute),
+  DoRequest(POST, Concat(api_ns, no_club_points), FromHere(From(myself), pointsToContribute),
             reply);
 }
 

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
@@ -215,6 +216,19 @@ TEST_F(ClubsTest, WhatOthersDoToThePlayerIsShownOnce) {
     Settle();
   }
   EXPECT_EQ(later.notes, Notes{"removed"});
+}
+
+// It came along with the save of the device that owes them, and goes out from there as well.
+TEST_F(ClubsTest, AnOrderOfAnotherDeviceTakesNothingOffThePointsThatThisOneOwes) {
+  Begin();
+  LeaguesManager::cachedPoints = 12;
+  const auto settle = [](const Json& body) {
+    Orders::SettledLate().Run({.path = "/api/league/clubs/non_club_points", .body = body},
+                              Json().Set("success", true));
+    return LeaguesManager::cachedPoints;
+  };
+  EXPECT_EQ(settle(Json().Set("points", 5).Set("device", "another")), 12);
+  EXPECT_EQ(settle(Json().Set("points", 5).Set("device", Ledger::Device())), 7);
 }
 
 TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
