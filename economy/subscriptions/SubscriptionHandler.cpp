@@ -235,8 +235,10 @@ void SubscriptionHandler::UpdateSubData(const Json& state, SubScriptionType kind
 void SubscriptionHandler::UpdateSubscriptionModel(const Json& record) {
   if (const auto kind = TicketOf(record["package_name"].Text())) {
     std::optional<SubscriptionModel>& current = Of(*kind).record;
+    const bool wasOver = current && !current->IsActive();
     if (!current) current.emplace();
     current->Take(record);
+    if (wasOver && current->IsActive() && !Of(*kind).bought) Renewed().Run();
   }
   subscriptionUpdated_ = true;
   SaveSubscription();

@@ -54,6 +54,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   void OnServerResponded();
   void UpdateOnSceneChanged();
   void UpdateNextSubscription();
+  static inline Lasting<Steps<>> Renewed;  // one that was over goes on
 
   // ---- the day's reward ----
   void CollectSubscription(SubScriptionType kind);

@@ -3,6 +3,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/ads/AdsManager.h"
+#include "economy/subscriptions/SubscriptionHandler.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
@@ -55,11 +56,16 @@ bool reminded = false;
 const ResetWith resetTicket([] { reminded = false; });
 
 // Offline the reward cannot be collected, so it is due again before every level: once is enough.
-const StartPopup reward(kAllGames, 80, [](Arrival&) {
+void OfferReward() {
   const auto kind = Collectable();
   if (!kind || (reminded && !NetworkConnectivityPinger::Connected())) return;
   reminded = true;
   WGSubscriptionPopup::Show({.ticket = *kind});
-});
+}
+
+const StartPopup reward(kAllGames, 80, [](Arrival&) { OfferReward(); });
+// On the day of a renewal the game hears of it only after he has arrived.
+const Step renewed(kAllGames, SubscriptionHandler::Renewed(), 0,
+                   [] { StartPopups::TellOnceFree(&OfferReward); });
 
 }  // namespace

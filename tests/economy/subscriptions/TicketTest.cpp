@@ -88,8 +88,10 @@ TEST_F(TicketTest, TheWaitEndsAtMidnight) {
 TEST_F(TicketTest, ItRenewsUntilItIsCancelledAndThenLapses) {
   Begin();
   BuyGolden();
-  Do("clock +4d");
+  Collect();
+  Do("leave +4d");
   ASSERT_TRUE(Until([] { return tickets().hasSubscription(GOLDEN_TICKET); }));
+  Collect();  // that day's comes by itself, though the game hears of the renewal late
   EXPECT_EQ(Facts()["Golden Ticket Trial"], "Completed");
   EXPECT_EQ(Facts()["Golden Ticket Sub Active"], true);
 
