@@ -253,6 +253,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
     MetaGame().SetPlayerLevel(award.amount.ToInt());
   } else if (award.kind == "no_ads") {
     Rewards::ExtendNoAdsPeriod();
+    Receipts::Add(Concat(kNoAdsReceipt, award.id), "a month");
   } else if (award.kind == "total_purchase") {
     Player()->total_purchased = static_cast<float>((award.amount / 100).ToDouble());
     PurchasesRestored().Run();

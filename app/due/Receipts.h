@@ -1,7 +1,8 @@
 #pragma once
-// What was bought for money, by the store's tokens, and what links gave, as this save knows it.
-// When two saves are joined, what the one that counts doesn't know of comes along and is given
-// there (see PurchasesHandler and DeeplinkDelegate), as a purchase is more than coins.
+// What was bought for money, by the store's tokens, what links gave, and each month without ads from
+// support, as this save knows it. When two saves are joined, what the one that counts doesn't know
+// of comes along and is given there (see PurchasesHandler and DeeplinkDelegate), as a purchase is
+// more than coins.
 //
 // Until the server's copy of the save knows of a purchase, only this device and the store do. So
 // the store is to hold it as long.

@@ -177,15 +177,13 @@ bool IsNewcomer(const Json& save) {
 }
 
 // A number, or a time.
-void TakeHigher(Json& joined, const Json& other, std::string_view kind, std::string_view key,
-                std::string_view into = {}) {
+void TakeHigher(Json& joined, const Json& other, std::string_view kind, std::string_view key) {
   const auto order = [&](const Json& save) {
     DateTime time;
     FromText(save[kind][key].Text(), time);
     return std::tuple(save[kind][key].Decimal(), time);
   };
-  if (order(other) > order(joined))
-    joined.Edit(kind).Set(into.empty() ? key : into, Json(other[kind][key]));
+  if (order(other) > order(joined)) joined.Edit(kind).Set(key, Json(other[kind][key]));
 }
 
 }  // namespace
@@ -235,8 +233,6 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   }
   JoinCollections(joined, other);
   TakeHigher(joined, other, kWhole, "player_no_ads");
-  // What comes along may bring some of that time, so they are compared once it has.
-  TakeHigher(joined, other, kTexts, "no_ads_end", "no_ads_end_elsewhere");
   TakeHigher(joined, other, kSecrets, "leagues_paid_season");
   TakeHigher(joined, other, kSecrets, "wg_last_daily_bonus");
   TakeHigher(joined, other, kTexts, "lrq_returngametime");

@@ -310,16 +310,6 @@ void AdsManager::AddNoAdsCooldown(double seconds) {
   Instance()->CalculateCurrentVideoCap();
 }
 
-void AdsManager::TakeEndFromElsewhere() {
-  constexpr std::string_view kElsewhere = "no_ads_end_elsewhere";
-  if (!Prefs::HasKey(kElsewhere)) return;
-  PlayerProperties& player = *App::Player()->properties;
-  player.NoAdsEndTime = std::max(player.NoAdsEndTime, Prefs::GetTime(kElsewhere));
-  Prefs::DeleteKey(kElsewhere);
-  player.Save(true);
-  Instance()->CalculateCurrentVideoCap();
-}
-
 DateTime AdsManager::AdsWatchedCooldownEnd() {
   if (ads_watched_cooldown_end != DateTime::Earliest()) return ads_watched_cooldown_end;
   if (CKeystash::HasKey(kCooldownKey))

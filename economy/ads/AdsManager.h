@@ -59,7 +59,6 @@ class AdsManager : public KestrelSingletonSelfGenerating<AdsManager> {
   static int CooldownMonths() { return 1; }
   static void HandlePurchase();
   static void AddNoAdsCooldown(double seconds);
-  static void TakeEndFromElsewhere();  // of another device, if it is later
   static bool isInPurchaseCooldown();
   static DateTime LastPurchaseCooldownEnd();
 

@@ -109,7 +109,8 @@ static const Step synchronised(kAllGames, ServerHandler::PurchasesSynchronised()
 });
 
 void PurchasesHandler::AwaitWhatCameAlong() {
-  Every(1, "came along", {this, &PurchasesHandler::GiveWhatCameAlong});
+  if (!Receipts::Due().empty())
+    Every(1, "came along", {this, &PurchasesHandler::GiveWhatCameAlong});
 }
 
 bool PurchasesHandler::DeterminePackageType(std::string_view packageId) {
@@ -161,11 +162,12 @@ void PurchasesHandler::Restore(const NativePurchase& purchaseInfo, const std::st
 // Bought with another save, before this one took its place. The features may still be starting.
 void PurchasesHandler::GiveWhatCameAlong() {
   const Json due = Receipts::Due();
-  if (due.empty()) {
-    CancelTimer("came along");
-    AdsManager::TakeEndFromElsewhere();
-  }
+  if (due.empty()) CancelTimer("came along");
   for (const auto& [token, goods] : due.Members()) {
+    if (token.starts_with(ServerHandler::kNoAdsReceipt)) {
+      Rewards::ExtendNoAdsPeriod();
+      Receipts::Add(token, goods);
+    }
     const std::optional<PurchaseModel> bought = PurchaseModel::From(goods);
     const std::string id = bought ? bought->id : "";
     const std::optional<PurchaseModel> purchase = Deliverable(id, bought);
