@@ -11,12 +11,12 @@
 
 #include <random>
 
-static Json counted;       // the balances, as far as their changes are noted
-static int givenOnce = 0;  // how many at work
+static Json counted;                          // the balances, as far as their changes are noted
+static const Ledger::Once* atWork = nullptr;  // the innermost
 static std::string comesBy;
 static const ResetWith resetLedger([] {
   counted = {};
-  givenOnce = 0;
+  atWork = nullptr;
   comesBy.clear();
 });
 
@@ -64,7 +64,7 @@ static void Note(const std::string& id, const Json& added) {
 }
 
 bool Ledger::WriteLine() {
-  if (givenOnce > 0 || counted.IsNull()) return false;
+  if (atWork || counted.IsNull()) return false;
   const Json added = Added();
   const std::string id = std::exchange(comesBy, {});
   if (added.empty() && id.empty()) return false;
@@ -82,14 +82,18 @@ static const Step beginning(kAllGames, App::Modules(), 1,
 
 // ---- what has an id ----
 
-Ledger::Once::Once(std::string_view id) : id_(id) {
-  WriteLine();
+Ledger::Once::Once(std::string_view id) : id_(id), around_(atWork) {
+  around_ ? around_->NoteAdded() : void(WriteLine());
   if (counted.IsNull()) counted = PresentBalances();
-  ++givenOnce;
+  atWork = this;
 }
 
 Ledger::Once::~Once() {
-  --givenOnce;
+  NoteAdded();
+  atWork = around_;
+}
+
+void Ledger::Once::NoteAdded() const {
   const Json added = Added();
   if (!id_.empty()) Note(id_, added);
 }

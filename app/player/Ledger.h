@@ -31,7 +31,10 @@ class Ledger {
     Once& operator=(const Once&) = delete;
 
    private:
+    void NoteAdded() const;
+
     std::string id_;
+    const Once* around_;  // which goes on after this one
   };
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);

@@ -5,6 +5,7 @@
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
@@ -157,6 +158,26 @@ TEST_F(DueTest, WhatWaitsOnTwoDevicesIsHadOnce) {
   const Json had = Prefs::GetJson(Ledger::kById);
   ASSERT_EQ(had.Members().size(), 1u) << "opened on both, it would still have come once";
   EXPECT_EQ(had.Members()[0].value["player_credits"].Int(), 50);
+}
+
+// A prize may lead to a level's end, which saves, and is told what others have sent.
+TEST_F(DueTest, WhatComesInTheMiddleOfAPrizeTakesNothingFromIt) {
+  const auto give = [](int coins) { Rewards::Give("credits", coins, {"Prize"}); };
+  Me().SetCredits(100);
+  Wait(0.1);
+  {
+    const Ledger::Once prize("prize");
+    give(50);
+    {
+      const Ledger::Once award("award");
+      give(7);
+    }
+    const Deeds::TimePasses noDeed;
+    give(5);
+  }
+  const Json had = Prefs::GetJson(Ledger::kById);
+  EXPECT_EQ(had["prize"]["player_credits"].Int(), 50);
+  EXPECT_EQ(had["award"]["player_credits"].Int(), 7);
 }
 
 TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
