@@ -40,7 +40,8 @@ struct Device {
   std::optional<PlayedGame> game = {};  // while it runs
   size_t player = 0;
   bool isGuest = true;  // he has not signed in yet
-  // What was paid for when its buyer had signed out: the store keeps it until he is back there.
+  // What was paid for, and reported when its buyer had signed out or just before: in that case he
+  // has it, else the store keeps it until he is back there.
   std::array<size_t, 2> waiting = {};
 };
 
@@ -327,7 +328,10 @@ void SeveralDevicesTest::Meet(size_t number) {
     EXPECT_EQ(same.all, book.all);
     EXPECT_EQ(same.valid, book.valid);
   }
-  EXPECT_EQ(book.paid.size(), player.paid);
+  size_t mayWait = 0;
+  for (const auto& device : devices_) mayWait += device->waiting[number];
+  EXPECT_GE(book.paid.size(), player.paid);
+  EXPECT_LE(book.paid.size(), player.paid + mayWait);
   for (const auto& [prize, amount] : player.prizes) EXPECT_EQ(book.given[prize], amount) << prize;
   for (const auto& [day, times] : book.tickets) EXPECT_EQ(times, 1) << day;
   for (const Ticket& ticket : tickets_) {
