@@ -23,18 +23,30 @@ static const ResetWith resetDeviceId([] {
 
 // ---- the id ----
 
+static constexpr KeptState kept("identity", KeptState::Of::Device);
+
+static void Keep(std::string_view key, const std::string& id) {
+  Json all = kept.Read().IsObject() ? kept.Read() : Json();
+  kept.Write(all.Set(key, id));
+}
+
+static std::string RandomLetters(int size) {
+  std::random_device chance;  // the game's own numbers, two installations can have in common
+  std::string letters;
+  for (int i = 0; i < size; ++i) letters += static_cast<char>('A' + chance() % 26);
+  return letters;
+}
+
 // Kept twice, so that it outlives damage to the save as well as to the device's own file. `make`
 // is asked while neither has it, and may have none to give.
 template <class Make>
 static std::string KeptId(std::string_view key, Make make) {
-  static constexpr KeptState kept("identity", KeptState::Of::Device);
   std::string id = kept.Read()[key].Text();
   if (id.empty()) {
     id = Settings::store().GetText(key);
     if (id.empty()) id = make();
     if (id.empty()) return id;
-    Json all = kept.Read().IsObject() ? kept.Read() : Json();
-    kept.Write(all.Set(key, id));
+    Keep(key, id);
   }
   if (!Settings::store().Has(key)) Settings::store().SetText(key, id);
   return id;
@@ -52,12 +64,13 @@ std::string DeviceIdPlugin::GetDeviceId() {
 }
 
 std::string DeviceIdPlugin::GenerateIDForUnidentifiableAndroid(int size) {
-  return KeptId("player_cached_uia", [size] {
-    std::random_device chance;  // the game's own numbers, two installations can have in common
-    std::string letters;
-    for (int i = 0; i < size; ++i) letters += static_cast<char>('A' + chance() % 26);
-    return letters;
-  });
+  return KeptId("player_cached_uia", [size] { return RandomLetters(size); });
+}
+
+std::string DeviceIdPlugin::GetOwnMark() {
+  constexpr std::string_view kMark = "mark";
+  if (kept.Read()[kMark].Text().empty()) Keep(kMark, RandomLetters(12));
+  return kept.Read()[kMark].Text();
 }
 
 bool DeviceIdPlugin::identifiableDevice() {

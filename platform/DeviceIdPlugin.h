@@ -18,6 +18,8 @@ class DeviceIdPlugin {
   static std::string GetDeviceId();
   static std::string GenerateIDForUnidentifiableAndroid(int size);  // once; then the stored one
   static bool identifiableDevice();                                 // Nothing calls this yet.
+  // Nobody else's, though it was set up from another one's backup and so has that one's id.
+  static std::string GetOwnMark();
 
   static std::string GetGoogleAdId();  // "NA": none
   static std::string GetIdfa() { return {}; }

@@ -8,10 +8,13 @@
 //   retry.Buy(price);
 //   ...
 //   retry.Had();  // in the frame in which its outcome is booked
+//
+// If another device's save takes the place of this one before that, the price comes back.
 
 #include "app/due/Price.h"
 #include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 
 class Paid {
  public:
@@ -20,11 +23,18 @@ class Paid {
   bool held() const { return paidAndNotHad_.Has(what_); }
   // Free while it is held. False: he cannot pay.
   bool Buy(const Price& price) const {
-    return held() || (price.Charge() && paidAndNotHad_.Add(what_));
+    if (held() || !price.CanPay()) return held();
+    const Ledger::Once open(Id());
+    return price.Charge() && paidAndNotHad_.Add(what_);
   }
-  void Had() const { paidAndNotHad_.Forget(what_); }
+  // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
+  void Begin() const { paidAndNotHad_.Forget(what_); }
+  void End() const { Ledger::Spend(Id()); }
+  void Had() const { Begin(), End(); }
 
  private:
+  std::string Id() const { return Concat("paid ", what_); }
+
   static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};
   std::string what_;
 };

@@ -6,13 +6,22 @@
 //   if (received.Add(award.id)) Give(award);
 
 #include "app/player/Prefs.h"
+#include "engine/data/Lasting.h"
 
 #include <algorithm>
+#include <set>
+
+// Where they stand. What is settled on one of his devices is on all (JoinedSave.h).
+struct SettledKeys {
+  static inline Lasting<std::set<std::string>> All;
+};
 
 template <class Keystash = Prefs>
 class SettledIds {
  public:
-  explicit SettledIds(std::string_view key, size_t most = 200) : key_(key), most_(most) {}
+  explicit SettledIds(std::string_view key, size_t most = 200) : key_(key), most_(most) {
+    SettledKeys::All().insert(key_);
+  }
 
   bool Add(std::string_view id) const {  // false: it is there already
     if (Has(id)) return false;

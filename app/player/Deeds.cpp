@@ -65,12 +65,12 @@ static void CountIn(std::string_view key) {
 
 void Deeds::Count() {
   CountIn(kDeeds);
-  Prefs::SetString(kDevice, App::Player()->uuid);
+  Prefs::SetString(kDevice, Ledger::Device());
 }
 
 void Deeds::CountBlow() {
   CountIn(kBlows);
-  Prefs::SetString(kDevice, App::Player()->uuid);
+  Prefs::SetString(kDevice, Ledger::Device());
 }
 
 void Deeds::CountStepBack() {

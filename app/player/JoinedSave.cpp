@@ -1,6 +1,7 @@
 #include "app/player/JoinedSave.h"
 
 #include "app/due/Receipts.h"
+#include "app/due/SettledIds.h"
 #include "app/player/Ledger.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
@@ -85,19 +86,20 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
 
 // ---- what is due, or waits ----
 
+constexpr std::string_view kGranted = "iap_granted", kDue = "iap_came_along";
+
 // See app/due/Receipts.cpp.
 void JoinReceipts(Json& joined, const Json& other) {
-  constexpr std::string_view kHad = "iap_granted", kDue = "iap_came_along";
-  const Json had = Read(joined, kTexts, kHad), known = Receipts::In(joined),
+  const Json had = Read(joined, kTexts, kGranted), known = Receipts::In(joined),
              others = Receipts::In(other);
   Json due = Read(joined, kTexts, kDue), all = had;
   for (const auto& [id, goods] : others.Members())
     if (!Contains(had, id) && !known.Has(id)) due.Set(id, goods);
-  const Json othersHad = Read(other, kTexts, kHad);
+  const Json othersHad = Read(other, kTexts, kGranted);
   for (const Json& id : othersHad)
     if (!Contains(had, id) && !due.Has(id.Text())) all.Add(id);
   Write(joined, kTexts, kDue, due);
-  Write(joined, kTexts, kHad, all);
+  Write(joined, kTexts, kGranted, all);
 }
 
 // `idOf` says by which id the devices know it; without one it stays where it is.
@@ -201,9 +203,13 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
 
 Json JoinedSave::Gains(const Json& before, const Json& joined) {
   Json gains = Json::EmptyObject();
-  for (const auto& [name, reward] : Ledger::kBalances)
-    if (const Decimal gain = Balance(joined, name) - Balance(before, name); gain > 0)
-      gains.Set(name, gain);
+  const Json due = Read(joined, kTexts, kDue), dueBefore = Read(before, kTexts, kDue);
+  for (const auto& [name, reward, good] : Ledger::kBalances) {
+    Decimal gain = Balance(joined, name) - Balance(before, name);
+    for (const auto& [id, goods] : due.Members())
+      if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
+    if (gain > 0) gains.Set(name, gain);
+  }
   return gains;
 }
 
@@ -222,9 +228,8 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
-  for (const char* key :
-       {"won_and_taken", "awards_received", "awards_links", "leagues_daily_rewards",
-        "chapter_bonuses_paid", "season_passes_told", "iap_players_before"}) {
+  for (const std::string& key : SettledKeys::All()) {
+    if (key == kGranted || !other[kTexts].Has(key)) continue;
     Json ids = Read(joined, kTexts, key);
     const Json others = Read(other, kTexts, key);
     for (const Json& id : others)

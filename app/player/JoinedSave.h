@@ -24,5 +24,6 @@ class JoinedSave {
   static Json Of(const Json& own, const Json& other, Names buildsWith = {});
   // Whether the other one counts. Of two equal ones both devices take the same.
   static bool IsBehind(const Json& own, const Json& other);
-  static Json Gains(const Json& before, const Json& joined);  // {balance: amount}
+  // {balance: amount}, with those of purchases that are due.
+  static Json Gains(const Json& before, const Json& joined);
 };

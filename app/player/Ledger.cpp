@@ -8,6 +8,7 @@
 #include "engine/data/Decimal.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <random>
 
@@ -22,11 +23,11 @@ static const ResetWith resetLedger([] {
 
 std::string Ledger::Device() {
   static constexpr std::string_view kKey = "ledger_device";
-  const std::string device = App::Player()->uuid;
+  const std::string device = Concat(App::Player()->uuid, " ", DeviceIdPlugin::GetOwnMark(), " ");
   std::string name = Prefs::GetString(kKey);
   // A phone that was restored has the settings of another one.
-  if (!name.starts_with(device + " ")) {
-    name = Concat(device, " ", std::random_device()());
+  if (!name.starts_with(device)) {
+    name = Concat(device, std::random_device()());
     Prefs::SetString(kKey, name);
   }
   return name;
@@ -34,7 +35,7 @@ std::string Ledger::Device() {
 
 Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
   Json sum = Json::EmptyObject();
-  for (const auto& [name, reward] : kBalances)
+  for (const auto& [name, reward, good] : kBalances)
     if (const Decimal amount = amounts[name].Decimal() + others[name].Decimal() * sign; amount != 0)
       sum.Set(name, amount);
   return sum;
@@ -43,7 +44,7 @@ Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
 static Json PresentBalances() {
   Json balances = Json::EmptyObject();
   const SettingsStore& settings = Settings::store();
-  for (const auto& [name, reward] : Ledger::kBalances)
+  for (const auto& [name, reward, good] : Ledger::kBalances)
     balances.Set(name, Decimal(settings.GetInt(name)) + Json(settings.GetText(name)).Decimal());
   return balances;
 }
@@ -63,6 +64,14 @@ static void Note(const std::string& id, const Json& added) {
   Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added).Set("day", today)));
 }
 
+static void AddToLine(const Json& added) {
+  const std::string device = Ledger::Device();
+  Json lines = Prefs::GetJson(Ledger::kLines);
+  const int count = lines[device]["count"].Int();
+  const Json line = Ledger::Sum(lines[device], added).Set("count", count + 1);
+  Prefs::SetJson(Ledger::kLines, lines.Set(device, line));
+}
+
 bool Ledger::WriteLine() {
   if (atWork || counted.IsNull()) return false;
   const Json added = Added();
@@ -70,10 +79,7 @@ bool Ledger::WriteLine() {
   if (added.empty() && id.empty()) return false;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
   if (!id.empty()) return Note(id, added), !added.empty();
-  const std::string device = Device();
-  Json lines = Prefs::GetJson(kLines);
-  const int count = lines[device]["count"].Int();
-  Prefs::SetJson(kLines, lines.Set(device, Sum(lines[device], added).Set("count", count + 1)));
+  AddToLine(added);
   return true;
 }
 
@@ -102,6 +108,14 @@ void Ledger::ComesBy(std::string_view id) {
   if (id.empty()) return;
   if (!comesBy.empty()) Note(comesBy, {});
   comesBy = id;
+}
+
+void Ledger::Spend(std::string_view id) {
+  Json known = Prefs::GetJson(kById);
+  const Json amounts = known[id];
+  if (!known.Remove(id)) return;
+  Prefs::SetJson(kById, known);
+  AddToLine(amounts);
 }
 
 bool Ledger::Has(std::string_view id) {

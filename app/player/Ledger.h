@@ -39,19 +39,24 @@ class Ledger {
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
   static bool Has(std::string_view id);
+  // A price that comes by an id comes back where the save with what it bought gives way to another.
+  // Once that is had, the device has spent it.
+  static void Spend(std::string_view id);
   static std::string OfToday(std::string_view what);  // an id
 
   static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
   static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them
   // The settings that are balances, and no others, each with the reward that adds just its amount
-  // to it (app/Rewards.h).
+  // to it (app/Rewards.h), and what it is called among a purchase's goods.
   struct Balance {
-    std::string_view name, reward;
+    std::string_view name, reward, good;
   };
-  static constexpr Balance kBalances[] = {
-      {"player_credits", "credits"},    {"player_gems", "gems_won"},
-      {"player_stars", "golden_plain"}, {"player_pet_food", "pets_food"},
-      {"ldq_spins", "spins"},           {"bonusRewardPoints", ""}};
+  static constexpr Balance kBalances[] = {{"player_credits", "credits", "credits"},
+                                          {"player_gems", "gems_won", "gems"},
+                                          {"player_stars", "golden_plain", "golden_currency"},
+                                          {"player_pet_food", "pets_food", "pets_food"},
+                                          {"ldq_spins", "spins", "spins"},
+                                          {"bonusRewardPoints", "", ""}};
   // By the names of balances, without those that are 0.
   static Json Sum(const Json& amounts, const Json& others, int sign = 1);
 

@@ -97,6 +97,13 @@ static void Replace(const Json& save) {
 // requests and answers get lost.
 static constexpr std::string_view kBuildsOn = "save_builds_on";
 
+static Json With(Json names, const std::string& name) {
+  constexpr size_t kMost = 20;
+  names.Add(name);
+  while (names.size() > kMost) names.Remove(size_t{0});
+  return names;
+}
+
 // What another device has added while he plays on here, where he has got further. So it comes into
 // his game when he is back the next time; the server gets both together until then.
 static struct { Json names, save; } elsewhere;
@@ -112,7 +119,6 @@ static const ResetWith resetWaiting([] {
 });
 
 void WholePlayer::AddTo(Json& request) {
-  constexpr size_t kMostNames = 20;
   App::Player()->SaveState();
   Settings::store().beforeFlush();
   if (!Deeds::hasTouchedAnything()) elsewhere = {};
@@ -124,8 +130,7 @@ void WholePlayer::AddTo(Json& request) {
   const std::string name =
       Concat(Ledger::Device(), " ", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
-  names.Add(name);
-  if (names.size() > kMostNames) names.Remove(size_t{0});
+  names = With(names, name);
   joins ? void(elsewhere.names = names) : Prefs::SetJson(kBuildsOn, names);
 }
 
@@ -158,8 +163,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     return isAnother ? theirs : JoinedSave::Of(Save(), theirs, with);
   };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
-  if (!CanBegin(theirs) || (!isAnother && joined() == own)) {
-    if (!isAnother) Prefs::SetJson(kBuildsOn, Prefs::GetJson(kBuildsOn).Add(name));
+  const Json both = joined();
+  if (!CanBegin(theirs) || (!isAnother && both == own)) {
+    if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
     return false;
   }
   const bool goesOnHere = !isAnother && !JoinedSave::IsBehind(own, theirs);
@@ -180,10 +186,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       if (isAnother && !keepsBought) Receipts::playersBefore.Add(ownId);
     });
   });
-  toTell = {joined()["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, joined())};
+  toTell = {both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both)};
   const bool hasDoneSomething = Deeds::hasTouchedAnything() || !toTell.cameAlong.empty();
   // What a kill has left only with the server was done here.
-  const bool isNews = !name.starts_with(App::Player()->uuid + " ");
+  const bool isNews = !name.starts_with(Ledger::Device() + " ");
   if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)
     beginAnew = begin;
   else

@@ -114,7 +114,7 @@ static std::string WhereItGoesOn() {
                                     "there, at level {0}."),
              AmountText(level));
   std::string amounts;
-  for (const auto& [balance, reward] : Ledger::kBalances) {
+  for (const auto& [balance, reward, good] : Ledger::kBalances) {
     if (reward.empty() || !cameAlong.Has(balance)) continue;
     const Decimal amount = cameAlong[balance].Decimal();
     const auto [id, many, one] = Rewards::WordsFor(reward);

@@ -11,7 +11,7 @@ std::string RunResult::Once(std::string_view run) {
 WonPrize RunResult::StillDue(WonPrize prize) {
   const Json had = Prefs::GetJson(Ledger::kById)[prize.once];
   for (auto& [type, amount] : prize.things)
-    for (const auto& [balance, reward] : Ledger::kBalances)
+    for (const auto& [balance, reward, good] : Ledger::kBalances)
       if (type == reward) amount -= had[balance].Decimal();
   std::erase_if(prize.things, [](const auto& thing) { return thing.second <= 0; });
   return prize;

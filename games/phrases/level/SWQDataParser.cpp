@@ -179,7 +179,13 @@ bool SWQDataParser::ResumeAcrossLanguages(SWQGameplayState& state) const {
 void SWQDataParser::UpdateSavedLevel(const SWQGameplayState* state) const {
   const std::string key =
       levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_);
-  state ? Kept(key).Keep(Json(state->Serialize()).Write()) : Kept(key).End();
+  if (state) return Kept(key).Keep(Json(state->Serialize()).Write());
+  Kept(key).End();
+  Entry().End();
+}
+
+Paid SWQDataParser::Entry() const {
+  return Paid(levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_));
 }
 
 // ---- for the debug panel ----

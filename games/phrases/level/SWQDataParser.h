@@ -3,6 +3,7 @@
 // Each language has a saved level of its own.
 
 #include "app/KestrelSingleton.h"
+#include "app/due/Paid.h"
 #include "engine/data/Names.h"
 #include "games/phrases/level/SWQGameplayState.h"
 
@@ -44,6 +45,7 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
   bool ResumeAcrossLanguages(SWQGameplayState& state) const;
   // Of the level that was set up last, whatever the language is by now. None deletes it.
   void UpdateSavedLevel(const SWQGameplayState* state) const;
+  Paid Entry() const;  // to that level
 
   // ---- for the debug panel ----
   std::string QAHACK_currentHackedLocale;

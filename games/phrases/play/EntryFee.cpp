@@ -26,7 +26,10 @@ bool EntryFee::Pay(std::string_view source) {
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
   if (fee.amount == 0) return true;
   PlaySound(GeneralClip::CoinDeposit);
-  return fee.Charge();
+  const Paid entry = SWQDataParser::Instance()->Entry();
+  if (!entry.Buy(fee)) return false;
+  entry.Begin();
+  return true;
 }
 
 void EntryFee::ExplainNoPhrases() {

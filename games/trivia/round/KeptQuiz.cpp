@@ -32,7 +32,8 @@ static GameInPlay PlaceOfChallenge(std::string_view id) {
 }
 
 static void Forget(bool event) {
-  PlaceOf(event).Waits() ? PlaceOf(event).End() : EntryTo(event).Had();
+  PlaceOf(event).Waits() ? PlaceOf(event).End() : EntryTo(event).Begin();
+  EntryTo(event).End();
 }
 
 // ---- the entry ----
@@ -81,7 +82,7 @@ void KeptQuiz::Store(const QZRQuizProgress& quiz) {
   if (QZRMainController::IsPlayingQotd() && !place) daily.End();
   if (quiz.quizCompleted || !place) return;
   if (!QZRMainController::Instance()->IsPlayingChallenge() && !place->Waits())
-    EntryTo(quiz.isEventQuiz()).Had();
+    EntryTo(quiz.isEventQuiz()).Begin();
   place->Keep(Json()
                   .Set("subject", quiz.myData->subCategory)
                   .Set("question", quiz.currentQuestionData.questionID)
@@ -131,7 +132,7 @@ static auto Reader(bool event = false) {
 std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   const GameInPlay place = PlaceOf(event);
   if (!place.Waits()) return nullptr;
-  if (!place.Read().Has("entered")) EntryTo(event).Had();  // held to the end until 1.0.0
+  if (!place.Read().Has("entered")) EntryTo(event).Begin();  // held to the end until 1.0.0
   const auto quiz = place.Resume(Reader(event));
   if (!quiz)
     Enter(event, 0, {});  // what was paid for it is good for another one

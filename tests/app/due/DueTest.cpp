@@ -160,6 +160,26 @@ TEST_F(DueTest, WhatWaitsOnTwoDevicesIsHadOnce) {
   EXPECT_EQ(had.Members()[0].value["player_credits"].Int(), 50);
 }
 
+// He has paid on the phone, and on the tablet more was done.
+TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
+  Me().SetCredits(100);
+  Wait(0.1);
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  const auto left = [&] {
+    return JoinedSave::Of(tablet, WholePlayer::Save())["texts"]["player_credits"].Text();
+  };
+  const Paid look("look");
+  EXPECT_FALSE(look.Buy({101}));
+  EXPECT_TRUE(look.Buy({40}));
+  EXPECT_EQ(Me().credits(), 60);
+  EXPECT_EQ(left(), "100");
+  look.Begin();
+  EXPECT_EQ(left(), "100");
+  look.End();
+  EXPECT_EQ(left(), "60");
+}
+
 // A prize may lead to a level's end, which saves, and is told what others have sent.
 TEST_F(DueTest, WhatComesInTheMiddleOfAPrizeTakesNothingFromIt) {
   const auto give = [](int coins) { Rewards::Give("credits", coins, {"Prize"}); };

@@ -34,7 +34,7 @@ TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
     }
     EXPECT_EQ(Count(), looked + word);
   }
-  EXPECT_EQ(Prefs::GetString("save_deeds_device"), App::Player()->uuid);
+  EXPECT_EQ(Prefs::GetString("save_deeds_device"), Ledger::Device());
   Restart();
   EXPECT_EQ(Count(), looked + 3);
   EXPECT_FALSE(Deeds::hasTouchedAnything());

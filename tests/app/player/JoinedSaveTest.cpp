@@ -182,6 +182,14 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   EXPECT_EQ(JoinedSave::Of(both, there), both);
 }
 
+TEST(JoinedSaveTest, WhatComesAlongIsCountedWithPurchasesThatAreDue) {
+  const Json before = Save("{}", R"({"player_credits": "100", "player_gems": "7"})"),
+             joined = Save("{}", R"({"player_credits": "130", "player_gems": "5", "iap_came_along":
+                 {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})");
+  EXPECT_EQ(JoinedSave::Gains(before, joined),
+            Json().Set("player_credits", 530).Set("player_stars", 3));
+}
+
 // The device that shows it has made an award of the prize already.
 TEST(JoinedSaveTest, AGiftByALinkWaitsOnce) {
   const Json prize = Save(R"({"player_level": 2})", "{}", R"({"won_and_not_taken":
