@@ -93,11 +93,12 @@ Json TakePoints(ClubCall& asked) {
   const int sent = std::min(asked["points"].Int(), kMostPoints);
   if (sent < 1) return MemberError("Invalid amount");
   const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", sent);
+  const int64_t today = asked.league.now() / League::kDay;
+  const bool isFirst = fresh > 0 && me.club != Club::kNone && me.rewardedDay != today;
+  if (isFirst) me.rewardedDay = today;  // saved with the points
   asked.league.Earn(me, fresh);
   if (fresh > 0) TellOfPoints(asked.call, fresh);
-  const int64_t today = asked.league.now() / League::kDay;
-  if (fresh == 0 || me.club == Club::kNone || me.rewardedDay == today) return {};
-  me.rewardedDay = today;
+  if (!isFirst) return {};
   return Json()
       .Set("reward", asked.league.economy.dailyReward())
       .Set("rewards", Json().Add(asked.league.now()));

@@ -49,7 +49,7 @@ void StartPopups::OnLeft() {
   Prefs::SetTime(kLastHere, DateTimeCheat::UtcNow());
 }
 
-static bool WasAway() {
+bool StartPopups::WasAway() {
   return DateTimeCheat::UtcNow() - Prefs::GetTime(kLastHere) >= TimeSpan::FromMinutes(30);
 }
 
@@ -57,7 +57,7 @@ static constexpr Turns kRequests{"start_requests"};
 
 static void NoteVisit(const Arrival& arrival) {
   const bool comes = !std::exchange(hasStarted, true) || arrival.fromMinimize;
-  if (comes && WasAway()) {
+  if (comes && StartPopups::WasAway()) {
     if (!kRequests.IsTakenToday()) Prefs::DeleteKey(kAsked);
     levels = 0;
   }

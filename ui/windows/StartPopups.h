@@ -43,7 +43,8 @@ class StartPopups {
 
   // False when one of them ended the list, or all have to wait.
   static bool Run(Arrival arrival);
-  static void OnLeft();  // the player has gone to another app
+  static void OnLeft();   // the player has gone to another app
+  static bool WasAway();  // so long that he begins another visit
   // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
   static bool IsPlayerBusy();
   // For news that the server tells late: as soon as he is free in the lobby, or in the one scene

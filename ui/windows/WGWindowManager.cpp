@@ -34,10 +34,12 @@ void WGWindowManager::WindowStateChanged(bool anyActiveOrQueuedWindows) {
 
 // ---- when to look for popups that are due ----
 
-// Back from an ad, a purchase or the like, the player goes on where that began.
+// Soon back from an ad, a purchase or the like, the player goes on where that began.
 void WGWindowManager::OnPause(bool paused) {
   if (paused) return StartPopups::OnLeft();
-  if (TrackingComponent::LastIntent() != TrackingComponent::AppPauseIntent::None) return;
+  const bool wasLedAway =
+      TrackingComponent::LastIntent() != TrackingComponent::AppPauseIntent::None;
+  if (wasLedAway && !StartPopups::WasAway()) return;
   // A link that has brought him leads on in a moment, and what is due comes where it leads.
   constexpr float kUntilLinksLead = 0.2f;
   After(kUntilLinksLead, "return", [this] {
