@@ -5,6 +5,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SettledIds.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/CKeystash.h"
@@ -38,8 +39,8 @@
 using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
-static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver",
-                                  kBeforeKey = "db_before";         // when the one before was taken
+static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
+static const SettledIds<CKeystash> takenBefore("db_before", 10);    // by their times
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 
 DESCRIBE(WGDailyBonusManager, Component) {}
@@ -98,8 +99,11 @@ DateTime WGDailyBonusManager::LastCollectTime() {
   if (version < 2) return Store(longAgo);
   DateTime collected = CKeystash::GetTime(kTimeKey, longAgo);
   if (version == 2) collected = Store(Clock::ToUtc(collected));
-  // One that a clock ahead has brought was the next one.
-  const DateTime next = CKeystash::GetTime(kBeforeKey, longAgo) + BetweenBonuses();
+  // Each that a clock ahead has brought was the next one.
+  DateTime next = longAgo;
+  for (const Json& before : takenBefore.All())
+    if (DateTime time; FromText(before.Text(), time))
+      next = std::min(time, std::max(next, now)) + BetweenBonuses();
   const bool mended = next > now && collected > now ? TrueTime::MendKept(collected, next)
                                                     : TrueTime::MendKept(collected);
   return mended ? Store(collected) : collected;
@@ -193,7 +197,7 @@ void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
     WGFreeHintPopup::dailyCollected = true;
-    CKeystash::SetTime(kBeforeKey, LastCollectTime());
+    takenBefore.Add(ToText(LastCollectTime()));
     ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());
     WGGenericNotificationsManager::SendDailyBonusNotification();
     justCollectedReward = true;

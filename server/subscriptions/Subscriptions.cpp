@@ -26,7 +26,13 @@ const Tables kSubscriptionsTables(
                       "CREATE TABLE subscription_heirs (game TEXT, player TEXT, heir TEXT,"
                       " PRIMARY KEY (game, player));"
                       "CREATE INDEX subscriptions_by_heir ON subscription_heirs (game, heir)",
-                      "ALTER TABLE subscriptions ADD COLUMN collected_before INTEGER DEFAULT 0"});
+                      "ALTER TABLE subscriptions ADD COLUMN collected_before INTEGER DEFAULT 0",
+                      // When each day's reward was had, instead of the last two.
+                      "CREATE TABLE subscription_rewards (game TEXT, store_order TEXT, at INTEGER,"
+                      " PRIMARY KEY (game, store_order, at)) WITHOUT ROWID;"
+                      "INSERT INTO subscription_rewards"
+                      " SELECT game, store_order, collected FROM subscriptions UNION"
+                      " SELECT game, store_order, collected_before FROM subscriptions"});
 
 struct Subscription {
   std::string order, sku;
@@ -62,9 +68,10 @@ std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   // The reward of a day that lies ahead, as the clock was set back, counts on that day.
   const int64_t tomorrow = (call.now.unixSeconds() / kDay + 1) * kDay;
   for (const auto& row : call.database.Run(
-           "SELECT store_order, start, trial_ends, ends,"
-           " CASE WHEN collected < ? THEN collected ELSE collected_before END"
-           " FROM subscriptions WHERE game = ? AND player = ? AND sku = ? ORDER BY start, rowid",
+           "SELECT store_order, start, trial_ends, ends, (SELECT max(at) FROM subscription_rewards"
+           " AS had WHERE game = sold.game AND store_order = sold.store_order AND at < ?)"
+           " FROM subscriptions AS sold WHERE game = ? AND player = ? AND sku = ?"
+           " ORDER BY start, rowid",
            tomorrow, call.game, call.player, sku))
     found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});
   return found;
@@ -145,11 +152,8 @@ const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) 
   Subscription ticket = Latest(all, now);
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
-  call.database.Run(
-      "UPDATE subscriptions SET collected_before = min(collected, now),"
-      " collected = max(collected, now) FROM (SELECT CAST(? AS INTEGER) AS now)"
-      " WHERE game = ? AND player = ? AND store_order = ?",
-      now, call.game, call.player, ticket.order);
+  call.database.Run("INSERT INTO subscription_rewards VALUES (?, ?, ?)", call.game, ticket.order,
+                    now);
   return Success().Set("subscription", RecordOf(ticket, now));
 });
 
@@ -161,18 +165,16 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   for (const char* fact : {"device", "order", "sku"})
     if (news[fact].Text().empty() || start <= 0) return call.Refuse(400);
   const std::string player = news["player"].Text(), order = news["order"].Text();
-  const auto toldByGame = call.database.Run(
-      "DELETE FROM subscriptions WHERE game = ? AND device = '' AND player = ? AND store_order = ?"
-      " RETURNING collected",
+  call.database.Run(  // as a game has told it
+      "DELETE FROM subscriptions WHERE game = ? AND device = '' AND player = ? AND store_order = ?",
       call.game, player, order);
   call.database.Run(
       "INSERT INTO subscriptions"
-      " (game, device, store_order, sku, start, trial_ends, ends, player, collected)"
-      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)"
+      " (game, device, store_order, sku, start, trial_ends, ends, player)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)"
       " ON CONFLICT (game, device, store_order) DO UPDATE SET ends = max(ends, excluded.ends)",
       call.game, news["device"].Text(), order, news["sku"].Text(), start,
-      news["trial_ends_at"].Long(start), news["ends_at"].Long(), player,
-      toldByGame.empty() ? "0" : toldByGame[0][0]);
+      news["trial_ends_at"].Long(start), news["ends_at"].Long(), player);
   return Success();
 });
 

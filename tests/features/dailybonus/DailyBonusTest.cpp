@@ -93,6 +93,12 @@ TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtWasTheNext) {
   }
   Do("clock +73h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
+  for (const char* const time : {"+30d", "+1d"}) {
+    Do(Concat("clock ", time));
+    Bonus::Instance()->HandleCollected();
+  }
+  Do(Concat("clock ", start));
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48 + 24 * 3, 0.1) << "two at a time";
 }
 
 TEST_F(DailyBonusTest, ComesAfterADayWhereverThePlayerHasGone) {

@@ -61,8 +61,10 @@ TEST_F(SubscriptionsTest, AClockThatWasAheadBringsNoDaysRewardTwice) {
   EXPECT_TRUE(Collect(ann)["success"].Bool());
   AskJson("POST", "/local/clock", Json().Set("pass", 2 * 86400));
   EXPECT_TRUE(Collect(ann)["success"].Bool());
-  SetClockBack(2 * 24);
-  for (const bool isDue : {false, true, false, true}) {
+  AskJson("POST", "/local/clock", Json().Set("pass", 86400));
+  EXPECT_TRUE(Collect(ann)["success"].Bool());
+  SetClockBack(3 * 24);
+  for (const bool isDue : {false, true, false, false, true}) {
     EXPECT_EQ(Collect(ann)["success"].Bool(), isDue);
     AskJson("POST", "/local/clock", Json().Set("pass", 86400));
   }
