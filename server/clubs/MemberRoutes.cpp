@@ -99,9 +99,8 @@ Json TakePoints(ClubCall& asked) {
   asked.league.Earn(me, fresh);
   if (fresh > 0) TellOfPoints(asked.call, fresh);
   if (!isFirst) return {};
-  return Json()
-      .Set("reward", asked.league.economy.dailyReward())
-      .Set("rewards", Json().Add(asked.league.now()));
+  // By its day the game knows one that it had when the clock was ahead.
+  return Json().Set("reward", asked.league.economy.dailyReward()).Set("rewards", Json().Add(today));
 }
 const Route kClubPoints("POST", "/api/league/clubs/*/points", For<kAnybody, TakePoints>);
 const Route kOwnPoints("POST", "/api/league/clubs/non_club_points", For<kAnybody, TakePoints>);

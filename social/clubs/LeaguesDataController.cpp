@@ -37,7 +37,7 @@ DESCRIBE(LeaguesDataController, Component) {
 }
 
 static constexpr std::string_view kDailyReward = "club's daily reward";
-static const SettledIds dailyRewards("leagues_daily_rewards", 20);
+static const SettledIds dailyRewards("leagues_daily_rewards");
 // The server offers a season's prize until it hears with the coins that this save has it.
 static constexpr std::string_view kPaidSeason = "leagues_paid_season";
 

@@ -189,7 +189,7 @@ TEST_F(ClubsTest, TheFirstPointsOfADayBringAMemberAReward) {
   const int club = Found(ann, "Alone");
   for (int day = 1; day <= 2; ++day) {
     EXPECT_GT(Earn(ann, 5)["reward"].Int(), 0);
-    if (day == 2) Start();  // another server on the same records
+    Start();
     EXPECT_FALSE(Earn(ann, 4).Has("reward"));
     if (day == 1) EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points"].Int(), 9);
     Pass(kDay);

@@ -293,6 +293,22 @@ TEST_F(ClubsTest, ARewardOfADayThatLiesAheadWaitsNoLonger) {
   EXPECT_EQ(player().credits(), coins + reward);
 }
 
+TEST_F(ClubsTest, EachDaysRewardComesOnceThoughTheDateWasAhead) {
+  Begin();
+  Join(kOpenClub);
+  DateTime start = Clock::utcNow();
+  for (const auto& [day, isDue] :
+       {std::pair{0, true}, {30, true}, {0, false}, {1, true}, {30, false}, {31, true}}) {
+    start += TimeSpan::FromHours(1);
+    Do(Concat("clock ", start.AddDays(day)));
+    Again();
+    Earn(1);
+    Wait(31);
+    Settle();
+    EXPECT_EQ(store().CollectDailyReward() > 0, isDue) << day;
+  }
+}
+
 TEST_F(ClubsTest, TheApplesOfALevelBecomePoints) {
   Begin();
   Join(kOpenClub);
