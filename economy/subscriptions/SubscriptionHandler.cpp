@@ -125,6 +125,9 @@ void SubscriptionHandler::AwakeLogic() {
   GetOrAdd<FrameSkipper>()->updateLogic = {this, &SubscriptionHandler::UpdateNextSubscription};
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
   for (const SubScriptionType kind : kTickets) Properties().*PlacesOf(kind).active = IsActive(kind);
+  // The synchronisation at a start asks. Who started offline may have had a renewal before it.
+  After(secondsUntilNextRequest, "start",
+        [this] { isExpiryOpen_ |= !econUpdated_ && !AreAllActive(); });
 }
 
 std::optional<SubScriptionType> SubscriptionHandler::TicketOf(std::string_view sku) {
@@ -155,6 +158,10 @@ std::vector<SubscriptionModel> SubscriptionHandler::eitherSubscription() const {
   for (const Ticket& ticket : tickets_)
     if (ticket.record) records.push_back(*ticket.record);
   return records;
+}
+
+bool SubscriptionHandler::AreAllActive() const {
+  return std::ranges::all_of(eitherSubscription(), &SubscriptionModel::IsActive);
 }
 
 void SubscriptionHandler::SaveSubscription() const {
@@ -188,6 +195,7 @@ void SubscriptionHandler::RequestState() {
 void SubscriptionHandler::OnGetSubscription(const Json& answer) {
   lastUpdated_ = ServerHandler::ServerTime();
   if (!answer["success"].Bool()) return;
+  isExpiryOpen_ = false;
   for (const SubScriptionType kind : kTickets) {
     const Json& settings = answer[PlacesOf(kind).section];
     Of(kind).onSale = settings.IsObject();
@@ -253,13 +261,14 @@ void SubscriptionHandler::OnServerResponded() {
 void SubscriptionHandler::UpdateOnSceneChanged() {
   const bool hasPaid = Properties().numSubscriptionsPurchased != 0 ||
                        Properties().numSubscriptionsPurchased_Silver != 0;
-  if (!hasPaid || std::ranges::all_of(eitherSubscription(), &SubscriptionModel::IsActive)) return;
+  if (!hasPaid || AreAllActive()) return;
   lastUpdated_ = ServerHandler::ServerTime();
   GetSubscription();
 }
 
-// Once for each expiry, since it may have been a renewal.
+// Once for each expiry, since it may have been a renewal, and again until the server answers.
 void SubscriptionHandler::UpdateNextSubscription() {
+  if (isExpiryOpen_) GetSubscription();
   if (!subscriptionUpdated_) return;
   for (const SubscriptionModel& record : eitherSubscription()) {
     if (record.IsActive() || record.expireTime() < lastUpdated_) continue;
@@ -267,6 +276,7 @@ void SubscriptionHandler::UpdateNextSubscription() {
       Log::Info(Format("UpdateNextSubscription {0} {1} {2}", lastUpdated_, record.expireTime(),
                        record.IsActive()));
     subscriptionUpdated_ = false;
+    isExpiryOpen_ = true;
     lastUpdated_ = ServerHandler::ServerTime();
     GetSubscription();
     return Purchases().QueryHistory();

@@ -81,6 +81,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
     bool collecting = false;
     bool unanswered = false;  // the last collect
   };
+  bool AreAllActive() const;  // those with a record
   Ticket& Of(SubScriptionType kind) { return tickets_.at(static_cast<size_t>(kind)); }
 
   void RequestState();
@@ -100,5 +101,6 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
 
   DateTime lastUpdated_, lastServerCall_;
   bool subscriptionUpdated_ = false;  // a record came since the last expiry
+  bool isExpiryOpen_ = false;         // the server has not answered since
   bool econUpdated_ = false;
 };

@@ -11,6 +11,7 @@
 #include "ui/stage/StagePart.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
 
 namespace {
 
@@ -64,8 +65,10 @@ void OfferReward() {
 }
 
 const StartPopup reward(kAllGames, 80, [](Arrival&) { OfferReward(); });
-// On the day of a renewal the game hears of it only after he has arrived.
-const Step renewed(kAllGames, SubscriptionHandler::Renewed(), 0,
-                   [] { StartPopups::TellOnceFree(&OfferReward); });
+// On the day of a renewal the game hears of it only after he has arrived. The window may be open
+// by then, and gives the coins itself.
+const Step renewed(kAllGames, SubscriptionHandler::Renewed(), 0, [] {
+  StartPopups::TellOnceFree([] { WGWindowManager::Instance()->AfterThese(&OfferReward); });
+});
 
 }  // namespace

@@ -12,7 +12,6 @@
 #include "device/apps/SharePlugin.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/purchases/PurchaseResult.h"
-#include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -75,10 +74,6 @@ void WGSubscriptionPopup::OnCreated() {
   onClick(statusInfoButton, &WGSubscriptionPopup::InitInfoPopup);
   onClick(infoCloseButton, &WGSubscriptionPopup::CloseInfo);
   collectButton->OnConnectionClick.Add(this, &WGSubscriptionPopup::DoCollect);
-  // Also one that is confirmed long after it was asked for.
-  SubscriptionHandler::Instance()->onSubscriptionPurchaseComplete.Add(this, [this](bool) {
-    if (promoObject && promoObject->active()) Init();
-  });
 }
 
 void WGSubscriptionPopup::Init() {
@@ -92,7 +87,7 @@ void WGSubscriptionPopup::Init() {
 }
 
 void WGSubscriptionPopup::ShowView(SceneObject* view) {
-  StopRoutine(countdown_);
+  StopRoutine(lookout_);
   localMessagePopup->object()->SetActive(false);
   ShowOnly(view, {goldenTicketPromoObject, silverTicketPromoObject, collectObject, statusObject,
                   infoObject});
@@ -128,6 +123,17 @@ void WGSubscriptionPopup::InitPromoPopup() {
   ShowTerms();
   Layout::Now(bonusGrid);
   forcePromo = false;
+  lookout_ = StartRoutine(AwaitChange());
+}
+
+// A ticket may be renewed, or its purchase confirmed, long after this has opened.
+Routine WGSubscriptionPopup::AwaitChange() {
+  const auto held = [] {
+    return std::pair(Tickets().hasSubscription(GOLDEN_TICKET),
+                     Tickets().hasSubscription(SILVER_TICKET));
+  };
+  co_await While([held, before = held()] { return held() == before; });
+  Init();
 }
 
 void WGSubscriptionPopup::ShowBenefits() {
@@ -269,7 +275,7 @@ void WGSubscriptionPopup::InitStatusPopup() {
                                         "Your next {0} free daily coins are coming soon!");
   statusText->SetText(Format(text, DailyAmount(), WhatItDoubles()));
   ShowView(statusObject);
-  countdown_ = StartRoutine(CountDown());
+  lookout_ = StartRoutine(CountDown());
 }
 
 // Until the day changes, or the ticket runs out.

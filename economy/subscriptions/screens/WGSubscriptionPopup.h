@@ -103,8 +103,9 @@ class WGSubscriptionPopup : public Popup {
   void AllowBuying(bool allowed);
   void OnPurchaseAttemptResult(const PurchaseResult& result);
   WGMessagePopup& ShowMessage();
+  Routine AwaitChange();
   Routine CountDown();
 
-  RoutineHandle countdown_;
-  bool shown_ = false;  // a view, before this one
+  RoutineHandle lookout_;  // of the view shown, for when another one is due
+  bool shown_ = false;     // a view, before this one
 };

@@ -114,6 +114,31 @@ TEST_F(TicketTest, ItRenewsUntilItIsCancelledAndThenLapses) {
   EXPECT_EQ(player().total_purchased, 7.99f) << "counted once, though the store reports it again";
 }
 
+TEST_F(TicketTest, ARenewalIsFoundWhereverHeIs) {
+  Begin();
+  BuyGolden();
+  Collect();
+  Do("leave +4d");
+  Tap("TicketEntry");  // before the server has answered
+  Collect();
+  Wait(1);
+  EXPECT_FALSE(Sees("WGSubscriptionPopup")) << "once";
+
+  Do("offline on");
+  Do("leave +7d");
+  Wait(1);
+  Do("offline off");
+  Collect();
+
+  Do("offline on");
+  Do("clock +7d");
+  StartAgain();
+  Wait(1);
+  Do("offline off");
+  Wait(35);
+  Collect();
+}
+
 TEST_F(TicketTest, AServerThatHasLostItHearsOfItAgain) {
   Begin();
   BuyGolden();
