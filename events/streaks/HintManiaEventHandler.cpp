@@ -142,19 +142,25 @@ void HintManiaEventHandler::CollectReward() {
   if (next.type == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
   WonPrize prize{.source = std::string(HINT_MANIA_ID)};
   Add(next, prize);
-  Winnings::Pay(prize, {this, &HintManiaEventHandler::MarkEventRewarded});
-}
-
-void HintManiaEventHandler::MarkEventRewarded() {
-  const EventReward paid = NextReward();
-  paid.isBonusGame() ? void(won.erase(won.begin())) : void(std::erase(won, paid.type));
-  SaveWon();
-  ShowProgress();
-  if (won.empty()) return;
+  const bool isLast = AllButNext().empty();
+  if (!Winnings::Pay(prize, {this, &HintManiaEventHandler::MarkEventRewarded}) || isLast) return;
   OnMyPopupWasClosed_action = [this, before = OnMyPopupWasClosed_action] {
     ShowPopup();
     OnMyPopupWasClosed_action = before;
   };
+}
+
+std::vector<GameEventRewardType> HintManiaEventHandler::AllButNext() const {
+  std::vector<GameEventRewardType> rest = won;
+  const EventReward next = NextReward();
+  next.isBonusGame() ? void(rest.erase(rest.begin())) : void(std::erase(rest, next.type));
+  return rest;
+}
+
+void HintManiaEventHandler::MarkEventRewarded() {
+  won = AllButNext();
+  SaveWon();
+  ShowProgress();
 }
 
 // ---- windows and texts ----

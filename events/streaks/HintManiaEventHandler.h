@@ -46,4 +46,5 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   GameEventRewardType DrawKind() const;
   void ReadWon();
   void SaveWon();
+  std::vector<GameEventRewardType> AllButNext() const;
 };

@@ -353,6 +353,27 @@ TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
   EXPECT_FALSE(event().IsRewardReadyToCollect());
 }
 
+TEST_F(HintManiaTest, ItsWindowComesBackForWhatIsLeftAndOnlyForThat) {
+  WithBonusGames();
+  Meet("HintMania {}");
+  event().won = {GoldenCurrency, BonusWheel, GameEventRewardType::Coins};
+  event().MarkEventRewarded();  // as it was given by a notice
+  event().ShowPopup();
+  Wait(1);
+  Do("key Back");
+  Wait(1);
+  EXPECT_FALSE(Shows("HintManiaEventPopup"));
+
+  event().ShowPopup();
+  Tap("Collect");
+  Wait(1);
+  EXPECT_TRUE(Shows("HintManiaEventPopup")) << "after the wheel, which pays when it has stopped";
+  bonusGame.onRewarded();
+  Do("key Back");
+  Wait(1);
+  EXPECT_FALSE(Shows("HintManiaEventPopup"));
+}
+
 // ---- from outside ----
 
 using StreaksPlayedTest = PlayedEventTest;
