@@ -239,6 +239,20 @@ TEST_F(RestaurantEventsTest, TheMastersPrizeIsWonWithTheLastObject) {
   EXPECT_TRUE(RestaurantMasterEventHandler::Instance->Owes().things.empty()) << "each pays once";
 }
 
+TEST_F(RestaurantEventsTest, AMastersPrizeThatWasNotTakenIsHandedOverWhenTheNextIsWon) {
+  Begin();
+  Do("event RestaurantMaster");
+  Me().SetCredits(Decimal(10'000'000'000));
+  while (Restaurant().AddGrowth()) continue;
+  const WonPrize first = RestaurantMasterEventHandler::Instance->Owes();
+  Me().MoveTo(Me().level() + 1);  // on another device
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+  while (Restaurant().AddGrowth()) continue;
+  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
+  EXPECT_EQ(Winnings::Abandoned()[0].things, first.things);
+  EXPECT_NE(RestaurantMasterEventHandler::Instance->Owes().once, first.once);
+}
+
 TEST_F(RestaurantEventsTest, ASpinThatBeganInTimeCountsThoughItsEventEndsMeanwhile) {
   Begin();
   Do("event AttackMadness");

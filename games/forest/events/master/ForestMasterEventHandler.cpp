@@ -1,13 +1,10 @@
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 
-#include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Prefs.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "events/frame/LiveEvent.h"
-#include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "games/forest/ForestHooks.h"
@@ -32,9 +29,7 @@ static const LiveEvent<ForestMasterEventHandler> master(
                   .row = EventRow<EventListItemContentForestMaster>,
                   .panelButton = "events/frame/panelButton"});
 
-static constexpr std::string_view kLastForest = "evt_formas_last_forest";
-
-static bool OfferPrize(Action then) {
+static bool OfferAfterChest(Action then) {
   if (!ForestMasterEventHandler::IsEventActive() ||
       ForestMasterEventHandler::Instance->HasPaidForest() ||
       ForestMasterEventHandler::Instance->GetAcornReward(false) <= 0 ||
@@ -44,12 +39,8 @@ static bool OfferPrize(Action then) {
   then();
   return true;
 }
-static const Answer afterChest(kForestGame, ForestHooks::Get().forestChestCollected, OfferPrize);
-
-ForestMasterEcon::ForestMasterEcon(const Json& eventData)
-    : rewardData(RestaurantMasterEconDataHelper::ParseCSV()) {
-  EventData(eventData)["economy"].Read("unlock_lvl", unlockPlayerLevel);
-}
+static const Answer afterChest(kForestGame, ForestHooks::Get().forestChestCollected,
+                               OfferAfterChest);
 
 DESCRIBE(ForestMasterProgress) {
   Field("eventId", &Described::eventId).Mark("run");
@@ -62,133 +53,58 @@ Json ForestMasterProgress::Encode(TemplateModel destination) const {
   return record;
 }
 
-// ---- a run ----
-
-void ForestMasterEventHandler::Init(const EventRecord& record) {
-  WGEventHandler::Init(record);
-  SetupEvent();
-  IsRewardAvailable = progressData.unpaidForest > 0;
-  After(0, "prize",
-        {this, &ForestMasterEventHandler::OfferUnpaidPrize});  // the feed may come after the player
-}
-
-void ForestMasterEventHandler::SetupEvent() {
-  if (EventData::Economy(*myEvent)) econ = ForestMasterEcon(myEvent->eventData);
-  if (!isEventInitialized) progressData.LoadFor(*myEvent);
-  if (IsEventExpired()) return HandOverWhatItOwes(), MarkEventRewarded();
-  progressData.eventId = myEvent->id;
-  progressData.SaveToJSON();
-  isEventInitialized = true;
-}
-
-// ---- how it stands ----
-
-int ForestMasterEventHandler::PlayerLevel() {
-  return MetaGame().PlayerStructureLevel();
-}
-
-int ForestMasterEventHandler::UnlockLevel() {
-  return std::max(App::getGameEcon()->events_unlockLevel, econ.unlockPlayerLevel);
-}
-
-bool ForestMasterEventHandler::IsEventValid() {
-  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), UnlockLevel());
-}
-
 bool ForestMasterEventHandler::EventCompleted() {
   if (IsEventExpired() || !GameEcon::IsEnabledAndLevelMet(PlayerLevel(), econ.unlockPlayerLevel))
     return true;
-  return PlayerLevel() >= MetaGame().HighestAvailableUniqueStructureLevel() && !IsRewardAvailable;
+  return PlayerLevel() >= MetaGame().HighestAvailableUniqueStructureLevel() && !IsRewardAvailable();
 }
 
 // ---- the prize ----
 
-int ForestMasterEventHandler::PrizeForest(bool current) const {
-  const int forest = GVQForestManager::Instance()->CurrentForestLevel();
-  if (current) return forest;
-  return progressData.unpaidForest > 0 ? progressData.unpaidForest : forest - 1;
+int ForestMasterEventHandler::GetAcornReward(bool showCurrentLevel) {
+  return AmountOf(LDQEventRewardType::GoldenCurrency, showCurrentLevel).ToInt();
 }
 
-Decimal ForestMasterEventHandler::GetCoinReward(bool showCurrentLevel) const {
-  return econ.rewardData.AmountOf(LDQEventRewardType::Coins, PrizeForest(showCurrentLevel));
-}
-
-int ForestMasterEventHandler::GetAcornReward(bool showCurrentLevel) const {
-  return econ.rewardData.AmountOf(LDQEventRewardType::GoldenCurrency, PrizeForest(showCurrentLevel))
-      .ToInt();
-}
-
-std::vector<EventReward> ForestMasterEventHandler::Prize() const {
-  return {{GameEventRewardType::Coins, GetCoinReward(false)},
-          {GameEventRewardType::GoldenCurrency, GetAcornReward(false)}};
-}
-
-static std::string OnceFor(int forest) {
-  return Concat("forest master ", forest);
-}
-
-WonPrize ForestMasterEventHandler::Owes() {
+WonPrize ForestMasterEventHandler::Prize() {
   WonPrize prize{.source = std::string(REWARD_SOURCE)};
-  if (progressData.unpaidForest == 0) return prize;
-  for (const EventReward& reward : Prize()) reward.AddTo(prize);
-  prize.once = OnceFor(progressData.unpaidForest);
+  prize.Add("credits", GetCoinReward(false));
+  prize.Add("golden_won", GetAcornReward(false));
   return prize;
 }
 
-// Each pays once, though he may grow it on two devices, and open its chest in a later run.
-static bool IsHad(int forest) {
-  return Prefs::GetInt(kLastForest) == forest || Winnings::Knows(OnceFor(forest));
-}
-
-bool ForestMasterEventHandler::HasPaidForest() const {
-  return progressData.unpaidForest == 0 && IsHad(PrizeForest(false));
-}
-
-void ForestMasterEventHandler::OwePrize(int forest) {
-  if (IsHad(forest)) return;
-  HandOverWhatItOwes();  // for the forest before, if he has not taken it
-  progressData.unpaidForest = forest;
-  Prefs::SetInt(kLastForest, forest);
-  progressData.SaveToJSON();
+bool ForestMasterEventHandler::HasPaidForest() {
+  return progressData.unpaidForest == 0 && IsHad(Row(false));
 }
 
 void ForestMasterEventHandler::OnForestUpdated() {
   const GVQForestManager& forests = *GVQForestManager::Instance();
   if (forests.IsAtMaxGrowth() && !forests.IsAtLastForest() && ActivelyPlayingGameMode())
-    OwePrize(forests.CurrentForestLevel());
+    OwePrize(RowInHand());
   UpdateProgress();
 }
 
 void ForestMasterEventHandler::OnForestComplete(int) {
-  if (!IsEventExpired()) OwePrize(GVQForestManager::Instance()->CurrentForestLevel() - 1);
-  IsRewardAvailable = true;
+  if (!IsEventExpired()) OwePrize(RowInHand() - 1);
   UpdateProgress();
 }
 
-SceneObject* ForestMasterEventHandler::ShowRewardCollection() {
-  if (offer_) return offer_;
-  OwePrize(PrizeForest(false));  // also for one that was completed before the event began
-  IsRewardAvailable = false;
+void ForestMasterEventHandler::ShowRewardCollection() {
+  if (offer_) return;
+  OwePrize(Row(false));  // also for one that was completed before the event began
   const auto* const popup = MetaGame().ShowPanelryMonolith<ForestMasterRewardPopup>();
-  return offer_ = popup ? popup->object() : nullptr;
+  offer_ = popup ? popup->object() : nullptr;
 }
 
-void ForestMasterEventHandler::OfferUnpaidPrize() {
-  const GVQForestManager& forests = *GVQForestManager::Instance();
-  if (progressData.unpaidForest > 0 && progressData.unpaidForest < forests.CurrentForestLevel() &&
-      MetaGame().getActiveSceneType() == SceneType::Special && forests.IsForestChestCollected())
-    OfferPrize({});
-}
-
-void ForestMasterEventHandler::MarkEventRewarded() {
-  progressData.unpaidForest = 0;
-  progressData.SaveToJSON();
+void ForestMasterEventHandler::OfferPrize() {
+  if (IsPrizeReady() && MetaGame().getActiveSceneType() == SceneType::Special &&
+      GVQForestManager::Instance()->IsForestChestCollected())
+    OfferAfterChest({});
 }
 
 // ---- what it shows ----
 
 void ForestMasterEventHandler::OnMenuLoaded() {
-  OfferUnpaidPrize();
+  OfferPrize();
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 

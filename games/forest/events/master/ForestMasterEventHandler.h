@@ -1,20 +1,10 @@
 #pragma once
-// Forest Master: while it runs, each completed forest pays coins and acorns on top of its chest.
-// The prize is the player's as soon as the last tree stands. It is offered after that chest, and
-// again after a kill until it is collected.
+// Forest Master: each completed forest pays coins and acorns on top of its chest. They are offered
+// after that chest, and again after a kill until they are collected.
 
-#include "app/player/EventProgression.h"
-#include "events/frame/WGEventHandler.h"
-#include "events/frame/listeners/ForestListener.h"
-#include "events/points/tables/RestaurantMasterEconDataHelper.h"
+#include "events/points/master/MasterEventHandler.h"
 
-struct ForestMasterEcon {
-  explicit ForestMasterEcon(const Json& eventData = {});
-  const RewardList* GetRewardsList(int playerLevel) const { return rewardData.Find(playerLevel); }
-
-  RestaurantMasterRewardData rewardData;
-  int unlockPlayerLevel = 2;  // a forest; -1: never
-};
+using ForestMasterEcon = MasterEcon;
 
 struct ForestMasterProgress : EventProgression {
   static constexpr std::string_view PREF_KEY_FORMAS_PROG = "evt_formas_prg";
@@ -27,7 +17,7 @@ struct ForestMasterProgress : EventProgression {
   Json Encode(TemplateModel destination = TemplateModel::Server) const override;
 };
 
-class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
+class ForestMasterEventHandler : public MasterEventHandler {
  public:
   static constexpr std::string_view FOREST_MASTER_EVENT_ID = "ForestMaster";
   static constexpr std::string_view EVENT_TRACKING_ID = "Forest Master";
@@ -36,31 +26,20 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   static bool IsEventActive() { return Instance && Instance->ActivelyPlayingGameMode(); }
   static std::string GetPlatformId() { return "a"; }
 
-  ForestMasterEcon econ;
+  ForestMasterEventHandler() : MasterEventHandler("forest master", "evt_formas_last_forest") {}
+
   ForestMasterProgress progressData;
-  bool IsRewardAvailable = false;  // until its window opens
 
-  static int PlayerLevel();  // the forest
   bool IsCurrentEventInCycle() const { return progressData.eventId == myEvent->id; }
-
-  // Of the forest in hand, or else of the one just completed.
-  Decimal GetCoinReward(bool showCurrentLevel) const;
-  int GetAcornReward(bool showCurrentLevel) const;
-  std::vector<EventReward> Prize() const;  // of the one just completed
-  bool HasPaidForest() const;              // for that one
+  bool IsRewardAvailable() const { return progressData.unpaidForest > 0 && !offer_; }
+  int GetAcornReward(bool showCurrentLevel);
+  bool HasPaidForest();  // for the one just completed
 
   void ShowPopup(bool firstTime);
-  SceneObject* ShowRewardCollection();  // its window, or none
+  void ShowRewardCollection();
 
-  void PreInit(const EventRecord& record) override { econ = ForestMasterEcon(record->eventData); }
-  void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
-  WonPrize Owes() override;
-  bool IsEventValid() override;
-  int UnlockLevel() override;
   bool EventCompleted() override;
   bool ActivelyPlayingGameMode() override { return IsCurrentEventInCycle() && !EventCompleted(); }
-  void MarkEventRewarded() override;
 
   void OnMenuLoaded() override;
   void OnForestComplete(int levelsProgressed) override;
@@ -77,12 +56,12 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton, WGEventButtonV2*,
                                                 WGLevelClearPopup*) override;
 
- private:
-  void SetupEvent();
-  int PrizeForest(bool current) const;
-  void OwePrize(int forest);
-  void OfferUnpaidPrize();
+ protected:
+  EventProgression& Record() override { return progressData; }
+  int& UnpaidRow() override { return progressData.unpaidForest; }
+  WonPrize Prize() override;
+  void OfferPrize() override;
 
-  bool isEventInitialized = false;
+ private:
   Ref<SceneObject> offer_;
 };

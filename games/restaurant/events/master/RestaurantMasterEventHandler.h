@@ -1,22 +1,12 @@
 #pragma once
-// Restaurant Master: while it runs, each completed restaurant pays coins and spins, by the level
-// that it leads to. The prize is noted when the last object stands, and so outlasts a kill and the
-// event itself; it is offered on that level.
+// Restaurant Master: each completed restaurant pays coins and spins, by the level that it leads to.
+// They are offered on that level.
 
-#include "app/player/EventProgression.h"
-#include "events/frame/WGEventHandler.h"
-#include "events/frame/listeners/ForestListener.h"
-#include "events/points/tables/RestaurantMasterEconDataHelper.h"
+#include "events/points/master/MasterEventHandler.h"
 
 class RestaurantMasterPopup;
 
-struct RestaurantMasterEcon {
-  RestaurantMasterRewardData rewardData;
-  int unlockPlayerLevel = 2;
-
-  static RestaurantMasterEcon Of(const GameEventV2& event);
-  const RewardList* GetRewardsList(int playerLevel) const { return rewardData.Find(playerLevel); }
-};
+using RestaurantMasterEcon = MasterEcon;
 
 struct RestaurantMasterProgress : EventProgression {
   int eventId = 0;
@@ -26,31 +16,26 @@ struct RestaurantMasterProgress : EventProgression {
   std::string_view Key() const override { return "evt_resmas_prg"; }
 };
 
-class RestaurantMasterEventHandler : public WGEventHandler, public ForestListener {
+class RestaurantMasterEventHandler : public MasterEventHandler {
  public:
   static constexpr std::string_view RESTAURANT_MASTER_EVENT_ID = "RestaurantMaster";
   static constexpr std::string_view EVENT_TRACKING_ID = "Restaurant Master";
   static inline Ref<RestaurantMasterEventHandler> Instance;
   static bool IsEventActive() { return Instance && Instance->ActivelyPlayingGameMode(); }
 
-  RestaurantMasterEcon econ;
+  RestaurantMasterEventHandler()
+      : MasterEventHandler("restaurant master", "evt_resmas_last_level") {}
+
   RestaurantMasterProgress progressData;
 
-  Decimal GetCoinReward(bool showNextLevel) const;
-  int GetSpinReward(bool showNextLevel) const;
+  int GetSpinReward(bool showNextLevel);
   void ShowRewardCollection();
   bool PayReward();  // false when none waits
 
-  void Init(const EventRecord& record) override;
-  void OnDataUpdated(const EventRecord&) override { SetupEvent(); }
-  WonPrize Owes() override;
-  void MarkEventRewarded() override;
-  bool IsEventValid() override;
-  int UnlockLevel() override;
   bool EventCompleted() override;
   bool IsEventHidden() override { return IsEventExpired(); }
   bool ActivelyPlayingGameMode() override { return !IsEventExpired() && !EventCompleted(); }
-  bool IsRewardReadyToCollect() override;
+  bool IsRewardReadyToCollect() override { return IsPrizeReady(); }
   void OnForestUpdated() override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnGameSceneBegan() override { ShowRewardCollection(); }
@@ -59,10 +44,13 @@ class RestaurantMasterEventHandler : public WGEventHandler, public ForestListene
   void LoadEventListItemContent(MoldkitsFromFolder&) override {}
   std::string GetHackPanelEventData() override;
 
- private:
-  void SetupEvent();
-  int PrizeLevel(bool next) const;
-  void OwePrize(int level);
+ protected:
+  EventProgression& Record() override { return progressData; }
+  int& UnpaidRow() override { return progressData.unpaidLevel; }
+  int RowInHand() override { return PlayerLevel() + 1; }
+  WonPrize Prize() override;
+  void OfferPrize() override { ShowRewardCollection(); }
 
+ private:
   Ref<RestaurantMasterPopup> offer_;
 };

@@ -30,7 +30,7 @@ void RestaurantMasterPopup::ShowGroup(bool collects) {
   viewGroup->SetActive(!collects);
   collectGroup->SetActive(collects);
   timerText->object()->parent()->SetActive(!collects);
-  const RestaurantMasterEventHandler& event = *handler();
+  RestaurantMasterEventHandler& event = *handler();
   (collects ? coinsCollectText : coinsViewText)
       ->SetText(MetricSystem::Abbreviate(event.GetCoinReward(!collects), 3, false));
   (collects ? spinsCollectText : spinsViewText)->SetText(ToText(event.GetSpinReward(!collects)));

@@ -143,6 +143,9 @@ TEST_F(ForestGoalsTest, TheMastersPrizeForTheLastButOneForestOutlivesKillsAndIsP
   ComeBack();
   Enter(SceneType::Special);
   ASSERT_TRUE(Comes("ForestMasterRewardPopup/Card/Body/Collect"));
+  Enter(SceneType::Lobby);
+  Enter(SceneType::Special);
+  ASSERT_TRUE(Comes("ForestMasterRewardPopup/Card/Body/Collect")) << "it was not taken there";
   Wait(0.5);
   if (Sees("ForestMasterPopup/Card/Close")) Tap("ForestMasterPopup/Card/Close");
   const Decimal coins = Me().credits();
