@@ -64,7 +64,7 @@ void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
 // Whoever stands where something is to be hit keeps his place, and the target moves. A cook has it
 // below him, on the front of his counter. Holes lie over all things; smoke rises behind the people.
 void LDQRestaurantContent::SparePeople() {
-  FreePlaces targets(room, 58, false);
+  FreePlaces targets(room, {116, 116}, false);
   std::vector<LDQRestaurantObject*> displaced;
   const auto aim = [&](LDQRestaurantObject* item, Vec2 wanted) {
     item->AimAt(targets.Take(wanted), room, damageLayer);
@@ -179,7 +179,7 @@ std::vector<RaidXSpotButton*> LDQRestaurantContent::PickRaidSpotButtons() const 
   std::vector<RaidXSpotButton*> spots(raidXButtons.begin(), raidXButtons.end());
   Random().Shuffle(spots);
   spots.resize(std::min<size_t>(spots.size(), 4));
-  FreePlaces dishes(room, 110, true);
+  FreePlaces dishes(room, {220, 220}, true);
   for (const RaidXSpotButton* const spot : spots)
     spot->object()->SetPosition(dishes.Take(spot->object()->position()));
   return spots;

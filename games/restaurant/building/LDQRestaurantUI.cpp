@@ -24,6 +24,7 @@
 #include "games/restaurant/building/LDQRestaurantObject.h"
 #include "games/restaurant/building/LDQSeedParticles.h"
 #include "games/restaurant/building/LDQShortTermRestaurantProgress.h"
+#include "games/restaurant/building/Person.h"
 #include "games/restaurant/building/RestaurantPopups.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQGameEcon.h"
@@ -44,6 +45,7 @@
 #include "ui/stage/StageScenes.h"
 
 #include <algorithm>
+#include <numbers>
 
 namespace Larderlux {
 
@@ -101,10 +103,32 @@ static void PopIn(SceneObject* what, float scale, float seconds) {
   Tween::Scale(what, scale, seconds).SetEase(Ease::kOutBack).SetName("pop");
 }
 
-static void FloatOver(SceneObject* button, Vec2 place) {
-  const Vec2 reach = button->parent()->size() * 0.5f, wanted = button->parent()->FromWorld(place);
-  button->SetPosition({std::clamp(wanted.x, -reach.x, reach.x),  //
-                       std::clamp(wanted.y, -reach.y, reach.y)});
+// The tip of a marker points from its middle to there.
+static void PointTo(SceneObject* marker, Vec2 place) {
+  const float ends = (marker->width() - marker->height()) / 2;
+  const Vec2 end{std::clamp(place.x, -ends, ends), 0}, beyond = place - end;
+  const Vec2 way = beyond.Length() > 1 ? beyond.Normalised() : Vec2{0, 1};
+  SceneObject* const tip = marker->Find("Tip");
+  tip->SetPosition(end + way * (marker->height() / 2 - 4));
+  tip->SetRotation(45 + std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+}
+
+// So far below what it is for, or as near to it as covers no face.
+void LDQRestaurantUI::FloatOver(SceneObject* marker, Vec2 place, float below) const {
+  const SceneObject *const area = marker->parent(), *const room = restaurantContent->room;
+  const Vec2 target = area->FromWorld(place), middle = area->FromWorld(room->worldPosition());
+  const Vec2 reach = area->size() * 0.5f;
+  const auto inReach = [=](Vec2 wanted) {
+    return Vec2{std::clamp(wanted.x, -reach.x, reach.x), std::clamp(wanted.y, -reach.y, reach.y)} -
+           middle;
+  };
+  FreePlaces places(room, marker->size(), true);
+  Vec2 found = inReach(target - Vec2{0, below});
+  if (!places.IsFree(found))
+    found = places.Take(inReach(target),
+                        {-reach.x - middle.x, -reach.y - middle.y, 2 * reach.x, 2 * reach.y});
+  marker->SetPosition(found + middle);
+  PointTo(marker, target - marker->position());
 }
 
 LDQFrontUIController* LDQRestaurantUI::FrontUI() const {
@@ -266,7 +290,7 @@ void LDQRestaurantUI::OfferFixing() {
   fixNotificationNumberTxt->SetText(Concat(Restaurant().GetCurrentNumOfDamagedRestaurantItems()));
   if (currentHighlightedFixTreeId >= std::ssize(restaurantContent->objects)) return;
   const auto* const broken = restaurantContent->objects[currentHighlightedFixTreeId].get();
-  FloatOver(fixButtonSmall->object(), broken->AttackTransform()->ToWorld({0, -20}));
+  FloatOver(fixButtonSmall->object(), broken->AttackTransform()->worldPosition(), 65);
 }
 
 void LDQRestaurantUI::OfferBuying() {
@@ -283,7 +307,7 @@ void LDQRestaurantUI::CountAffordable() {
 void LDQRestaurantUI::PointAtNext() {
   const int next = Restaurant().CurrentRestaurantStage();
   if (next >= std::ssize(restaurantContent->objects)) return;
-  FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->GetAveragePosition());
+  FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->GetAveragePosition(), 0);
 }
 
 // While it waits, the small button is out of the way of what is being built.

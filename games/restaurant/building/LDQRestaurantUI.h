@@ -89,6 +89,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   bool OnKey(const KeyPress& press);
   void OfferBuying();
   void PointAtNext();
+  void FloatOver(SceneObject* marker, Vec2 place, float below) const;
   void OfferFixing();
   void AllowBuying(bool allowed);
   bool CanPay() const;

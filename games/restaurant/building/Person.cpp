@@ -3,6 +3,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 
 #include <algorithm>
@@ -64,12 +65,28 @@ void Person::JumpAside(Vec2 noise, const SceneObject* room) {
   Tween::Move(object(), home, 0.5f).SetDelay(1.4f).SetName("startled");
 }
 
-FreePlaces::FreePlaces(const SceneObject* room, float radius, bool overBodies) : radius_(radius) {
-  for (const Person* const person : room->GetAllBelow<Person>(true))
-    people_.push_back(overBodies ? person->Face(room) : person->Figure(room));
+static bool IsThere(const Person* person, const SceneObject* room) {
+  for (const SceneObject* part = person->object(); part != room; part = part->parent())
+    if (const auto* const group = part->Get<FadeGroup>(); group && group->alpha() == 0)
+      return false;
+  return true;
 }
 
-static float Distance(const Rect& from, Vec2 to) {
+std::vector<Rect> PeopleIn(const SceneObject* room, bool onlyFaces) {
+  std::vector<Rect> people;
+  for (const Person* const person : room->GetAllBelow<Person>(true))
+    if (IsThere(person, room))
+      people.push_back(onlyFaces ? person->Face(room) : person->Figure(room));
+  return people;
+}
+
+FreePlaces::FreePlaces(const SceneObject* room, Vec2 size, bool overBodies)
+    : people_(PeopleIn(room, overBodies)), size_(size), radius_(size.y / 2) {
+  const float ends = size.x / 2 - radius_;
+  for (Rect& person : people_) person = {person.x - ends, person.y, person.w + 2 * ends, person.h};
+}
+
+float Distance(const Rect& from, Vec2 to) {
   return std::hypot(std::max({from.left() - to.x, 0.f, to.x - from.right()}),
                     std::max({from.bottom() - to.y, 0.f, to.y - from.top()}));
 }
@@ -83,9 +100,12 @@ bool FreePlaces::IsFree(Vec2 place) const {
 }
 
 Vec2 FreePlaces::Take(Vec2 wanted) {
+  return Take(wanted, {kInSight.x + size_.x / 2, kInSight.y + size_.y / 2, kInSight.w - size_.x,
+                       kInSight.h - size_.y});
+}
+
+Vec2 FreePlaces::Take(Vec2 wanted, const Rect& inReach) {
   constexpr int kDirections = 32;
-  const Rect inReach{kInSight.x + radius_, kInSight.y + radius_, kInSight.w - 2 * radius_,
-                     kInSight.h - 2 * radius_};
   Vec2 found = wanted;
   for (float away = 0; !IsFree(found) && away < 700; away += 10)
     for (int turn = 0; turn < kDirections; ++turn) {

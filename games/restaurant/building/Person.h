@@ -22,22 +22,28 @@ class Person : public Component {
   void JumpAside(Vec2 noise, const SceneObject* room);
 };
 
+// Their figures or only their faces. Not those of guests who are still to come.
+std::vector<Rect> PeopleIn(const SceneObject* room, bool onlyFaces);
+
 // Finds places in a room: each as near as can be to where it is wanted, but beside all people and
 // beside those that it gave away before.
 class FreePlaces {
  public:
-  // The places are round, and may lie over a body, or not even that.
-  FreePlaces(const SceneObject* room, float radius, bool overBodies);
+  // The places have round ends, and may lie over a body, or not even that.
+  FreePlaces(const SceneObject* room, Vec2 size, bool overBodies);
   bool IsFree(Vec2 place) const;
-  Vec2 Take(Vec2 wanted);
+  Vec2 Take(Vec2 wanted);                       // anywhere between the bars of every screen
+  Vec2 Take(Vec2 wanted, const Rect& inReach);  // their middles
 
  private:
   std::vector<Rect> people_;
   std::vector<Vec2> taken_;
+  Vec2 size_;
   float radius_;
 };
 
 // Where it stands below `room`, whatever that is shown at.
 Vec2 PlaceIn(const SceneObject* room, const SceneObject* object);
+float Distance(const Rect& from, Vec2 to);  // 0 inside
 
 }  // namespace Larderlux

@@ -216,6 +216,27 @@ TEST_F(BuildingTest, DamageIsFixedBeforeAnythingIsBought) {
   EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 8);
 }
 
+TEST_F(BuildingTest, NoMarkerCoversAFace) {
+  constexpr float kRound = 15;  // at the corners there is nothing of either
+  Arrive(R"("level": 1)");
+  const LDQRestaurantUI& screen = *LDQRestaurantUI::Instance();
+  for (int level = 1; level <= kLayouts; ++level)
+    for (const char* const state :
+         {R"("built": 12)", R"("built": 16)", R"("built": 19, "damaged": [14])"}) {
+      Do(Concat(R"(restaurant {"level": )", level, ", ", state, "}"));
+      const bool fixes = screen.fixButtonSmall->object()->active();
+      const Button& marker = fixes ? *screen.fixButtonSmall : *screen.buyButtonSmall;
+      const SceneObject* const room =
+          screen.forestContentParent->GetAllBelow<LDQRestaurantContent>().back()->room;
+      for (const Rect& face : PeopleIn(room, true)) {
+        const Vec2 at = room->ToWorld(face.position());
+        EXPECT_FALSE(marker.object()->worldRect().Overlaps(
+            {at.x + kRound, at.y + kRound, face.w - 2 * kRound, face.h - 2 * kRound}))
+            << marker.name() << " in " << level << " with " << state;
+      }
+    }
+}
+
 TEST_F(BuildingTest, AnAttackIsToldAtWhicheverButtonComesNext) {
   Arrive(R"("level": 7, "built": 24, "coins": 90000000)");
   const auto toldAt = [this](std::string_view button, std::string_view broken) {
