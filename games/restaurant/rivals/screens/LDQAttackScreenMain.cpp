@@ -4,6 +4,7 @@
 #include "features/raids/RaidAttackWindowManager.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/building/LDQRestaurantObject.h"
+#include "games/restaurant/building/Person.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/rivals/LDQRaidAttackDataController.h"
 #include "games/restaurant/rivals/screens/LDQRaidAttackScreenTransition.h"
@@ -11,6 +12,8 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/Play.h"
+
+#include <algorithm>
 
 namespace Larderlux {
 
@@ -44,6 +47,32 @@ static constexpr float kMalletAway = -700;
 
 static LDQRaidAttackManager& Hub() {
   return *LDQRaidAttackManager::Instance();
+}
+
+void LDQAttackExplosionEffects::SparePeople(const SceneObject* room) {
+  constexpr float kBlast = 230, kBolt = 30;
+  const std::vector<Rect> figures = PeopleIn(room, false), faces = PeopleIn(room, true);
+  const auto struck = [&](float angle) {
+    object()->SetRotation(angle);
+    int hits = 0;
+    for (size_t i = 1; i < electricityPositions.size(); ++i)
+      for (float share = 0; share < 1; share += 0.1f) {
+        const Vec2 on = room->FromWorld(Lerp(electricityPositions[i - 1]->worldPosition(),
+                                             electricityPositions[i]->worldPosition(), share));
+        const auto touches = [on](const Rect& part) { return Distance(part, on) < kBolt; };
+        hits += static_cast<int>(std::ranges::count_if(figures, touches) +
+                                 100 * std::ranges::count_if(faces, touches));
+      }
+    return hits;
+  };
+  object()->SetRotation(
+      std::ranges::min({0.f, 30.f, -30.f, 50.f, -50.f, 70.f, -70.f, 90.f, -90.f}, {}, struck));
+  explosion->SetRotation(-object()->rotation());
+
+  float free = kBlast;
+  for (const Rect& face : faces)
+    free = std::min(free, Distance(face, room->FromWorld(object()->worldPosition())));
+  explosion->SetScale(std::max(free / kBlast, 0.45f));
 }
 
 void LDQAttackExplosionEffects::OnEnabled() {
@@ -201,6 +230,7 @@ Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
   SceneObject* const bolt = attackExplosionEffects->object();
   bolt->SetWorldPosition(
       (isSuccessful ? attacked->AttackTransform() : blockShield.get())->worldPosition());
+  if (isSuccessful) attackExplosionEffects->SparePeople(restaurantContent->room);
   attackBg->SetActive(true);
   Tween::Alpha(attackBg, 0.5f, 0.3f).From(0.f);
   Tween::Rotate(hammerTransform, 40, 0.7f).SetEase(Ease::kInOutQuad);

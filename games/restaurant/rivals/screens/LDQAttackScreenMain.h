@@ -16,6 +16,8 @@ class LDQAttackExplosionEffects : public AttackStartLightning {
  public:
   Ref<SceneObject> explosion;
 
+  // The bolt comes from where it strikes nobody on its way, and the explosion reaches no face.
+  void SparePeople(const SceneObject* room);
   void OnEnabled() override;
 
  protected:

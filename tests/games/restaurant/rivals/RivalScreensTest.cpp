@@ -1,4 +1,5 @@
 #include "events/points/AttackStartLightning.h"
+#include "games/restaurant/building/LDQRestaurantObject.h"
 #include "games/restaurant/building/Person.h"
 #include "games/restaurant/rivals/screens/LDQAttackScreenMain.h"
 #include "games/restaurant/rivals/screens/LDQRaidAttackScreenUI.h"
@@ -59,24 +60,33 @@ TEST_F(RivalsTest, AnAttackHitsOrIsBlockedAndPaysAccordingly) {
   }
 }
 
-TEST_F(RivalsTest, TheBoltThatChargesTheMalletPassesNobodysFace) {
-  Begin();
+// Neither the bolt that charges the mallet nor the one that strikes, whatever is aimed at.
+TEST_F(RivalsTest, NoBoltPassesAFace) {
+  Begin(R"({"level": 8})");
   SpinFor("Attack");
   Await("Target0");
-  const SceneObject* const screen = LDQAttackScreenMain::Instance()->object();
-  const auto& bolt =
-      screen->Find("Safe/Frame/Weapon/Charge")->Get<AttackStartLightning>()->electricityPositions;
-  const auto people = screen->GetAllBelow<Person>();
-  ASSERT_FALSE(people.empty());
-  for (const Person* const person : people) {
-    const SceneObject& figure = *person->object();
-    const Vec2 face = figure.worldPosition() + Vec2{0, (figure.height() - figure.width()) / 2};
-    for (size_t i = 1; i < bolt.size(); ++i)
+  LDQAttackScreenMain& screen = *LDQAttackScreenMain::Instance();
+  const UserRestaurantProfile rival = UserRestaurantProfile::CreateDummyProfile(8, true, 25);
+  screen.ShowUserRestaurant(&rival, LDQAttackScreenMain::AttackOpponentType::Friend);
+  const auto& shown = *screen.object()->GetAllBelow<LDQRestaurantContent>().back();
+  const std::vector<Rect> faces = PeopleIn(shown.room, true);
+  ASSERT_GE(faces.size(), 5u);
+  const auto passes = [&](const AttackStartLightning& bolt, std::string_view what) {
+    const auto& points = bolt.electricityPositions;
+    for (size_t i = 1; i < points.size(); ++i)
       for (float share = 0; share <= 1; share += 0.1f) {
-        const Vec2 from = bolt[i - 1]->worldPosition(), to = bolt[i]->worldPosition();
-        const Vec2 off = from + (to - from) * share - face;
-        EXPECT_GT(std::hypot(off.x, off.y), 60) << figure.Path();
+        const Vec2 on = shown.room->FromWorld(
+            Lerp(points[i - 1]->worldPosition(), points[i]->worldPosition(), share));
+        for (const Rect& face : faces)
+          EXPECT_GT(on.DistanceTo(face.centre()), 60) << what << " at " << on.x << ' ' << on.y;
       }
+  };
+  passes(*screen.attackStartLightning, "the mallet's");
+  for (const LDQRestaurantObject* const item : shown.objects) {
+    screen.attackExplosionEffects->object()->SetWorldPosition(
+        item->AttackTransform()->worldPosition());
+    screen.attackExplosionEffects->SparePeople(shown.room);
+    passes(*screen.attackExplosionEffects, item->name());
   }
 }
 
