@@ -73,7 +73,8 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     for (const auto& [id, amounts] : all.Members()) today = std::max(today, amounts["day"].Int());
   for (const auto& [id, amounts] : others.Members()) {
     Json more = Ledger::Sum(amounts, known[id], -1);
-    DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
+    if (!id.starts_with(Ledger::kPrice))
+      DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
     const bool isOld = amounts["day"].Int() < today - Ledger::kDaysKnown;
     if (isOld || (known.Has(id) && more.empty())) continue;
     Add(joined, more);

@@ -1,6 +1,7 @@
 // The shop: eight books for golden apples, drawn anew each day, and packs for gems.
 
 #include "app/due/Price.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
@@ -103,6 +104,8 @@ bool TheLibraryLogic::BuyBook(const BookInfo& book) {
   const Price price{BookEcon[book.Rarity].GoldenAppleCost, CurrencyType::goldenCurrency,
                     Format("Book {0}", book.Rarity),
                     Json().Set("Book Purchased", book.TitleAndAuthor())};
+  const Ledger::Once copy(Concat(Ledger::kPrice, "book ", book.TitleAndAuthor(), " ",
+                                 std::ranges::count(PlayerBooks(), &book)));
   if (!price.Charge()) return false;
   AddBookToPlayer(book, true);
   AddPurchasedBookForPeriod(book);

@@ -10,6 +10,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -153,6 +154,7 @@ void CategoryPacksManager::PurchasePack(int packToPurchase) {
   PackNewlyPurchased = packToPurchase;  // the payment is tracked with it
   const Price price{GetPackUnlockCost(packToPurchase), CurrencyType::credits,
                     std::string(EVENT_PROPERTY_CATEGORY_PACK)};
+  const Ledger::Once pack(Concat(Ledger::kPrice, "pack ", packToPurchase));
   const bool bought = price.Charge();
   if (bought) {
     SetPackOwned(packToPurchase);

@@ -1,6 +1,7 @@
 #include "features/pets/LXQPet.h"
 
 #include "app/App.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "features/pets/LXQPetsManager.h"
 #include "net/tracking/Events.h"
@@ -54,6 +55,7 @@ void LXQPet::Upgrade(int hackLevel) {
   if (hackLevel == -1) {
     SpendCards(LXQPetsManager::GetUpgradeRequirement(LevelIndex).Cards,
                LXQPetsManager::GetCardsBalance(), LevelIndex > 0);
+    const Ledger::Once level(Concat(Ledger::kPrice, Key(), " ", LevelIndex + 1));
     UpgradePrice().Charge();
   }
   LevelIndex =

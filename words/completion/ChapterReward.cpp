@@ -8,6 +8,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
+#include "app/player/Ledger.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "engine/scene/World.h"
@@ -94,6 +95,7 @@ static Json BonusOf(const CompletionHooks::ChapterBonus& event) {
 static void PayOnce(const Json& bonus) {
   if (!chaptersWithPaidBonus.Add(bonus["chapter"].Text())) return;
   const Decimal coins = bonus["coins"].Decimal();
+  const Ledger::Once once(Concat("bonus of ", bonus["chapter"].Text()));
   Rewards::Give("credits", coins,
                 {"Chapter Complete", {}, Json().Set(bonus["tracked_as"].Text(), coins)});
 }

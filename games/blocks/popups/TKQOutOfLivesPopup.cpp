@@ -4,6 +4,7 @@
 #include "app/behavior/WindowRoutes.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Ledger.h"
 #include "common/Prices.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
@@ -85,6 +86,7 @@ void TKQOutOfLivesPopup::ToggleAllButtonsInteractable(bool isInteractable) {
 void TKQOutOfLivesPopup::OnPurchaseClicked() {
   ToggleAllButtonsInteractable(false);
   const Price price{SlabwiseGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
+  const Ledger::Once goesWithTheLives;  // where they are gone, the price comes back
   if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.onClose = ComeBack}))
     return CloseWindow();
   SlabwisePlayer::Instance()->CreditLife(LIVES_CREDITED_PER_PURCHASE);

@@ -1,5 +1,6 @@
 #include "games/rescue/player/PWQOutOfLivesPopup.h"
 
+#include "app/player/Ledger.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"
@@ -54,6 +55,7 @@ void PWQOutOfLivesPopup::OnPurchaseClicked() {
   player.RefreshPlayerLives();
   if (Busy() || player.IsLivesMaxed()) return;
   const Price price{PWQGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
+  const Ledger::Once goesWithTheLives;  // where they are gone, the price comes back
   if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.from = this})) return;
   player.CreditLife(LIVES_CREDITED_PER_PURCHASE);
   coinsAnimControl->Set(player.credits());

@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
@@ -181,6 +182,7 @@ bool QZRExpertsController::UpgradeExpert(std::string_view name) {
   }
   if (!IsReadyToUpgrade(*expert)) return false;
   const ExpertLevelReq& req = *myEcon.getReqFromExpert(*expert, progress);
+  const Ledger::Once level(Concat(Ledger::kPrice, "expert ", name, " ", progress->level() + 1));
   if (!Price{req.coinsNeeded, CurrencyType::credits, "ExpertUpgrade"}.Charge()) return false;
 
   progress->cardsOwned -= req.cardsNeeded;
