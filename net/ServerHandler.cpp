@@ -107,6 +107,15 @@ bool ReadAmount(const Json& sent, Award& award) {
   return award.kind != "total_purchase" || award.amount >= 0;
 }
 
+// From support. It has a receipt, so that his other devices add it.
+constexpr std::string_view kNoAdsReceipt = "no ads ";
+void AddMonthWithoutAds(const std::string& receipt, const Json& goods) {
+  if (!receipt.starts_with(kNoAdsReceipt)) return;
+  Rewards::ExtendNoAdsPeriod();
+  Receipts::Add(receipt, goods);
+}
+const Step cameAlong(kAllGames, Receipts::CameAlong(), 0, &AddMonthWithoutAds);
+
 MessageParams ToMessage(const Json& notice) {
   MessageParams message{.Message = notice["msg"].Text(), .Localize = notice["loc"].Bool()};
   FromText(notice["ack"].Text(), message.Prompt);
@@ -252,8 +261,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
     if (award.amount < Player()->level()) Deeds::CountStepBack();
     MetaGame().SetPlayerLevel(award.amount.ToInt());
   } else if (award.kind == "no_ads") {
-    Rewards::ExtendNoAdsPeriod();
-    Receipts::Add(Concat(kNoAdsReceipt, award.id), "a month");
+    AddMonthWithoutAds(Concat(kNoAdsReceipt, award.id), "a month");
   } else if (award.kind == "total_purchase") {
     Player()->total_purchased = static_cast<float>((award.amount / 100).ToDouble());
     PurchasesRestored().Run();

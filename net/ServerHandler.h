@@ -74,8 +74,6 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static inline Lasting<Steps<Json&>> PlayerUploads;
   // New awards are pending: time to show them.
   static inline Lasting<Steps<>> AwardsArrived;
-  // A month without ads that support has given has a receipt, so that his other devices add it.
-  static constexpr std::string_view kNoAdsReceipt = "no ads ";
   // The server's record of all purchases came in.
   static inline Lasting<Steps<>> PurchasesRestored;
   // It has kept this save, with what was bought here.

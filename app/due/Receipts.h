@@ -1,12 +1,12 @@
 #pragma once
-// What was bought for money, by the store's tokens, what links gave, and each month without ads from
-// support, as this save knows it. When two saves are joined, what the one that counts doesn't know
-// of comes along and is given there (see PurchasesHandler and DeeplinkDelegate), as a purchase is
-// more than coins.
+// What was bought for money, by the store's tokens, what links gave, and each month without ads
+// from support, as this save knows it. When two saves are joined, what the one that counts doesn't
+// know of comes along and is given there, as a purchase is more than coins.
 //
 // Until the server's copy of the save knows of a purchase, only this device and the store do. So
 // the store is to hold it as long.
 
+#include "app/Steps.h"
 #include "app/due/SettledIds.h"
 #include "engine/data/Json.h"
 
@@ -28,6 +28,8 @@ class Receipts {
   // Whose games were given up for this one: what they have still ordered is this one's.
   static inline const SettledIds<> playersBefore{"iap_players_before", 20};
   static Json Due();  // came along, and is not given yet: {token: goods}
+  // For who gives what is no purchase. Each that is due comes every second until it is added.
+  static inline Lasting<Steps<const std::string&, const Json&>> CameAlong;
 
   static Json UnknownToServer();                     // {token: goods}
   static void ServerKnows(const Json& unknownThen);  // what was so when it was asked

@@ -164,17 +164,15 @@ void PurchasesHandler::GiveWhatCameAlong() {
   const Json due = Receipts::Due();
   if (due.empty()) CancelTimer("came along");
   for (const auto& [token, goods] : due.Members()) {
-    if (token.starts_with(ServerHandler::kNoAdsReceipt)) {
-      Rewards::ExtendNoAdsPeriod();
-      Receipts::Add(token, goods);
-    }
     const std::optional<PurchaseModel> bought = PurchaseModel::From(goods);
-    const std::string id = bought ? bought->id : "";
-    const std::optional<PurchaseModel> purchase = Deliverable(id, bought);
-    NativePurchase info;
-    info.sku = bought ? bought->Sku : "";
-    info.token = token;
-    if (purchase) Grant(*purchase, info, false);
+    if (!bought) {
+      Receipts::CameAlong().Run(token, goods);
+    } else if (const auto purchase = Deliverable(bought->id, bought)) {
+      NativePurchase info;
+      info.sku = bought->Sku;
+      info.token = token;
+      Grant(*purchase, info, false);
+    }
   }
 }
 

@@ -115,15 +115,12 @@ void DeeplinkDelegate::Give(const std::string& receipt, const Json& gift) {
   Deeds::Count();
 }
 
-void DeeplinkDelegate::GiveWhatCameAlong() {
-  const Json due = Receipts::Due();
-  for (const auto& [receipt, gift] : due.Members())
-    if (receipt.starts_with(kReceipt)) Give(receipt, Json::Parse(gift.Text()).value_or(Json()));
-}
-
-static const Step cameAlong(kAllGames, ServerHandler::PurchasesSynchronised(), 0, [] {
-  if (auto* const links = DeeplinkDelegate::Instance()) links->GiveWhatCameAlong();
-});
+static const Step cameAlong(kAllGames, Receipts::CameAlong(), 0,
+                            [](const std::string& receipt, const Json& gift) {
+                              auto* const links = DeeplinkDelegate::Instance();
+                              if (links && receipt.starts_with(kReceipt))
+                                links->Give(receipt, Json::Parse(gift.Text()).value_or(Json()));
+                            });
 
 // ---- the pass ----
 
@@ -148,7 +145,6 @@ void DeeplinkDelegate::DoDeeplinkLogic() {
   isAsyncing = false;
   if (!deeplinkComponent) return;
   DeeplinkComponent& links = *deeplinkComponent;
-  GiveWhatCameAlong();
   if (std::exchange(links.MustUpdate, false)) return DemandUpdate();
 
   const bool isNew = links.DequeueDeeplinkAction();

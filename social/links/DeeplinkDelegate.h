@@ -29,9 +29,9 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void QueryDeeplinkComponent();  // asks for a pass
   void GDPRConsented() { QueryDeeplinkComponent(); }
   void DoDeeplinkLogic();
-  void GiveWhatCameAlong();  // of links that were followed with another save
-  bool IsLeading() const;    // to another scene, if not at once
-  bool isShowingAward() const { return awardWaits_ > 0; }  // Nothing calls this yet.
+  void Give(const std::string& receipt, const Json& gift);  // of a link
+  bool IsLeading() const;                                   // to another scene, if not at once
+  bool isShowingAward() const { return awardWaits_ > 0; }   // Nothing calls this yet.
 
   void OnStart() override;
   void OnPause(bool paused) override;
@@ -44,7 +44,6 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void Follow(const DeeplinkFields& link);
   void Route(const DeeplinkFields& link);
   bool LeadsToLobby(const DeeplinkFields& link) const;
-  void Give(const std::string& receipt, const Json& gift);
   void OweAward(const std::vector<ConsumableAmountPair>& rewards, const std::string& receipt);
   Routine ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id);
   Routine DelayedShowScene();

@@ -1,6 +1,7 @@
 // What the real server may give a player, and what it cannot make the game believe.
 
 #include "app/due/Orders.h"
+#include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
@@ -118,6 +119,10 @@ TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
     EXPECT_NEAR((end - now.AddMonths(months)).totalHours(), 0, 1);
     EXPECT_FALSE(App::Player()->RemovedAds());
   }
+  Receipts::ComeFrom(Json().Set("no ads of his tablet", "a month"), false);
+  Restart();
+  EXPECT_TRUE(Until([] { return Receipts::Due().empty(); }));
+  EXPECT_NEAR((App::Player()->properties->NoAdsEndTime - now.AddMonths(3)).totalHours(), 0, 1);
 }
 
 TEST_F(ServerValuesTest, WhatANewcomerDidOfflineGoesOutUnderTheIdThatHeGetsLater) {
