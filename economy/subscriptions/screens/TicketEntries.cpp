@@ -53,18 +53,19 @@ const Door fromLobby(kAllGames, "Ticket", [](const Visit& visit) {
                              {MostWanted(), visit.showNext, visit.back});
 });
 
+void OfferReward() {
+  if (const auto kind = Collectable()) WGSubscriptionPopup::Show({.ticket = *kind});
+}
+
 bool reminded = false;
 const ResetWith resetTicket([] { reminded = false; });
 
 // Offline the reward cannot be collected, so it is due again before every level: once is enough.
-void OfferReward() {
-  const auto kind = Collectable();
-  if (!kind || (reminded && !NetworkConnectivityPinger::Connected())) return;
+const StartPopup reward(kAllGames, 80, [](Arrival&) {
+  if (!Collectable() || (reminded && !NetworkConnectivityPinger::Connected())) return;
   reminded = true;
-  WGSubscriptionPopup::Show({.ticket = *kind});
-}
-
-const StartPopup reward(kAllGames, 80, [](Arrival&) { OfferReward(); });
+  OfferReward();
+});
 // On the day of a renewal the game hears of it only after he has arrived. The window may be open
 // by then, and gives the coins itself.
 const Step renewed(kAllGames, SubscriptionHandler::Renewed(), 0, [] {

@@ -123,6 +123,10 @@ TEST_F(TicketTest, ARenewalIsFoundWhereverHeIs) {
   Collect();
   Wait(1);
   EXPECT_FALSE(Sees("WGSubscriptionPopup")) << "once";
+  Do("leave +1d");
+  Do("idle");
+  Do("leave");
+  Collect();
 
   Do("offline on");
   Do("leave +7d");
