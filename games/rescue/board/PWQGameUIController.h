@@ -105,8 +105,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   LevelSolver::Spelling SpellHint(std::string_view upperCase) const;
   static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // bought, not played
   bool HoldsHint() const;
-  static void FreeHint();    // of its word: its letters go
-  Decimal HintCost() const;  // nothing while he holds one
+  static void ForgetHintedWord();  // its letters go: what is paid for will be another word
+  Decimal HintCost() const;        // nothing while he holds one
   void OnAddColumnClicked();
   void OnRefreshHintClicked();
   bool DoAddColumnHint();  // false when there is no room

@@ -57,7 +57,7 @@ void PWQGameUIController::SelectPlaces(const std::vector<TilePlace>& places) {
 // What was paid for is there again after a slip or a restart. When new letters have taken its word,
 // another one comes in its place, for nothing.
 
-void PWQGameUIController::FreeHint() {
+void PWQGameUIController::ForgetHintedWord() {
   if (Prefs::HasKey(kHintedWordKey)) Prefs::SetString(kHintedWordKey, "");
 }
 
@@ -185,7 +185,7 @@ void PWQGameUIController::DoRefreshHint() {
 
 Routine PWQGameUIController::RefreshHint() {
   processingPetAnimation = powersUp_ = true;
-  FreeHint();
+  ForgetHintedWord();
   const LetterTiles tiles = GetTilesWithSelectableLetters();
   const std::string letters = GetSolvableRandomLetters(int(tiles.size()), true);
   for (size_t i = 0; i < tiles.size(); ++i) {

@@ -106,7 +106,7 @@ void PWQGameMode::EndLevel() {
 void PWQGameMode::RestartLevel() {
   if (!backupLevelData) return;
   ForgetPowerupsOfLevel();
-  PWQGameUIController::FreeHint();
+  PWQGameUIController::ForgetHintedWord();
   currentLeveldata = std::make_shared<PWQLevelData>(*backupLevelData);
   currentLeveldata->InitializeLetterData(PWQGameUIController::UseEasyLetters());
   DealPets();
