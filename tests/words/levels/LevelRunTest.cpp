@@ -17,6 +17,15 @@
 #include <set>
 #include <sys/wait.h>
 
+// How many random numbers were drawn since then: one for each word that was found for a level. More
+// tries take more of them, so they tell how long it took to make, on every machine alike.
+static int DrawnSince(StableRandom then) {
+  const uint64_t next = StableRandom(Random()).Next();
+  int drawn = 0;
+  while (then.Next() != next) ++drawn;
+  return drawn;
+}
+
 class LevelRunTest : public WordGame {
  protected:
   // Each run is a fork of this process, in which the threads of save and sound would be missing.
@@ -36,8 +45,10 @@ class LevelRunTest : public WordGame {
     const int last = App::Player()->level() + 30;
     while (true) {
       const int number = App::Player()->level();
+      const StableRandom before = Random();
       const auto level = PlayingLevel::GetLevelForPlayerLevel(true);
-      report << number << ' ' << level->word << ' ' << level->answers << std::endl;
+      report << number << ' ' << DrawnSince(before) << ' ' << level->word << ' ' << level->answers
+             << std::endl;
       if (number == last) break;
 
       World::Frame(0.02);
@@ -49,6 +60,8 @@ class LevelRunTest : public WordGame {
     raise(SIGKILL);
     std::abort();
   }
+
+  static constexpr int kManyTries = 500;  // one draws about 35 numbers, and 85 at most
 
   void Play(int lastLevel) {
     int reached = 0;
@@ -63,10 +76,11 @@ class LevelRunTest : public WordGame {
       ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << status;
 
       std::ifstream report(folder_ / "report");
-      int number;
+      int number, drawn;
       std::string wheel, answers;
-      while (report >> number >> wheel >> answers) {
+      while (report >> number >> drawn >> wheel >> answers) {
         SCOPED_TRACE(Concat(number, " ", wheel, " ", answers));
+        EXPECT_LT(drawn, kManyTries) << "it took too long to make";
         // A kill may bring back the level before.
         reached = number;
         std::string& letters = wheels[number] = wheel;
