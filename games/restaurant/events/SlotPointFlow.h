@@ -22,7 +22,8 @@ class SlotPointFlow : public Component {
   static SlotPointFlow* AddTo(PointEventHandler& handler, const Rules& rules);
 
   // ---- points; each takes what a deed is worth at a bet of one ----
-  // The spin that has begun will bring at least so many, also if the game is killed on the way.
+  // The spin that has begun will bring so many, also if the game is killed on the way: how its
+  // attack or raid ends is settled with it.
   void Expect(int points);
   int Expected() const;  // they count, though the event may end before the spin
   void CountExpected();  // now

@@ -61,6 +61,7 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   // ---- one spin ----
   void SpinPressed();  // when AvailableSpin
   void PrepareReelsData();
+  bool AttackWillHit() const { return attackHits_.value_or(false); }  // that of the spin in play
   bool DoAttackAction();  // true: it hit. Sets the winnings
   bool RollAttackResult() const;
   void SetRaidAttackResults(const Decimal& winnings);  // with the bet multiplied in

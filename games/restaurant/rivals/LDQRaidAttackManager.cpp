@@ -160,12 +160,15 @@ static const Answer next(kRestaurantGame, SlotHooks::Get().raidOpponent,
                            const std::vector<Decimal>& prizes = hub->currentRaidPickerOptions;
                            constexpr size_t kPicks = 3;  // which get the first prizes, wherever
                            Decimal loot;
-                           for (size_t i = 0; i < std::min(kPicks, prizes.size()); ++i)
+                           bool perfect = true;
+                           for (size_t i = 0; i < std::min(kPicks, prizes.size()); ++i) {
                              loot += prizes[i];
+                             perfect &= prizes[i] > 0;
+                           }
                            return SlotHooks::Rival{
                                LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(
                                    rival.avatarId),
-                               rival.name, rival.credits, loot};
+                               rival.name, rival.credits, loot, perfect};
                          });
 
 static const Step sendProfile(kRestaurantGame, RestaurantHooks::Get().sendProfile, 0, [] {

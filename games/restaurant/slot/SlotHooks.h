@@ -26,6 +26,7 @@ struct SlotHooks {
     std::string name;
     Decimal coins;
     Decimal loot;  // what a raid on him brings, for each spin bet
+    bool perfect;  // and none of its dishes is empty
   };
   Steps<> pickRaidOpponent;  // and prepare the prizes of that raid
   Question<std::optional<Rival>> raidOpponent{"SlotHooks.raidOpponent"};

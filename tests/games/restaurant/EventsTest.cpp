@@ -8,6 +8,7 @@
 #include "games/restaurant/events/LDQMadnessEventHandlers.h"
 #include "games/restaurant/events/master/RestaurantMasterEventHandler.h"
 #include "games/restaurant/events/spicy/HotNSpicyEventHandler.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "tests/events/frame/KeptRecord.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "ui/windows/WGWindowManager.h"
@@ -155,6 +156,28 @@ TEST_F(RestaurantEventsTest, AKillDuringTheSpinCostsNeitherPointsNorReward) {
   EXPECT_EQ(Me().spins, spins + 15);
   EXPECT_EQ(attack().ProgressLevel(), 1);
   EXPECT_EQ(attack().PointsCollected(), 1);
+}
+
+TEST_F(RestaurantEventsTest, AnAttackOrRaidThatAKillCutsShortCountsAsItWouldHaveEnded) {
+  Begin();
+  Do("event HotNSpicy");
+  for (const bool best : {true, false})
+    for (const std::string_view payout : {"Attack", "Raid"}) {
+      Do(R"(restaurant {"bet": 3})");
+      Econ().attackLowSuccessRate = Econ().attackHighSuccessRate = best ? 100 : -1;
+      LDQRaidAttackManager::Instance()->currentRaidPickerOptions = {1000, best ? 1000 : 0, 4000};
+      const int before = spicy().progressData.totalPointsCollected;
+      Spin(payout);
+      Frame();
+      ComeBack();
+      const HotNSpicyEcon& econ = spicy().econ;
+      const int points = payout == "Raid"
+                             ? best ? econ.pointsGainPerRaidPerfect : econ.pointsGainPerRaid
+                         : best ? econ.pointsGainPerAttack
+                                : econ.pointsGainPerAttackBlocked;
+      EXPECT_EQ(spicy().progressData.totalPointsCollected - before, 3 * points) << payout << best;
+      CloseWindows();
+    }
 }
 
 TEST_F(RestaurantEventsTest, TheOddsFollowTheAverageAndComeBackAtTheEnd) {

@@ -6,6 +6,7 @@
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/events/spicy/HotNSpicyPopup.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/slot/SlotHooks.h"
 
 using namespace Larderlux;
 
@@ -60,19 +61,20 @@ void HotNSpicyEventHandler::ForgetProgress() {
 // ---- points ----
 
 void HotNSpicyEventHandler::OnSpinStarted() {
-  const std::optional<LDQSpin>& spin = LDQManager::Instance()->SpinResult;
+  const std::optional<LDQSpin>& spin = Game().SpinResult;
   if (!spin) return;
-  if (spin->payout == LDQPayout::Attack) flow_->Expect(econ.pointsGainPerAttackBlocked);
-  if (spin->payout == LDQPayout::Raid) flow_->Expect(econ.pointsGainPerRaid);
+  if (spin->payout == LDQPayout::Attack) flow_->Expect(PointsForAttack(Game().AttackWillHit()));
+  if (const auto rival = SlotHooks::Get().raidOpponent(); spin->payout == LDQPayout::Raid)
+    flow_->Expect(PointsForRaid(rival && rival->perfect));
   if (spin->payout == LDQPayout::EventSymbol) flow_->Expect(econ.pointsGainPerHit3Symbols);
 }
 
-void HotNSpicyEventHandler::OnAttackCompleted(bool success) {
-  AddPointsCollected_LDQ(success ? econ.pointsGainPerAttack : econ.pointsGainPerAttackBlocked);
+int HotNSpicyEventHandler::PointsForAttack(bool success) const {
+  return success ? econ.pointsGainPerAttack : econ.pointsGainPerAttackBlocked;
 }
 
-void HotNSpicyEventHandler::OnRaidCompleted(bool perfect) {
-  AddPointsCollected_LDQ(perfect ? econ.pointsGainPerRaidPerfect : econ.pointsGainPerRaid);
+int HotNSpicyEventHandler::PointsForRaid(bool perfect) const {
+  return perfect ? econ.pointsGainPerRaidPerfect : econ.pointsGainPerRaid;
 }
 
 void HotNSpicyEventHandler::AddPointsCollected_LDQ(int points) {

@@ -23,8 +23,8 @@ class HotNSpicyEventHandler : public Larderlux::AtSlotMachine<PointEventHandler>
   HotNSpicyEcon& Econ() override { return econ; }
   HotNSpicyProgress& ProgressData() override { return progressData; }
 
-  void OnAttackCompleted(bool success);
-  void OnRaidCompleted(bool perfect);
+  void OnAttackCompleted(bool success) { AddPointsCollected_LDQ(PointsForAttack(success)); }
+  void OnRaidCompleted(bool perfect) { AddPointsCollected_LDQ(PointsForRaid(perfect)); }
   void OnEventIconCollected(int amount) { AddPointsCollected_LDQ(amount); }
   void AddPointsCollected_LDQ(int points);
   void ShowRewardCollection();
@@ -46,5 +46,8 @@ class HotNSpicyEventHandler : public Larderlux::AtSlotMachine<PointEventHandler>
   void ForgetProgress() override;
 
  private:
+  int PointsForAttack(bool success) const;
+  int PointsForRaid(bool perfect) const;
+
   bool isInitialized = false;  // it has put its symbol on the reels
 };

@@ -87,7 +87,7 @@ void LDQRaidScreenMain::BeginRaid() {
   Resources::Make("games/restaurant/rivals/lightsOut", restaurantContent->object());
   restaurantContent->RaidRaycaster()->object()->MoveToFront();
   pickerRewards = hub.currentRaidPickerOptions;
-  isPerfectRaid = true;
+  isPerfectRaid = SlotHooks::Get().raidOpponent()->perfect;
 }
 
 void LDQRaidScreenMain::ShowTopUI() {
@@ -155,10 +155,7 @@ void LDQRaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   const Decimal prize = pickerRewards.at(chosenRewardIndexes.size());
   chosenRewardIndexes.push_back(spot->SpotId);
   coinsRaided += prize;
-  if (prize > 0)
-    PlaySound("Raid Success");
-  else
-    isPerfectRaid = false;
+  if (prize > 0) PlaySound("Raid Success");
   const size_t picks = chosenRewardIndexes.size();
   if (picks == MAX_PICK_CHANCES) EndRaid();
 
