@@ -71,8 +71,10 @@ WonPrize QZRBigQuizEvent::Owes() {
 }
 
 void QZRBigQuizEvent::OnCollect() {
-  if (!IsRewardReadyToCollect()) return;
-  Winnings::Pay(Owes());
+  if (IsRewardReadyToCollect()) PayWhatItOwes();
+}
+
+void QZRBigQuizEvent::MarkEventRewarded() {
   rewarded = true;
   kept_.SaveToJSON();
   ReportRewarded();

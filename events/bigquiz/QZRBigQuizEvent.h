@@ -28,6 +28,7 @@ class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
   bool EventCompleted() override { return rewarded; }
   bool IsRewardReadyToCollect() override { return !rewarded && eventProgress() >= levelsNeeded; }
   WonPrize Owes() override;
+  void MarkEventRewarded() override;
   void Init(const EventRecord& record) override;
   ProgressStamp LastProgress() override { return {"bigQuiz_prog_ts"}; }
 

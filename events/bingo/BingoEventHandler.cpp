@@ -177,8 +177,7 @@ WonPrize BingoEventHandler::Owes() {
 
 bool BingoEventHandler::CollectRewardAndNewCard() {
   if (!IsRewardReadyToCollect()) return false;
-  Winnings::Pay(Owes());
-  MarkEventRewarded();
+  PayWhatItOwes();
   return true;
 }
 

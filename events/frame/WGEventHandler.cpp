@@ -101,6 +101,12 @@ void WGEventHandler::HandOverWhatItOwes() {
   owed_ = false;
 }
 
+bool WGEventHandler::PayWhatItOwes() {
+  const WonPrize owed = Owes();
+  if (owed.things.empty()) MarkEventRewarded();
+  return Winnings::Pay(owed, {this, &WGEventHandler::MarkEventRewarded});
+}
+
 void WGEventHandler::ForgetWhatWasGiven() {
   if (!Winnings::WasGiven(run)) return;
   decltype(WonPrize::things) before;

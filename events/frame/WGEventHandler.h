@@ -75,6 +75,9 @@ class WGEventHandler : public Component {
   void WasTakenElsewhere() { owed_ = true; }
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
+  // What every window does at COLLECT: it is on the balance, and MarkEventRewarded, in one frame.
+  // False for nothing, which is marked too, so that no window comes again for a prize of 0.
+  bool PayWhatItOwes();
   // Now; for who then marks it as taken, as the next prize is won, or clears his record.
   void HandOverWhatItOwes();
   // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.

@@ -36,8 +36,7 @@ void WGLevelChallengeCompletePopup::OnClick_Collect() {
   window().Hold(true);
 
   const WonPrize prize = LevelChallengeHandler::Instance->Owes();
-  LevelChallengeHandler::Instance->MarkEventRewarded();
-  Winnings::Pay(prize);
+  LevelChallengeHandler::Instance->PayWhatItOwes();
   StartRoutine(ShowPrize(prize.AmountOf("credits"), prize.AmountOf("golden_plain")));
 }
 

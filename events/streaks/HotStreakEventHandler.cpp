@@ -126,8 +126,7 @@ WonPrize HotStreakEventHandler::Owes() {
 }
 
 void HotStreakEventHandler::CollectReward() {
-  if (!IsRewardReadyToCollect()) return;
-  Winnings::Pay(Owes(), {this, &HotStreakEventHandler::MarkEventRewarded});
+  if (IsRewardReadyToCollect()) PayWhatItOwes();
 }
 
 void HotStreakEventHandler::MarkEventRewarded() {

@@ -191,8 +191,7 @@ WonPrize SuperStreakEventHandler::Owes() {
 }
 
 bool SuperStreakEventHandler::TryCollect() {
-  return IsRewardReadyToCollect() &&
-         Winnings::Pay(Owes(), {this, &SuperStreakEventHandler::MarkEventRewarded});
+  return IsRewardReadyToCollect() && PayWhatItOwes();
 }
 
 void SuperStreakEventHandler::CollectReward() {

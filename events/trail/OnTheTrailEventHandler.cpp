@@ -153,8 +153,7 @@ void OnTheTrailEventHandler::CollectReward() {
   if (!IsRewardReadyToCollect() ||
       eventProgress.SavedDayProgress.DayIndex >= GetEventDurationInDays())
     return;
-  Winnings::Pay(Owes());
-  MarkEventRewarded();
+  PayWhatItOwes();
 }
 
 void OnTheTrailEventHandler::MarkEventRewarded() {

@@ -163,8 +163,7 @@ WonPrize WordHuntEvent::Owes() {
 }
 
 void WordHuntEvent::CollectReward() {
-  if (!IsRewardReadyToCollect()) return;
-  if (!Winnings::Pay(Owes(), {this, &WordHuntEvent::MarkEventRewarded}))
+  if (IsRewardReadyToCollect() && !PayWhatItOwes())
     Log::Error("not sure how to process reward of ", NameOf(myReward));
 }
 

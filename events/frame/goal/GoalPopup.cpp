@@ -1,7 +1,6 @@
 #include "events/frame/goal/GoalPopup.h"
 
 #include "app/App.h"
-#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -85,10 +84,7 @@ void GoalPopup::UpdateEventTimer() {
 // ---- collecting ----
 
 void GoalPopup::OnClick_CollectButton(bool) {
-  Collect([this] {
-    WGEventHandler* const event = window().handler();
-    Winnings::Pay(event->Owes(), {event, &WGEventHandler::MarkEventRewarded});
-  });
+  Collect([this] { window().handler()->PayWhatItOwes(); });
 }
 
 void GoalPopup::Collect(const Action& grant) {

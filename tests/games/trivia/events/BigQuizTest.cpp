@@ -53,3 +53,11 @@ TEST_F(BigQuizTest, ItsWindowComesOnceARunAndNeverWithoutAGoal) {
   Do(R"(event BigQuiz {"economy": null})");
   EXPECT_FALSE(QZRBigQuizEvent::Instance);
 }
+
+TEST_F(BigQuizTest, WithoutAPrizeItEndsAllTheSame) {
+  BeginWith(R"(BigQuiz {"economy": {"lvls": 1, "g_rew": 0}})");
+  QZRBigQuizEvent& quiz = *QZRBigQuizEvent::Instance;
+  quiz.reachedLevel = quiz.startLevel + 1;
+  quiz.OnCollect();
+  EXPECT_TRUE(quiz.EventCompleted());
+}
