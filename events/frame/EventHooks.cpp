@@ -13,8 +13,6 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const EventHooks& listed = EventHooks::Get();
-
 static const StartPopup arrives(kAllGames, 140, [](Arrival& arrival) {
   WordGameEventsController* const events = WordGameEventsController::Instance();
   if (!events || arrival.fromMinimize) return;

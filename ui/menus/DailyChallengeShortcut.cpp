@@ -11,9 +11,6 @@ DESCRIBE(DailyChallengeShortcut, Component) {
          moonTextOutlineColor);
 }
 
-// Made at once, so that `unanswered` lists its questions before they are first asked.
-static const DailyChallengeHooks& listed = DailyChallengeHooks::Get();
-
 void DailyChallengeShortcut::Show(const DailyChallengeNow& now, bool shown) {
   const bool morning = now.open == DailyChallengeNow::Morning;
   object()->SetActive(shown && now.open != DailyChallengeNow::None);

@@ -60,8 +60,14 @@ struct CompletionHooks {
   };
   struct BonusEntry {
     BonusEntry(Games games, int order, const ChapterBonus& bonus,
-               std::source_location from = std::source_location::current());
+               std::source_location from = std::source_location::current()) {
+      Get().chapterBonuses.Add({games, order, std::string(bonus.moldkit()), from}, &bonus);
+    }
   };
   Plugs<const ChapterBonus*> chapterBonuses{"chapter bonus"};  // by template
-  const ChapterBonus* RunningBonus() const;
+  const ChapterBonus* RunningBonus() const {
+    for (const ChapterBonus* bonus : chapterBonuses.All())
+      if (bonus->running()) return bonus;
+    return nullptr;
+  }
 };
