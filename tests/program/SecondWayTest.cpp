@@ -154,13 +154,17 @@ TEST(SecondWayTest, NobodyOpensTheStoreByHimselfForWhoCannotPay) {
   EXPECT_EQ(found, "") << "This is for WGStoreProxy::Charge or Affords";
 }
 
-// But for the two that Rewards itself calls, and what is spent.
+// But for those that a kind of reward itself calls, and what is spent.
 TEST(SecondWayTest, NobodyAddsToABalanceByHimself) {
   static const std::regex kAdds(
-      R"((AddCredits|AddGems|AddPetsFood)\((?!-)|->CreditBalance\(|"Gems", (ToText|Concat)\()");
+      R"((AddCredits|AddGems|AddPetsFood)\((?!-)|->CreditBalance\(|"Gems", (ToText|Concat)\(|)"
+      R"(\b(AwardSpins|GiveSpins|AwardStar)\()");
+  const std::vector<std::string> kOwners = {"economy/golden/", "games/restaurant/model/",
+                                            "games/trivia/round/QZRStarsManager.cpp"};
   std::string found;
   for (const auto& [file, head, text] : FunctionsOfTheGame())
-    if (!file.starts_with("economy/golden/") && std::regex_search(text, kAdds))
+    if (!HoldsOneOf(file, kOwners) && !Contains(head, "Rewards::Kind") &&
+        std::regex_search(text, kAdds))
       found += Concat(file, ": ", head, "\n");
   EXPECT_EQ(found, "") << "This is for Rewards::Give";
 }

@@ -1,5 +1,6 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 
+#include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/player/Ledger.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -55,9 +56,10 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
   const std::string source = Format("Return Game Gift Reward {0}", tier);
   {
     const Ledger::Once day(Ledger::OfToday("return"));
-    if (spins > 0) LDQManager::Instance()->AwardSpins(spins.ToInt(), source, true);
+    if (spins > 0) Rewards::Give("spins", spins, {source});
     if (coins > 0) Rewards::Give("credits", coins, {source});
   }
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
   LDQManager::Instance()->RecalcSession();
   ReturnGameGiftManager::Instance()->OnGiftCollected(coins);
   LDQManager::player()->SaveState();

@@ -1,5 +1,6 @@
 #include "games/restaurant/events/LDQEventPointCollectionRewardPopup.h"
 
+#include "app/NotificationCenter.h"
 #include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -75,16 +76,14 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
 
   WonPrize prize{.source = trackingSource};
   for (const LDQEventRewardType type :
-       {LDQEventRewardType::Coins, LDQEventRewardType::GoldenCurrency, LDQEventRewardType::Food})
+       {LDQEventRewardType::Coins, LDQEventRewardType::Spins, LDQEventRewardType::GoldenCurrency,
+        LDQEventRewardType::Food})
     EventReward{ToGameEventRewardType(type), Total(type)}.AddTo(prize);
   Winnings::Pay(prize);
-  LDQManager& game = *LDQManager::Instance();
-  if (Total(LDQEventRewardType::Spins) > 0)
-    game.AwardSpins(Total(LDQEventRewardType::Spins).ToInt(), trackingSource, true);
-  else
-    game.RecalcSession();  // it counts on the coins that the player holds
+  NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
+  LDQManager::Instance()->RecalcSession();  // it counts on the coins that the player holds
   onRewardCollect();
-  game.player()->SaveState();
+  LDQManager::player()->SaveState();
 
   const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
   if (Total(LDQEventRewardType::Coins) > 0)

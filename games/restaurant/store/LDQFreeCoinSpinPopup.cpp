@@ -1,5 +1,6 @@
 #include "games/restaurant/store/LDQFreeCoinSpinPopup.h"
 
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsManager.h"
@@ -65,9 +66,8 @@ void LDQFreeCoinSpinPopup::UpdateLogic() {
 
 Action LDQFreeCoinSpinPopup::Payment() {
   if (givesSpins())
-    return [spins = reward.ToInt(), source = currFreeCoinEvent] {
-      LDQManager::GiveSpins(spins, source);
-    };
+    return
+        [spins = reward, source = currFreeCoinEvent] { Rewards::Give("spins", spins, {source}); };
   return [pay = WGFreeHintPopup::Payment()] {
     pay();
     if (auto* const game = LDQManager::Instance()) game->RecalcSession();

@@ -1,6 +1,7 @@
 #include "games/trivia/round/QZRStarsManager.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -10,6 +11,13 @@
 
 DESCRIBE(QZRStarsManager, Component) {}
 static const GameManager<QZRStarsManager> starsManager(kTrivia, "QZRStarsManager", 41);
+
+static const Rewards::Kind stars(kTrivia, "stars",
+                                 [](const Decimal& amount, const Rewards::Reason& reason) {
+                                   QZRStarsManager::AwardStar(amount.ToInt(), reason.source,
+                                                              reason.subSource, reason.facts);
+                                 },
+                                 {"won_golden", "{0} #currency_l", "{0} #currency_s"});
 
 Event<int> QZRStarsManager::OnStarAwarded;
 static const ResetWith resetStars([] { QZRStarsManager::OnStarAwarded.Clear(); });

@@ -3,7 +3,6 @@
 #include "app/Rewards.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QZRStreakManager.h"
 
 QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
@@ -32,6 +31,6 @@ QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
 }
 
 void QuizReward::Pay() const {
-  QZRStarsManager::AwardStar(stars, kStarSource, {}, starFacts);
+  Rewards::Give("stars", stars, {kStarSource, {}, starFacts});
   if (coins > 0) Rewards::Give("credits", coins, {kCoinSource, {}, coinFacts}, Rewards::kFlies);
 }
