@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/EconConfig.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
@@ -20,7 +21,6 @@
 #include "events/waterfall/WGWaterfallSalePopup.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/ServerHandler.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
@@ -178,11 +178,6 @@ std::string WGWaterfallSaleManager::GetCoins() const {
 
 // ---- its popup ----
 
-template <class W>
-static W* Show(bool asFlyout, bool showNext) {
-  return asFlyout ? MetaGame().ShowPanelryFlyOut<W>() : MetaGame().ShowPanelryMonolith<W>(showNext);
-}
-
 void WGWaterfallSaleManager::ShowPopup(bool oocFlow, SaleClosed storeCloseCallback) {
   using enum TrackerPurchasePoints;
   const DateTime now = ServerHandler::ServerTime();
@@ -197,13 +192,9 @@ void WGWaterfallSaleManager::ShowPopup(bool oocFlow, SaleClosed storeCloseCallba
                                                             : Lobby_Sale;
   purchaseModel.trackerPurchasePoint = PurchasePoint::current;
   canPurchase = true;
-  asFlyout_ = oocFlow;
   WGStoreProxyAction = std::move(storeCloseCallback);
-  OpenPopup(false);
-}
-
-void WGWaterfallSaleManager::OpenPopup(bool showNext) {
-  currentPopup = Show<WGWaterfallSalePopup>(asFlyout_, showNext);
+  currentPopup = oocFlow ? MetaGame().ShowPanelryFlyOut<WGWaterfallSalePopup>()
+                         : MetaGame().ShowPanelryMonolith<WGWaterfallSalePopup>();
   if (!currentPopup) return TellStore(false);
   currentPopup->Get<KVQWindow>()->Action_OnClose = {this, [this] { TellStore(false); }};
 }
@@ -244,14 +235,12 @@ void WGWaterfallSaleManager::HandlePurchaseSuccess(int coins) {
   currentPopup->AnimateCoins(coins);
 }
 
-// The popup gives way to the message and comes back after it, unless the money is on its way. The
-// store waits for all of that.
+// The store waits until the popup has come back and closed.
 void WGWaterfallSaleManager::HandlePurchaseFailure(const PurchaseResult& result) {
   if (!currentPopup) return;
   if (!result.needsMessage()) return currentPopup->CountDown();
-  const bool pending = result.outcome == PurchaseResult::kPending;
-  currentPopup->Get<KVQWindow>()->Action_OnClose = {};
-  WGMessagePopup::TellIn(Show<WGMessagePopup>(asFlyout_, true), result.title(), result.message(),
-                         {this, [this, pending] { pending ? TellStore(false) : OpenPopup(true); }});
+  Checkout::GiveWay(currentPopup, result, {}, [](Component& again) {
+    Instance()->currentPopup = static_cast<WGWaterfallSalePopup*>(&again);
+  });
   currentPopup->Close();
 }

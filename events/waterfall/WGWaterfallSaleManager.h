@@ -59,7 +59,6 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   bool SeenLately() const;
   int GetSaleInterval() const;  // the number of the package that is due
   void GeneratePackages();
-  void OpenPopup(bool showNext);
   void TellStore(bool purchased);
 
   void OnProcessPurchase(PurchaseModel& purchase);
@@ -76,6 +75,5 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   PurchaseModel purchaseModel, valueModel;  // the second: the same coins in the store
   bool canPurchase = true;
   Ref<WGWaterfallSalePopup> currentPopup;
-  bool asFlyout_ = false;
   SaleClosed WGStoreProxyAction;
 };

@@ -18,6 +18,7 @@
 #include "economy/store/starter/WGStarterPackPopup.h"
 #include "engine/data/Log.h"
 #include "ui/popups/WGToggleSaleBanner.h"
+#include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
 DESCRIBE(WGStarterPackController, Component) {}
@@ -152,7 +153,7 @@ bool WGStarterPackController::TryShowPopup() {
 void WGStarterPackController::ShowPopup(TrackerPurchasePoints point, Action back) {
   _ap = point;
   auto* const popup = MetaGame().ShowPanelryMonolith<WGStarterPackPopup>();
-  if (popup) popup->back = std::move(back);
+  if (popup) popup->Get<KVQWindow>()->Action_OnClose = std::move(back);
 }
 
 void WGStarterPackController::NotePrompted() {

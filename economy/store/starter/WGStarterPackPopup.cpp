@@ -12,7 +12,6 @@
 #include "engine/ui/touch/Input.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGStarterPackPopup, Component) {
@@ -53,11 +52,15 @@ bool WGStarterPackPopup::OnKey(const KeyPress& press) {
 void WGStarterPackPopup::Close() {
   if (const auto* const window = Get<KVQWindow>(); window && window->leaving()) return;
   const WGStarterPackController* const starter = WGStarterPackController::Instance();
-  if (!madePurchase && starter &&
-      starter->getAccessPoint() == TrackerPurchasePoints::StarterPackOOCFlow)
-    WGStoreProxy::Open(PurchasePoint::current, {.onClose = back});
-  else
-    back();
+  const bool lacksCoins = !madePurchase && starter &&
+                          starter->getAccessPoint() == TrackerPurchasePoints::StarterPackOOCFlow;
+  lacksCoins ? GoToStore() : KVQWindow::CloseWindow(object());
+}
+
+// What was to follow this window follows the store.
+void WGStarterPackPopup::GoToStore() {
+  WGStoreProxy::Open(PurchasePoint::current,
+                     {.onClose = std::exchange(Get<KVQWindow>()->Action_OnClose, {})});
   KVQWindow::CloseWindow(object());
 }
 
@@ -73,23 +76,14 @@ void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
   buying_ = result.outcome != PurchaseResult::kCancelled;
   if (!buying_) return;
   if (!result.bought()) {
-    // After a payment that is on its way, the offer does not press again.
-    const Action then = result.outcome == PurchaseResult::kPending
-                            ? back
-                            : Action([back = back] { OnFailure(back); });
-    WGMessagePopup::TellIn(MetaGame().ShowNext<WGMessagePopup>(), result.title(), result.message(),
-                           then);
+    Checkout::GiveWay(this, result, {}, [](Component& again) {
+      if (WGStarterPackController::timeRemaining() <= TimeSpan())
+        static_cast<WGStarterPackPopup&>(again).GoToStore();
+    });
     return KVQWindow::CloseWindow(object());
   }
   madePurchase = true;
   ShowThanks(button->object());
   PlaySound("Purchased");
   coinAnimator->PlayGain(result.purchase.Credits(), {this, &WGStarterPackPopup::Close});
-}
-
-void WGStarterPackPopup::OnFailure(const Action& back) {
-  WGStarterPackController* const starter = WGStarterPackController::Instance();
-  if (starter && WGStarterPackController::timeRemaining() > TimeSpan())
-    return starter->ShowPopup(starter->getAccessPoint(), back);
-  WGStoreProxy::Open(PurchasePoint::current, {.onClose = back});
 }

@@ -16,7 +16,6 @@ class WGStarterPackPopup : public Component {
   Ref<PanelryNetworkedButton> button;
   Ref<Label> timeRemaining, text_coins_amount, text_purchase_price;
   Ref<GridCoinCollectAnimationInstantiator> coinAnimator;
-  Action back;  // to where the player stood who came for want of coins
 
   static std::string CoinsText(const PurchaseModel& pack);  // "2,900 COINS"
   void Close();
@@ -27,7 +26,7 @@ class WGStarterPackPopup : public Component {
   void UpdateTimeRemaining();
   void OnPurchaseClicked();
   void OnPurchaseResponse(const PurchaseResult& result);
-  static void OnFailure(const Action& back);
+  void GoToStore();
   bool OnKey(const KeyPress& press);
 
   bool madePurchase = false, buying_ = false;

@@ -12,7 +12,6 @@
 #include "games/restaurant/store/LDQFreeCoinSpinPopup.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/Events.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {
@@ -84,8 +83,10 @@ void LDQOfferPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
 
 // Who has changed their mind at the store's sheet still has the offer.
 void LDQOfferPopup::OnPurchaseFailure(const PurchaseResult& result) {
-  if (result.outcome == PurchaseResult::kCancelled) return;
-  WGMessagePopup::TellIn(MetaGame().ShowNext<WGMessagePopup>(), result.title(), result.message());
+  if (!result.needsMessage()) return;
+  Checkout::GiveWay(this, result, {}, [from = source](Component& again) {
+    static_cast<LDQOfferPopup&>(again).source = from;
+  });
   Close();
 }
 

@@ -15,10 +15,11 @@ struct PurchaseResult;
 
 namespace Larderlux {
 
-// A purchase that fails, or cannot begin, puts a message in the place of the offer.
+// It gives way to the message that tells why nothing was bought, and comes back after it.
 class LDQOfferPopup : public Component {
  public:
   using Pack = std::optional<PurchaseModel>;  // none: the catalogue lacks it
+  enum Source { SPIN_END, SPIN_BUTTON };
 
   Ref<Button> closeButton;
   Ref<Label> bottomTipTxt;  // optional: how long until spins come by themselves
@@ -34,13 +35,14 @@ class LDQOfferPopup : public Component {
   virtual void OnPurchaseCompleted(const PurchaseModel& purchase);
   void OnPurchaseFailure(const PurchaseResult& result);
   void Close();
+
+  Source source = SPIN_END;  // how he has run out of spins
 };
 
 class LDQOutOfSpinPopup : public LDQOfferPopup {
  public:
   static constexpr std::string_view ID_OOS1 = "larder_lux_oos_free1",
                                     ID_OOS2 = "larder_lux_oos_free2";
-  enum Source { SPIN_END, SPIN_BUTTON };
 
   Ref<PanelryNetworkedButton> purchaseButton;
   Ref<Label> spinsAmount, priceLabel;
@@ -56,7 +58,6 @@ class LDQOutOfSpinPopup : public LDQOfferPopup {
   TrackerPurchasePoints point() const;
 
   Pack package;
-  Source source = SPIN_END;
 };
 
 class LDQTripleBundleItem : public Component {

@@ -20,19 +20,23 @@ class OffersTest : public SlotScreenTest {
   }
 };
 
-TEST_F(OffersTest, OutOfSpinsSellsItsPackAndTellsOfAFailure) {
+TEST_F(OffersTest, OutOfSpinsSellsItsPackAndComesBackAfterAFailure) {
   Begin(R"({"level": 5, "spins": 0})");
   Tap("Spin");
-  Do("pay decline");
-  Tap("LDQOutOfSpinPopup/Card/Buy");
-  ASSERT_TRUE(Comes("WGMessagePopup"));
-  EXPECT_THAT(Text("WGMessagePopup/Card/Title/Label"), testing::HasSubstr("PURCHASE FAILED"));
+  for (const auto& [offline, message] :
+       {std::pair{"on", "INTERNET REQUIRED"}, {"off", "PURCHASE FAILED"}}) {
+    Do(Concat("offline ", offline));
+    Do("pay decline");
+    Tap("LDQOutOfSpinPopup/Card/Buy");
+    ASSERT_TRUE(Comes("WGMessagePopup"));
+    EXPECT_THAT(Text("WGMessagePopup/Card/Title/Label"), testing::HasSubstr(message));
+    Tap("\"OK\"");
+  }
   EXPECT_TRUE(Logged("Failed purchase"));
-  Tap("\"OK\"");
 
-  Tap("Spin");
   Do("pay buy");
   Tap("LDQOutOfSpinPopup/Card/Buy");
+  EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::spin_button_oos);
   EXPECT_EQ(Text("LDQOutOfSpinPopup/Card/Prize/Amount"), "+105");
   ASSERT_TRUE(Goes("LDQOutOfSpinPopup"));
   Wait(2);
