@@ -87,20 +87,20 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
 
 // ---- what is due, or waits ----
 
-constexpr std::string_view kGranted = "iap_granted", kDue = "iap_came_along";
+constexpr std::string_view kBought = "iap_granted", kDue = "iap_came_along";
 
 // See app/due/Receipts.cpp.
 void JoinReceipts(Json& joined, const Json& other) {
-  const Json had = Read(joined, kTexts, kGranted), known = Receipts::In(joined),
+  const Json had = Read(joined, kTexts, kBought), known = Receipts::In(joined),
              others = Receipts::In(other);
   Json due = Read(joined, kTexts, kDue), all = had;
   for (const auto& [id, goods] : others.Members())
     if (!Contains(had, id) && !known.Has(id)) due.Set(id, goods);
-  const Json othersHad = Read(other, kTexts, kGranted);
+  const Json othersHad = Read(other, kTexts, kBought);
   for (const Json& id : othersHad)
     if (!Contains(had, id) && !due.Has(id.Text())) all.Add(id);
   Write(joined, kTexts, kDue, due);
-  Write(joined, kTexts, kGranted, all);
+  Write(joined, kTexts, kBought, all);
 }
 
 // `idOf` says by which id the devices know it; without one it stays where it is.
@@ -230,7 +230,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
   for (const std::string& key : SettledKeys::All()) {
-    if (key == kGranted || !other[kTexts].Has(key)) continue;
+    if (key == kBought || !other[kTexts].Has(key)) continue;
     Json ids = Read(joined, kTexts, key);
     const Json others = Read(other, kTexts, key);
     for (const Json& id : others)

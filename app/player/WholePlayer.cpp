@@ -17,6 +17,7 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/touch/Input.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 #include <optional>
@@ -189,7 +190,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   toTell = {both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both)};
   const bool hasDoneSomething = Deeds::hasTouchedAnything() || !toTell.cameAlong.empty();
   // What a kill has left only with the server was done here.
-  const bool isNews = !name.starts_with(Ledger::Device() + " ");
+  const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark());
   if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)
     beginAnew = begin;
   else
