@@ -228,6 +228,13 @@ void GameEventsManager::putResponse(const Json& answer) {
   synching = false;
   if (answer["success"] != Json(true)) return;
   if (answer.Has("id")) updateDesc(answer);
+  // The server has kept the next run back until the result of this one was taken.
+  if (std::ranges::any_of(eventList, [&](const EventRecord& run) {
+        return run->id == answer["id"].Int() && run->IsOver() && run->IsRewarded();
+      })) {
+    lastServerUpdate.reset();
+    wantsSuccessor_ = true;
+  }
   storeData();
   NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnGameEventPutResponse,
                                                         answer);

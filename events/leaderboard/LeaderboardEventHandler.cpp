@@ -20,6 +20,7 @@
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EarnedSinceEnd.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/RunResult.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -168,7 +169,8 @@ void LeaderboardEventHandler::ParseOwnEntry(const Json& data) {
 // ---- what it is told ----
 
 void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
-  if (!InExpireSession()) UpdateProgressionToServer(appleAwarded, false);
+  InExpireSession() ? EarnedSinceEnd::Keep(*this, appleAwarded)
+                    : UpdateProgressionToServer(appleAwarded, false);
 }
 
 void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {
@@ -279,14 +281,12 @@ WonPrize LeaderboardEventHandler::Owes() {
 }
 
 int LeaderboardEventHandler::CollectReward() {
-  if (playerInfo.rewarded()) return 0;
+  if (playerInfo.rewarded() || !InExpireSession()) return 0;  // the next run may have begun
   const WonPrize prize = Owes();
   playerInfo.SetRewarded();
   const int reward = prize.things.empty() ? 0 : prize.things[0].second.ToInt();
-  if (reward > 0) {
-    Winnings::Pay(prize);
-    UpdateProgressionToServer(0, true);
-  }
+  if (reward > 0) Winnings::Pay(prize);
+  UpdateProgressionToServer(0, true);  // also without a prize: then the next run is named
   return reward;
 }
 

@@ -188,7 +188,7 @@ std::optional<DateTime> ResultWaits(ServerCall& call, const EventRun& run) {
 }
 
 // Games know one run of a type at a time: who comes while the next one runs hears for a minute how
-// the last one went, and then of that.
+// the last one went, or until he has taken that result, and then of the next.
 void AddWaitingResults(ServerCall& call, std::vector<EventRun>& listed) {
   const DateTime ifJustTold = call.now.AddDays(1) - TimeSpan::FromMinutes(1);
   for (const auto& row :
@@ -200,6 +200,7 @@ void AddWaitingResults(ServerCall& call, std::vector<EventRun>& listed) {
     if (const auto other = std::ranges::find(listed, run->type, &EventRun::type);
         other != listed.end()) {
       if (other->end <= call.now || *until < ifJustTold) continue;
+      if (LiveEvents::Progress(call, *run, call.player)["rewarded"].Bool()) continue;
       listed.erase(other);
     }
     run->expire = *until;
@@ -272,6 +273,12 @@ const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
     upload(call, *run, sent, progress);
   else
     for (const auto& [name, value] : sent.Members()) progress.Set(name, value);
+  if (RulesOf(*run).hasResult) {
+    if (call.now < run->end)
+      progress.Remove("rewarded");  // a clock that was ahead had ended it
+    else if (sent["rewarded"].Bool())
+      progress.Set("rewarded", true);
+  }
   constexpr size_t kLongestProgress = 100'000;  // bytes
   if (progress.Write().size() > kLongestProgress) return call.Refuse();
   LiveEvents::SetProgress(call, *run, call.player, progress);

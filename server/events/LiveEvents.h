@@ -32,7 +32,7 @@ class LiveEvents {
       // Adds to the data that call.player gets, who may be a stranger. "progress" is there already.
       void (*describe)(ServerCall& call, const EventRun& run, Json& data) = nullptr;
       // Its end brings a result: it stays listed for who took part, for up to a month, until a day
-      // after they have heard it.
+      // after they have heard it. "rewarded" says that they have taken it.
       bool hasResult = false;
     };
     Rules(const char* type, Steps steps);

@@ -34,10 +34,6 @@ int PrizeOf(const EventRun& run, int rank) {
 
 void UploadScore(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
   Standings::TakePoints(call, run, sent, "apples", progress);
-  if (call.now < run.end)
-    progress.Remove("rewarded");  // a clock that was ahead had ended it
-  else if (sent["rewarded"].Bool())
-    progress.Set("rewarded", true);
 }
 
 void DescribeLeaderboard(ServerCall& call, const EventRun& run, Json& data) {

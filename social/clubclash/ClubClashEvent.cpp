@@ -16,6 +16,7 @@
 #include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/EarnedSinceEnd.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/RunResult.h"
 #include "social/clubclash/ClubClashEventWindow.h"
@@ -145,6 +146,7 @@ bool ClubClashEvent::CanEngageWithEvent() {
 }
 
 void ClubClashEvent::OnAppleAwarded(int apples) {
+  if (IsEventExpired()) EarnedSinceEnd::Keep(*this, apples);
   if (apples == 0 || !CanEngageWithEvent()) return;
   PutData(apples);
   UpdateProgress();
@@ -208,6 +210,7 @@ ClubClashEvent::Earnings ClubClashEvent::CollectReward() {
   rewardData = nullptr;
   CKeystash::SetInt(kPaid, myEvent->id);
   Winnings::Pay(prize);
+  ReportRewarded();
   App::Player()->SaveState();
   ResetData();
   ShowProgress();

@@ -144,6 +144,9 @@ void LetterBankEventHandler::UpdateData() {
   for (int tier = 1; tier <= kTiers; ++tier)
     if (const EventData block = economy["rew"][Concat("t_", tier)])
       LetterBankEconomy::Tier(tier).emplace(tier, block.json());
+
+  const bool told = myEvent->IsRewarded() || GameEventsManager::reportWaits(myEvent->id);
+  if (myEvent->inExpireInterval && DueTier() == 0 && !told) ReportRewarded();
 }
 
 void LetterBankEventHandler::ReadRequirements(const Json& block) {

@@ -176,6 +176,29 @@ TEST_F(LeaderboardTest, AResultIsHeardThoughTheNextRunHasBegun) {
   EXPECT_EQ(Coins(), coins + 70);
 }
 
+TEST_F(LeaderboardTest, WhatComesBesideALateResultCountsForTheNextRunWhichFollowsAtOnce) {
+  for (const int prize : {0, 70}) {
+    StartOver();
+    Arrive(36);
+    Do(Format(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": {0}}]}})",
+              prize));
+    Earn(40);
+    Report();
+    Kill();
+    Do("clock +12d");
+    Do(R"(server POST /local/events {"type": "Leaderboard"})");
+    ComeBack();
+    ASSERT_TRUE(board().InExpireSession());
+    Earn(7);
+    ASSERT_TRUE(Until([] { return Sees("WGLeaderboardCompletePopup"); }));
+    Tap(prize > 0 ? "Winner/Collect" : "Loser/Continue");
+    Earn(5);
+    Do("clock +21s");
+    EXPECT_TRUE(Until([] { return !board().InExpireSession(); }));
+    EXPECT_EQ(board().savedProgress(), 12);
+  }
+}
+
 TEST_F(LeaderboardTest, AResultIsKnownAtAStartWithoutTheServerToo) {
   Arrive(36);
   Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");

@@ -1,0 +1,32 @@
+#include "events/frame/kit/EarnedSinceEnd.h"
+
+#include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "events/frame/WGEventHandler.h"
+
+static constexpr std::string_view kEarned = "events_earned_since_end";  // by type and hour (UTC)
+
+static int64_t HourOf(DateTime time) {
+  return time.unixSeconds() / 3600;
+}
+
+void EarnedSinceEnd::Keep(const WGEventHandler& over, int amount) {
+  if (amount <= 0) return;
+  Json all = Prefs::GetJson(kEarned);
+  Json& hours = all.Edit(over.EventType());
+  const std::string now = ToText(HourOf(DateTimeCheat::UtcNow()));
+  hours.Set(now, hours[now].Int() + amount);
+  Prefs::SetJson(kEarned, all);
+}
+
+void EarnedSinceEnd::GiveTo(WGEventHandler& next) {
+  Json all = Prefs::GetJson(kEarned);
+  const Json hours = all[next.EventType()];
+  if (hours.IsNull() || next.IsEventExpired()) return;
+  all.Remove(next.EventType());
+  Prefs::SetJson(kEarned, all);
+  int earned = 0;
+  for (const auto& [hour, amount] : hours.Members())
+    if (Json(hour).Long() >= HourOf(next.GetTimeStart())) earned += amount.Int();
+  if (earned > 0) next.OnAppleAwarded(earned);
+}
