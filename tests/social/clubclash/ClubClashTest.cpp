@@ -66,6 +66,23 @@ TEST_F(ClubClashTest, CrownsArriveOnceAndThePrizeComesOnce) {
   EXPECT_EQ(Coins(), coins + prize);
 }
 
+TEST_F(ClubClashTest, TheNextClashFollowsALateResultAtOnceAndCountsWhatCameBeside) {
+  Join();
+  Earn(40);
+  Do("idle");
+  Kill();
+  Do("clock +12d");
+  Do(R"(server POST /local/events {"type": "CrownClashCvC"})");
+  ComeBack();
+  AwaitClubs();
+  ASSERT_TRUE(clash().IsEventExpired());
+  Earn(7);
+  Open();
+  Tap("ClubClashEventWindow/Card/Body/Continue");
+  EXPECT_TRUE(Until([] { return !clash().IsEventExpired(); }));
+  EXPECT_EQ(clash().membershipCrowns(), 7);
+}
+
 TEST_F(ClubClashTest, WithoutAClubItInvitesUntilItsEndAlsoOffline) {
   Arrive(101);
   Do("event CrownClashCvC");

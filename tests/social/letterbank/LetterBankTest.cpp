@@ -101,6 +101,20 @@ TEST_F(LetterBankTest, AfterItsEndOnlyAGiftKeepsIt) {
   EXPECT_FALSE(Bank::Instance->IsOnShow());
 }
 
+TEST_F(LetterBankTest, OneThatIsOverAndHoldsNoGiftMakesRoomForTheNextAtOnce) {
+  Arrive(52);
+  JoinClub();
+  Do(R"(event LetterBank {"reward_req": {"tier_1": 90000, "tier_2": 90000, "tier_3": 90000}})");
+  BankLetters(10);
+  Bank::UpdateStatus();
+  Do("idle");
+  Kill();
+  Do("clock +12d");
+  Do(R"(server POST /local/events {"type": "LetterBank"})");
+  ComeBack();
+  EXPECT_TRUE(Until([] { return Bank::Instance && !Bank::Instance->IsEventExpired(); }));
+}
+
 TEST_F(LetterBankTest, EachMarkLandsOnItsGift) {
   Join();
   Hear(R"({"reward_req": {"eligible": true}})");
