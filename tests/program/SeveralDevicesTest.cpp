@@ -40,8 +40,8 @@ struct Device {
   std::optional<PlayedGame> game = {};  // while it runs
   size_t player = 0;
   bool isGuest = true;  // he has not signed in yet
-  // What was paid for, and reported when its buyer had signed out or just before: in that case he
-  // has it, else the store keeps it until he is back there.
+  // What was paid for, and is reported late. Who signs out before has it or has not; else the store
+  // keeps it until he is back there.
   std::array<size_t, 2> waiting = {};
 };
 
@@ -318,6 +318,7 @@ void SeveralDevicesTest::Meet(size_t number) {
   for (Device* const device : his) {
     device->game.reset();
     ComeToAnEnd(*device);
+    player.paid += std::exchange(device->waiting[number], 0);
   }
   for (int twice = 0; twice < 2; ++twice)
     for (Device* const device : his) Leave(*device);
@@ -432,13 +433,13 @@ void SeveralDevicesTest::Pay(Device& device, const std::string& button) {
   }
   for (const char* command : {"idle", "wait 2", "idle"}) device.game->Does(command);
   if (!isReported && random_.Chance(0.3)) SignIn(device, device.isGuest ? buyer : 1 - buyer);
-  if (outcome == "pending") device.game->Does("pay settle");
+  if (outcome == "pending") isReported = device.game->Does("pay settle");
   for (const auto& [product, times] : Sold(device)) {
     if (before.contains(product) && before.at(product) == times) continue;
     if (Contains(product, "ticket"))
       tickets_.push_back({product, buyer, &device});
     else
-      ++(device.player == buyer ? players_[buyer].paid : device.waiting[buyer]);
+      ++(device.player == buyer && isReported ? players_[buyer].paid : device.waiting[buyer]);
   }
 }
 
