@@ -307,8 +307,7 @@ void GVQMysteryChestDisplay::TakeResult(const Notification& notice, GVQRewardTyp
   if (card >= rewardItemModified.size() || rewardItemModified[card].rewardType != type)
     return Log::Error(complaint);
   rewardItemModified[card] = {type, notice.data["acornsEarned"].Int()};
-  GVQMysteryChestManager::CardPlayed(type);
-  TellGoals(type);
+  if (GVQMysteryChestManager::CardPlayed(type)) TellGoals(type);
 }
 
 void GVQMysteryChestDisplay::OnRaidSent(Notification& notice) {

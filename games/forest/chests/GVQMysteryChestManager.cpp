@@ -259,9 +259,24 @@ ChestRewards GVQMysteryChestManager::CardsLeft() {
   return left;
 }
 
-void GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
+static std::string CountedKey(GVQRewardType type) {
+  return Concat("myschst_counted_", type == Raid ? "raids" : "attacks");
+}
+
+bool GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
   for (const auto& [played, name] : kPlayedFor)
     if (played == type) Winnings::RemoveOne(kCards, name);
+  const int counted = Prefs::GetInt(CountedKey(type));
+  if (counted > 0) Prefs::SetInt(CountedKey(type), counted - 1);
+  return counted <= 0;
+}
+
+int GVQMysteryChestManager::CardsNotCounted(GVQRewardType type) {
+  return std::max(0, AmountIn(CardsLeft(), type) - Prefs::GetInt(CountedKey(type)));
+}
+
+void GVQMysteryChestManager::CountCards(GVQRewardType type) {
+  if (CardsNotCounted(type) > 0) Prefs::SetInt(CountedKey(type), AmountIn(CardsLeft(), type));
 }
 
 // ---- opening ----

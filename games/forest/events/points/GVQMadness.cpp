@@ -14,6 +14,7 @@
 #include "events/points/madness/MadnessPopups.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
 #include "games/forest/ForestHooks.h"
+#include "games/forest/chests/GVQMysteryChestManager.h"
 #include "games/forest/events/EventWindows.h"
 #include "games/forest/events/points/LevelEndClimb.h"
 #include "games/forest/screen/ForestPopups.h"
@@ -86,7 +87,29 @@ static const auto raid = DescribeSkin<GVQRaidMadnessPopup, RaidMadnessPopup>("GV
 
 // ---- their handlers ----
 
-class GVQAttackMadnessEventHandler : public AttackMadnessEventHandler {
+// An attack or raid that a chest has dealt is played sooner or later, maybe after the end.
+template <class Shared, GVQRewardType kCard>
+class ForestMadness : public Shared {
+ public:
+  int PointsToCome() override { return Shared::Sum(Shared::PointsToCome(), PointsOfCards()); }
+  void MarkEventRewarded() override {
+    Shared::AddPoints(PointsOfCards());
+    GVQMysteryChestManager::CountCards(kCard);
+    Shared::MarkEventRewarded();
+  }
+  void OnEventEnded() override { GVQMysteryChestManager::CountCards(kCard); }
+
+ protected:
+  virtual int PointsPerCard() const = 0;
+
+ private:
+  int PointsOfCards() const {
+    return GVQMysteryChestManager::CardsNotCounted(kCard) * PointsPerCard();
+  }
+};
+
+class GVQAttackMadnessEventHandler
+    : public ForestMadness<AttackMadnessEventHandler, GVQRewardType::Attack> {
  public:
   Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
                                                 WGEventButtonV2* eventProgressUI,
@@ -102,11 +125,14 @@ class GVQAttackMadnessEventHandler : public AttackMadnessEventHandler {
   }
 
  protected:
+  int PointsPerCard() const override { return econ.pointsGainPerAttack; }
   void OpenPopup() override { ShowOnTop<GVQAttackMadnessPopup>(!ProgressData().hasSeenPopup); }
 };
 
-class GVQRaidMadnessEventHandler : public RaidMadnessEventHandler {
+class GVQRaidMadnessEventHandler
+    : public ForestMadness<RaidMadnessEventHandler, GVQRewardType::Raid> {
  protected:
+  int PointsPerCard() const override { return econ.pointsGainPerRaid; }
   void OpenPopup() override { ShowOnTop<GVQRaidMadnessPopup>(!ProgressData().hasSeenPopup); }
 };
 

@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "app/due/Winnings.h"
+#include "events/frame/WordGameEventsController.h"
 #include "events/points/GoalsManager.h"
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
@@ -106,6 +107,29 @@ TEST_F(ForestPointsTest, AnAttackCountsWithTheBlow) {
   ComeBack();
   const AttackMadnessEventHandler& event = *AttackMadnessEventHandler::Instance;
   EXPECT_EQ(event.progressData.pointsCollected, event.econ.pointsGainPerAttack);
+}
+
+TEST_F(ForestPointsTest, WhatAChestHasDealtCountsOnceThoughTheEventEndsBeforeItIsPlayed) {
+  using enum Groveline::GVQRewardType;
+  Begin();
+  Econ().mysteryChestUnlockLevel = 4;
+  for (const auto& [type, card] : {std::pair{"AttackMadness", Attack}, {"RaidMadness", Raid}}) {
+    Do(Concat("event ", type));
+    auto& event = dynamic_cast<PointEventHandler&>(*WordGameEventsController::HandlerOf(type));
+    event.SetPointsCollected(event.PointsRequired() - 1);
+    Chests().Hack_ClearForcedReward();
+    card == Raid ? Chests().Hack_ForceRewardRaid() : Chests().Hack_ForceRewardAttack();
+    std::vector<Groveline::GVQWordChestType> grades;
+    Chests().OpenMysteryChest(1, grades);
+    const WonPrize won = event.Owes();
+    Do("event none");
+    ASSERT_EQ(Winnings::Abandoned().size(), 1u) << type;
+    EXPECT_EQ(Winnings::Abandoned()[0].things, won.things);
+    Winnings::Give(Winnings::Abandoned()[0].id);
+    Do(Concat("event ", type));
+    EXPECT_FALSE(Chests().CardPlayed(card)) << "the next run counts it, too";
+    Do("event none");
+  }
 }
 
 TEST_F(ForestPointsTest, IslandRewardsLeftByAKillArePaidOnceThoughTheServerMissedIt) {
