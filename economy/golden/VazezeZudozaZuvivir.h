@@ -11,7 +11,8 @@
 class VazezeZudozaZuvivir : public KestrelSingleton<VazezeZudozaZuvivir> {
  public:
   static constexpr std::string_view ON_BALANCE_UPDATE = "OnStarsUpdated";
-  static Event<int> OnAppleAwarded;  // how many, all included
+  // How many, all included. They are certain, and may reach the balance later.
+  static Event<int> OnAppleAwarded;
 
   // Adds what a golden ticket gives on top, unless told to ignore it. `source`, `subSource` and
   // `additionalParam` are for tracking.

@@ -63,6 +63,7 @@ void QZRMainController::RewardMultiPicked(int multi) {
   quiz.finalCoinReward = reward.coins;
   quiz.selectedMulitplier = multi;
   if (!std::exchange(quiz.hasCollectedChest, true)) {
+    reward.Count(quiz);
     reward.Pay();
     QZRCrazyCategoriesEventHandler::OweBonus(quiz);
   }

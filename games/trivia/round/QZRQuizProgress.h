@@ -38,6 +38,7 @@ class QZRQuizProgress : public EncodableModel {
   std::optional<bool> paysCrazyBonus;  // settled at the end of the quiz
   int starMultiplierIndex = 0;
   int finalStarReward = 0, finalCoinReward = 0;
+  int countedStars = 0;  // by clubs and events
   int selectedMulitplier = 0;
   QZRCategoryRankProgress categoryRankProgress;
   std::string associatedEventID;         // type of the event that marked its category

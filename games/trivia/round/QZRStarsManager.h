@@ -9,7 +9,9 @@ class QZRStarsManager : public KestrelSingleton<QZRStarsManager> {
  public:
   static Event<int> OnStarAwarded;  // how many, with the loyalty bonus
 
-  // Without a source tracking hears nothing.
+  // Without a source tracking hears nothing. Those that were `counted` are no news for clubs and
+  // events.
   static void AwardStar(int earnedAmount, std::string_view source, std::string_view subSource = {},
-                        Json additionalParam = {});
+                        Json additionalParam = {}, bool counted = false);
+  static int WithBonus(int earnedAmount);
 };

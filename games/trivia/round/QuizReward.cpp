@@ -1,9 +1,14 @@
 #include "games/trivia/round/QuizReward.h"
 
 #include "app/Rewards.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QZRStreakManager.h"
+
+#include <algorithm>
 
 QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
   const QZREcon& econ = QZREcon::Get();
@@ -30,7 +35,17 @@ QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
   return reward;
 }
 
+int QuizReward::TimesStars() {
+  return QZRCrazyCategoriesEventHandler::BonusStarsEligable() ? 2 : 1;
+}
+
+void QuizReward::Count(QZRQuizProgress& quiz) const {
+  const int certain = TimesStars() * QZRStarsManager::WithBonus(stars);
+  const int before = std::exchange(quiz.countedStars, std::max(quiz.countedStars, certain));
+  VazezeZudozaZuvivir::OnAppleAwarded(quiz.countedStars - before);
+}
+
 void QuizReward::Pay() const {
-  Rewards::Give("stars", stars, {kStarSource, {}, starFacts});
+  Rewards::Give("chest_stars", stars, {kStarSource, {}, starFacts});
   if (coins > 0) Rewards::Give("credits", coins, {kCoinSource, {}, coinFacts}, Rewards::kFlies);
 }

@@ -1,6 +1,5 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
@@ -127,7 +126,7 @@ static const WonEvent starChampionshipWon({
       Winnings::Keep({.id = "quiz_chest",
                       .things = {{"chest_stars", 90000}},
                       .offeredUntil = DateTime::Latest()});
-      UnopenedChest::CountFor(event.myEvent->id);
+      event.OnAppleAwarded(90000);
     },
     WonEvent::Comes::kByNotice,
 });

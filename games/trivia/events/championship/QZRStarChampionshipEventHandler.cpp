@@ -3,6 +3,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -40,14 +41,6 @@ DESCRIBE(StarChampionshipEventProgress, QZREventProgression) {
 
 const std::vector<StarChampionshipTier>& QZRStarChampionshipEventHandler::EventEcon() {
   return QZREcon::Get().StarChampionshipEventEcon;
-}
-
-void QZRStarChampionshipEventHandler::Init(const EventRecord& record) {
-  QZRCycleEventHandler::Init(record);
-  const int stars = UnopenedChest::Unheard(record->id);
-  if (stars == 0) return;
-  Winnings::KeepNext({.id = run});  // a notice gives what they have won, unless it already has
-  CountPaid(stars);
 }
 
 void QZRStarChampionshipEventHandler::FollowData() {
@@ -104,65 +97,49 @@ bool QZRStarChampionshipEventHandler::IsChallengeCompleted() {
   return EventCompleted() && !onLevelCompleteRewardAnimFinished;
 }
 
-void QZRStarChampionshipEventHandler::OnCategoryComplete() {
-  if (!IsEventExpired() && UnopenedChest::Stars() > 0) UnopenedChest::CountFor(myEvent->id);
-}
-
-bool QZRStarChampionshipEventHandler::HasStake() {
-  return UnopenedChest::Run() == myEvent->id || onLevelCompleteRewardAnimFinished;
-}
-
 static constexpr std::string_view kChampionshipSource = "QZR Star Championship";
 
-WonPrize QZRStarChampionshipEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kChampionshipSource), .serverKnows = true};
-  if (eventProgress.Rewarded || UnopenedChest::Run() != myEvent->id) return prize;
-  const int toCome = UnopenedChest::Stars();
-  for (const StarChampionshipTier& tier : EventEcon())
-    if (tier.goal > eventProgress.Stars && tier.goal - eventProgress.Stars <= toCome)
-      prize.Add("gems_won", tier.reward);
-  return prize;
+void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
+  if (earnedAmount > 0 && !EventCompleted()) CountStars(earnedAmount);
+  if (UnopenedChest::Stars() == 0) PayTiers();
 }
 
-void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
-  if (earnedAmount <= 0) return;
-  const auto [run, stars] = UnopenedChest::TakeOpened();
-  if (eventProgress.Rewarded) return;
-  const bool wonHere = run == myEvent->id;
-  if (wonHere) UnopenedChest::HaveCounted(run);
-  if (run != 0 && !wonHere) earnedAmount -= stars;  // that run has had them
-  if (earnedAmount <= 0 || (EventCompleted() && !wonHere)) return;
+void QZRStarChampionshipEventHandler::CountStars(int earnedAmount) {
   const int before = GetCurrentTier().tierIndex;
   eventProgress.Stars += std::min(earnedAmount, INT_MAX - eventProgress.Stars);
   const StarChampionshipTier reached = GetCurrentTier();
-  for (int tier = before + 1; tier <= reached.tierIndex; ++tier) CollectReward(EventEcon()[tier]);
-  if (reached.isTopTier) End();
+  WonPrize prize = Owes();
+  prize.id = run;
+  prize.source = kChampionshipSource;
+  prize.once = OnceInRun(reached.tierIndex);
+  for (int tier = before + 1; tier <= reached.tierIndex; ++tier)
+    prize.Add("gems_won", EventEcon()[tier].reward);
+  if (!prize.things.empty()) Winnings::Keep(prize, this);
+  eventProgress.Rewarded = reached.isTopTier;
   UpdateProgress();
   eventProgress.SaveToJSON();
+  if (reached.isTopTier) ReportRewarded();
 }
 
-void QZRStarChampionshipEventHandler::CollectReward(const StarChampionshipTier& tier) {
-  const std::string name = Format("Star Championship Tier {0}", tier.tierIndex);
-  Rewards::Give("gems_won", tier.reward, {kChampionshipSource, {}, Json().Set(name, tier.reward)});
-  gemsToShow_ += tier.reward;
-  onLevelCompleteRewardAnimFinished = {
-      this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
-}
-
-void QZRStarChampionshipEventHandler::End() {
-  eventProgress.Rewarded = true;
-  eventProgress.SaveToJSON();
-  ReportRewarded();
+WonPrize QZRStarChampionshipEventHandler::Owes() {
+  return Winnings::Find(run).value_or(WonPrize());
 }
 
 void QZRStarChampionshipEventHandler::MarkEventRewarded() {
-  CountPaid(UnopenedChest::Stars());
+  Winnings::Remove(run);
 }
 
-void QZRStarChampionshipEventHandler::CountPaid(int stars) {
-  eventProgress.Stars += stars;
-  UnopenedChest::HaveCounted(myEvent->id);
-  GetCurrentTier().isTopTier ? End() : eventProgress.SaveToJSON();
+void QZRStarChampionshipEventHandler::PayTiers() {
+  const WonPrize prize = Owes();
+  const int gems = prize.AmountOf("gems_won").ToInt();
+  if (gems == 0) return;
+  const std::string name = Format("Star Championship Tier {0}", GetCurrentTier().tierIndex);
+  const Ledger::Once once(prize.once);
+  Rewards::Give("gems_won", gems, {kChampionshipSource, {}, Json().Set(name, gems)});
+  MarkEventRewarded();
+  gemsToShow_ += gems;
+  onLevelCompleteRewardAnimFinished = {
+      this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
 }
 
 void QZRStarChampionshipEventHandler::OnLevelCompleteRewardAnimFinished() {

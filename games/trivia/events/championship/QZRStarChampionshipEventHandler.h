@@ -1,8 +1,8 @@
 #pragma once
-// The Star Championship: every star won fills a bar of up to four tiers. A tier pays its gems at
-// once and is shown after the quiz's own rewards; the top one ends the event for the player.
+// The Star Championship: every star won fills a bar of up to four tiers. A tier pays its gems with
+// the stars that reach it and is shown after the quiz's own rewards; the top one ends the event for
+// the player.
 
-#include "events/frame/listeners/QuizListener.h"
 #include "games/trivia/econ/QuizTerms.h"
 #include "games/trivia/events/QZRCycleEventHandler.h"
 #include "games/trivia/events/QZREventProgression.h"
@@ -22,7 +22,7 @@ class StarChampionshipEventProgress : public QZREventProgression {
   std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
 };
 
-class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public QuizListener {
+class QZRStarChampionshipEventHandler : public QZRCycleEventHandler {
  public:
   static constexpr std::string_view STAR_CHAMPIONSHIP_EVENT_ID = "StarChampionship";
   static constexpr std::string_view EVENT_TRACKING_ID = "Star Championship Event";
@@ -39,14 +39,12 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   std::string GetEventProgressText() { return GetProgressBar()->text; }
   void ShowStarChampionshipProgressPopup();
 
-  void Init(const EventRecord& record) override;
   bool SupportsGoldenApples() override { return true; }
-  void OnCategoryComplete() override;
   void OnAppleAwarded(int earnedAmount) override;
   WonPrize Owes() override;
-  bool HasStake() override;  // a chest with stars for it
+  bool HasStake() override { return gemsToShow_ > 0; }
   void OnLevelCompleteRewardAnimFinished() override;
-  void MarkEventRewarded() override;  // for the stars of the chest
+  void MarkEventRewarded() override;
   bool EventCompleted() override;
   bool IsChallengeCompleted() override;
 
@@ -62,9 +60,8 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
 
   static void ParseEcon(const EventData& economy);
   void ParseServerProgress(const EventData& progress);
-  void CountPaid(int stars);  // what they win here is had
-  void End();                 // the top tier is reached
-  void CollectReward(const StarChampionshipTier& tier);
+  void CountStars(int earnedAmount);
+  void PayTiers();  // what is reached with a closed chest's stars waits for it
   void ShowStarChampionshipRewardPopup();
   void FillBar(QZRStarChampionshipPopupUIParam& param) const;
 

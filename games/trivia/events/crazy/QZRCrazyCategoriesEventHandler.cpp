@@ -95,7 +95,7 @@ static const Rewards::Kind crazyStars(kTrivia, "crazy_stars",
                                       [](const Decimal& amount, const Rewards::Reason& reason) {
                                         QZRStarsManager::AwardStar(
                                             amount.ToInt(), reason.source, {},
-                                            Json().Set(reason.source, amount));
+                                            Json().Set(reason.source, amount), true);
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
 
@@ -107,7 +107,9 @@ static void KeepCrazyStars(int stars) {
 }
 
 static const FormerKey crazyOwed("1.0.0", kTrivia, "crazyCategoriesOwed", [](std::string_view key) {
-  KeepCrazyStars(CKeystash::GetInt(key));
+  const int stars = CKeystash::GetInt(key);
+  KeepCrazyStars(stars);
+  VazezeZudozaZuvivir::OnAppleAwarded(QZRStarsManager::WithBonus(stars));
 });
 
 void QZRCrazyCategoriesEventHandler::OweBonus(QZRQuizProgress& paid) {

@@ -3,8 +3,10 @@
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Clock.h"
+#include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
+#include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/round/KeptQuiz.h"
@@ -186,6 +188,30 @@ TEST_F(ChampionshipTest, AQuizWonInTimeCountsThoughItsChestIsOpenedLater) {
     EXPECT_TRUE(Until([&] { return Gems() > gems || Does("tap \"COLLECT\""); }));
     Wait(2);
     EXPECT_EQ(Gems(), gems + 10) << feedAnswers;
+  }
+}
+
+// As for clubs and all other events, which may be over when the chest is opened.
+TEST_F(ChampionshipTest, StarsCountAsTheQuizIsWonAndThoseOfABetterCardWithThePick) {
+  for (const char* const bonus : {"event none", "event CrazyCategories"}) {
+    StartOver();
+    Begin(31);
+    Do(bonus);
+    Do("event StarChampionship");
+    const int& counted = Championship::Instance->eventProgress.Stars;
+    ReachOffer();
+    QZRCrazyCategoriesEventHandler::RollBonusCategory({"Animals"});
+    QZREcon::Get().chestWeights = {{ChestType::Silver, 1}};
+    Choose("Animals");
+    Win();
+    const int least = UnopenedChest::Stars();
+    EXPECT_GT(least, 0);
+    EXPECT_EQ(counted, least);
+    Pick(5);
+    EXPECT_EQ(counted, least / 2 * 5);
+    SeeRewards();
+    EXPECT_EQ(counted, least / 2 * 5);
+    EXPECT_EQ(App::Player()->stars(), counted) << bonus;
   }
 }
 
