@@ -77,9 +77,10 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
     ClearEventData();
     if (InExpireSession()) Prefs::SetInt(kCameLate, 1);
   }
-  lastServerUpdate = Clock::realSeconds();
   apples_.Begin(*record);
   ParseEventData(record->eventData);
+  // What a kill has left goes at once.
+  lastServerUpdate = Clock::realSeconds() - (apples_.pending() > 0 ? secondsToLastUpdate : 0);
   dataInitialized = true;
   TellResult();
   TellOfRewardAsNoted();

@@ -56,7 +56,9 @@ TEST_F(LeaderboardTest, ApplesArriveOnceWhateverIsLostOnTheWay) {
   Earn(100);
   Frame();
   ComeBack();
-  Report();
+  Do("wait 1");
+  Do("idle");
+  EXPECT_EQ(board().savedProgress(), 0) << "he may leave again before the next report";
   Report();
   EXPECT_EQ(board().playerInfo.apples(), 142);
   EXPECT_EQ(board().playerInfo.rank(), 1);
