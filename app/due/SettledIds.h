@@ -1,26 +1,22 @@
 #pragma once
 // The ids of what has been settled: awards received, links followed, payments honoured. Each counts
-// once, however often it is told. A list has a key of the settings, and forgets its oldest.
+// once, however often it is told, and what is settled on one of his devices is on all. A list has a
+// key of the settings, and forgets its oldest.
 //
 //   const SettledIds received("awards_received");
 //   if (received.Add(award.id)) Give(award);
 
+#include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
-#include "engine/data/Lasting.h"
 
 #include <algorithm>
-#include <set>
-
-// Where they stand. What is settled on one of his devices is on all (JoinedSave.h).
-struct SettledKeys {
-  static inline Lasting<std::set<std::string>> All;
-};
 
 template <class Keystash = Prefs>
 class SettledIds {
  public:
   explicit SettledIds(std::string_view key, size_t most = 200) : key_(key), most_(most) {
-    SettledKeys::All().insert(key_);
+    // What is enciphered goes with the save that counts.
+    if constexpr (std::is_same_v<Keystash, Prefs>) JoinedSetting(key_, OfBoth);
   }
 
   bool Add(std::string_view id) const {  // false: it is there already
@@ -45,6 +41,13 @@ class SettledIds {
   }
 
  private:
+  static Json OfBoth(const Json& own, const Json& other) {
+    Json ids = own;
+    for (const Json& id : other)
+      if (std::ranges::find(own, id) == own.end()) ids.Add(id);
+    return ids;
+  }
+
   std::string key_;
   size_t most_;
 };

@@ -1,7 +1,7 @@
 #include "app/player/JoinedSave.h"
 
 #include "app/due/Receipts.h"
-#include "app/due/SettledIds.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
@@ -19,13 +19,18 @@ bool Contains(const Json& list, const Json& item) {
   return std::ranges::find(list, item) != list.end();
 }
 
+// Null for what is neither JSON nor a time.
 Json Read(const Json& save, std::string_view kind, std::string_view key) {
-  return Json::Parse(save[kind][key].Text()).value_or(Json());
+  const Json& stored = save[kind][key];
+  DateTime time;
+  return Json::Parse(stored.Text()).value_or(FromText(stored.Text(), time) ? stored : Json());
 }
 
 // What didn't change keeps its text, so that equal saves stay equal.
 void Write(Json& save, std::string_view kind, std::string_view key, const Json& value) {
-  if (value != Read(save, kind, key)) save.Edit(kind).Set(key, value.Write());
+  const bool isPlain = kind == kWhole || value.kind() == Json::Kind::Text;
+  if (value != Read(save, kind, key))
+    save.Edit(kind).Set(key, isPlain ? value : Json(value.Write()));
 }
 
 // ---- balances ----
@@ -127,66 +132,19 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
   Write(joined, kind, key, all);
 }
 
-// ---- collections ----
+// ---- what features say of theirs ----
 
-// The cards of a pet, or an expert, are those since it was last raised. An expert is a text, and so
-// is each of his fields.
-auto Raised(const Json& one) {
-  const Json pet = Json::Parse(one.Text()).value_or(one);
-  int level = pet["level"].Int();
-  for (const Json& field : pet["pf"])
-    level += Json::Parse(field.Text()).value_or(Json())["c"].Int();
-  return std::tuple(pet["unlocked"].Bool(pet["ul"].Bool()), level,
-                    pet["cards"].Int(pet["co"].Int()));
-}
-
-// Of each member; those of a list have a type, or their place.
-Json Fuller(const Json& own, const Json& other) {
-  if (own.IsNull()) return other;
-  if (own.kind() != other.kind()) return own;
-  if (own.kind() == Json::Kind::Bool) return own.Bool() || other.Bool();
-  if (own.Has("cards") || own.Text().starts_with('{'))
-    return Raised(own) < Raised(other) ? other : own;
-  if (!own.IsObject() && !own.IsArray()) return other.Decimal() > own.Decimal() ? other : own;
-  Json all = own;
-  for (const auto& [name, value] : other.Members()) all.Set(name, Fuller(own[name], value));
-  for (size_t i = 0; i < other.size() && own.IsArray(); ++i) {
-    size_t place = i;
-    if (other[i].Has("type"))
-      for (place = 0; place < all.size() && all[place]["type"] != other[i]["type"];) ++place;
-    place < all.size() ? all.Set(place, Fuller(all[place], other[i])) : all.Add(other[i]);
-  }
-  return all;
-}
-
-void JoinCollections(Json& joined, const Json& other) {
-  constexpr std::string_view kCollections[] = {"player_library_books", "psq_collections_key",
-                                               "pwq_shelter_data", "categories"},
-                             kPet = "lxqpet_", kPacks = "catpak_discovered";
-  for (const auto& [key, value] : other[kTexts].Members()) {
-    const Json there = Read(other, kTexts, key);
-    if (std::ranges::count(kCollections, key) > 0 || (key.starts_with(kPet) && there.Has("cards")))
-      Write(joined, kTexts, key, Fuller(Read(joined, kTexts, key), there));
-  }
-  constexpr std::string_view kExperts = "ExpertsData";
-  Write(joined, kSecrets, kExperts,
-        Fuller(Read(joined, kSecrets, kExperts), Read(other, kSecrets, kExperts)));
-  const int packs = joined[kWhole][kPacks].Int(), all = packs | other[kWhole][kPacks].Int();
-  if (all != packs) joined.Edit(kWhole).Set(kPacks, all);
+void JoinSettings(Json& joined, const Json& other) {
+  for (const auto& [key, join] : JoinedSetting::All())
+    for (const std::string_view kind : {kWhole, kTexts, kSecrets}) {
+      const Json own = Read(joined, kind, key), there = Read(other, kind, key);
+      if (key == kBought || there.IsNull()) continue;  // JoinReceipts
+      Write(joined, kind, key, own.IsNull() ? there : join(own, there));
+    }
 }
 
 bool IsNewcomer(const Json& save) {
   return Trim(save[kTexts]["player_id"].Text()).empty();
-}
-
-// A number, or a time.
-void TakeHigher(Json& joined, const Json& other, std::string_view kind, std::string_view key) {
-  const auto order = [&](const Json& save) {
-    DateTime time;
-    FromText(save[kind][key].Text(), time);
-    return std::tuple(save[kind][key].Decimal(), time);
-  };
-  if (order(other) > order(joined)) joined.Edit(kind).Set(key, Json(other[kind][key]));
 }
 
 }  // namespace
@@ -229,19 +187,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
-  for (const std::string& key : SettledKeys::All()) {
-    if (key == kBought || !other[kTexts].Has(key)) continue;
-    Json ids = Read(joined, kTexts, key);
-    const Json others = Read(other, kTexts, key);
-    for (const Json& id : others)
-      if (!Contains(ids, id)) ids.Add(id);
-    Write(joined, kTexts, key, ids);
-  }
-  JoinCollections(joined, other);
-  TakeHigher(joined, other, kWhole, "player_no_ads");
-  TakeHigher(joined, other, kSecrets, "leagues_paid_season");
-  TakeHigher(joined, other, kSecrets, "wg_last_daily_bonus");
-  TakeHigher(joined, other, kTexts, "lrq_returngametime");
+  JoinSettings(joined, other);
   // Who has signed out on one device, or has signed in, has done so there only.
   const auto account = [](const Json& save) {
     const Json& texts = save[kTexts];
@@ -252,6 +198,8 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
     for (const char* key : {"player_email", "verified_email", "apple_user_id"})
       joined.Edit(kTexts).Set(key, Json(own[kTexts][key]));
   // He began anew before his save came back, and may have got further meanwhile.
-  if (IsNewcomer(other)) TakeHigher(joined, other, kWhole, "player_level");
+  const Json& level = other[kWhole]["player_level"];
+  if (IsNewcomer(other) && level.Int() > joined[kWhole]["player_level"].Int())
+    joined.Edit(kWhole).Set("player_level", Json(level));
   return joined;
 }

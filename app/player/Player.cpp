@@ -6,6 +6,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Deeds.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -80,6 +81,7 @@ static const struct PlayerFields : SavedFields<Player> {
     Stored<&P::PLAYER_STATS>("player_stats");
   }
 } fields;
+static const JoinedSetting noAds("player_no_ads");
 
 Player::Player() : properties(std::make_unique<PlayerProperties>()), food_(kFirstFood) {
   created_at = Clock::utcNow();

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/SavedFields.h"
@@ -105,6 +106,7 @@ static const struct PlayerPropertiesFields : SavedFields<PlayerProperties> {
     Stored<Member>(name).Sent().Taken("alphabet_progress." + std::string(name));
   }
 } propertyFields;
+static const JoinedSetting joinedPacks("categories");
 
 void PlayerProperties::Save(bool writePrefs) {
   saver_.SoftSaveFull();

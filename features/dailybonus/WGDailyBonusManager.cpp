@@ -9,6 +9,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -40,6 +41,7 @@ using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
 static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
+static const JoinedSetting lastBonus(kTimeKey);
 static const SettledIds<CKeystash> takenBefore("db_before", 10);    // by their times
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/econ/FeatureEcon.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/RandomSet.h"
@@ -17,6 +18,7 @@
 using enum BookRarity;
 
 static constexpr std::string_view kBooks = "player_library_books";
+static const JoinedSetting joinedBooks(kBooks);
 static constexpr std::string_view kHistory = "lib_skus_per_ch";
 static constexpr std::string_view kTarget = "lib_tgt_sku";
 static constexpr std::string_view kChoice = "lib_open_choice";

@@ -10,6 +10,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -35,6 +36,10 @@ static const FeatureKnobs packsKnobs([]() -> KnobTable {
 
 constexpr std::string_view PREFKEY_PACKLVLSEQ = "catpak_paklvlseq",
                            PREFKEY_DISCOVEREDPACKS = "catpak_discovered", kNewlyCompleted = "cpcr";
+static Json ThoseOfBoth(const Json& own, const Json& other) {
+  return own.Int() | other.Int();
+}
+static const JoinedSetting discoveredPacks(PREFKEY_DISCOVEREDPACKS, ThoseOfBoth);
 constexpr std::string_view kBonusGame = "category pack's bonus game";
 constexpr int kLevelsInChapter =
     CategoryPacksManager::DEFAULT_LEVELS_PER_PACK / CategoryPacksManager::TOTAL_CHAPTERS_PER_PACK;

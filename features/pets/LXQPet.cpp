@@ -1,6 +1,7 @@
 #include "features/pets/LXQPet.h"
 
 #include "app/App.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "features/pets/LXQPetsManager.h"
@@ -16,8 +17,30 @@ DESCRIBE(LXQPet) {
   Field("ftux_shown", &Described::IsFtuxShown);
 }
 
-LXQPet::LXQPet(LXQPetInfo info)
-    : Info(std::move(info)), key_(Format("{0}_{1}", "lxqpet", Info.Name)) {}
+static std::string KeyOf(LXQPetName name) {
+  return Concat("lxqpet_", name);
+}
+
+// Until 1.0.0 there may be records without cards, which count levels from 0.
+static int FirstLevel(const Json& record) {
+  return record.Has("cards") ? 0 : 1;
+}
+
+// The cards are those since it was last raised.
+static auto Raised(const Json& pet) {
+  return std::tuple(pet["unlocked"].Bool(), pet["level"].Int() + FirstLevel(pet),
+                    pet["cards"].Int());
+}
+static const struct JoinedPets {
+  JoinedPets() {
+    for (const LXQPetName name : ValuesOf<LXQPetName>())
+      JoinedSetting(KeyOf(name), [](const Json& own, const Json& other) {
+        return Raised(own) < Raised(other) ? other : own;
+      });
+  }
+} joinedPets;
+
+LXQPet::LXQPet(LXQPetInfo info) : Info(std::move(info)), key_(KeyOf(Info.Name)) {}
 
 bool LXQPet::IsActive() const {
   return IsUnlocked && LXQPetsManager::Instance()->GetTimeCountdownToNextFeed() > TimeSpan();
@@ -85,8 +108,6 @@ void LXQPet::Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUp
 void LXQPet::LoadFromJSON() {
   EventProgression::LoadFromJSON();
   Cards = std::clamp(Cards, 0, LXQPetsManager::kMostCards);
-  // Until 1.0.0 there may be records without cards, which count levels from 0.
-  const int most = LXQPetsManager::GetMaxLevel(),
-            first = Prefs::GetJson(Key()).Has("cards") ? 0 : 1;
+  const int most = LXQPetsManager::GetMaxLevel(), first = FirstLevel(Prefs::GetJson(Key()));
   LevelIndex = IsUnlocked ? std::clamp(std::min(LevelIndex, most) + first, 1, most) : 0;
 }

@@ -10,6 +10,7 @@
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -40,6 +41,7 @@ static constexpr std::string_view kDailyReward = "club's daily reward";
 static const SettledIds dailyRewards("leagues_daily_rewards");
 // The server offers a season's prize until it hears with the coins that this save has it.
 static constexpr std::string_view kPaidSeason = "leagues_paid_season";
+static const JoinedSetting paidSeason(kPaidSeason);
 
 static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0,
                          [](Json& user) { user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason)); });

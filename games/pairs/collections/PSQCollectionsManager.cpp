@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Log.h"
@@ -20,6 +21,7 @@ namespace KVQ::Pairsnap {
 
 static const GameManager<PSQCollectionsManager> collectionsManager(kPairsnap, "PairsCollections",
                                                                    2);  // after the data
+static const JoinedSetting joinedCollections(PSQCollectionsManager::COLLECTIONS_KEY);
 
 void PSQCollectionsManager::InitKestrelSingleton() {
   InitCollections();

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDebug.h"
@@ -18,6 +19,7 @@ namespace Pawlexa {
 
 static const GameManager<PWQShelterController> shelterManager(kPawlexa, "PWQShelterController",
                                                               200);
+static const JoinedSetting joinedShelter(PWQShelterController::shelterDataKey);
 static const ResetWith resetShelter([] { PWQShelterController::HACK_PetTimerModifier = 0; });
 
 void PWQShelterController::InitKestrelSingleton() {

@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Deeds.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
@@ -19,6 +20,8 @@ static const GameManager<ReturnGameGiftManager> manager(kRestaurantGame, "Return
                                                         41);
 static const Step restart(kRestaurantGame, Larderlux::RestaurantHooks::Get().openingRestarts, 41,
                           [] { ReturnGameGiftManager::Reset(); });
+
+static const JoinedSetting lastPlayed(ReturnGameGiftManager::LASTPLAYEDTIMEKEY);
 
 static constexpr NotificationType kType = NotificationType::LDQ_RETURN_GAME_GIFT;
 static constexpr int kHoursOfTier[] = {16, 24, 48, 168};

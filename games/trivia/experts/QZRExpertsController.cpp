@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
@@ -23,6 +24,20 @@ using enum GiftRewardSource;
 
 DESCRIBE(QZRExpertsController, Component) {}
 static const GameManager<QZRExpertsController> expertsManager(kTrivia, "QZRExpertsController", 55);
+
+// The cards are those since the last star.
+static auto Raised(const Json& record) {
+  QZRExpertProgressData expert;
+  expert.Deserialize(record.Text());
+  return std::tuple(expert.unlocked, expert.level(), expert.cardsOwned);
+}
+static Json EachOfBoth(const Json& own, const Json& other) {
+  Json all = own;
+  for (const auto& [name, record] : other.Members())
+    if (!own.Has(name) || Raised(own[name]) < Raised(record)) all.Set(name, record);
+  return all;
+}
+static const JoinedSetting joinedExperts(QZRExpertsController::expertsDataKey, EachOfBoth);
 
 template <class Key>
 static Key Roll(const std::map<Key, int>& weights) {

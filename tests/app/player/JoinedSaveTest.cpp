@@ -1,8 +1,12 @@
 // Two saves of one player become one: which one counts, and what comes along from the other.
 
 #include "app/player/JoinedSave.h"
+#include "app/player/JoinedSetting.h"
 
 #include <gtest/gtest.h>
+
+// As the features say, which are not here.
+static const JoinedSetting books("player_library_books"), shelter("pwq_shelter_data");
 
 static Json Parse(std::string_view text) {
   std::string error;
@@ -112,15 +116,9 @@ TEST(JoinedSaveTest, WhatComesAlong) {
            "balances_by_id": {"award 1": {"day": 7}}})",
        R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}],
            "won_and_taken": ["award 1"], "balances_by_id": {"award 1": {"day": 7}}})"},
-      {"books and pets, each the fuller one",
-       R"({"player_library_books": {"a": 2, "b": 1},
-           "lxqpet_FOX": {"level": 2, "unlocked": true, "cards": 0}})",
-       R"({"player_library_books": {"b": 3, "c": 1},
-           "lxqpet_FOX": {"level": 1, "unlocked": true, "cards": 8},
-           "lxqpet_OWL": {"level": 0, "unlocked": false, "cards": 1}})",
-       R"({"player_library_books": {"a": 2, "b": 3, "c": 1},
-           "lxqpet_FOX": {"level": 2, "unlocked": true, "cards": 0},
-           "lxqpet_OWL": {"level": 0, "unlocked": false, "cards": 1}})"},
+      {"books, each the fuller one", R"({"player_library_books": {"a": 2, "b": 1}})",
+       R"({"player_library_books": {"b": 3, "c": 1}})",
+       R"({"player_library_books": {"a": 2, "b": 3, "c": 1}})"},
       {"category packs", R"({"categories": {"ctpk_lvls": {"1": 4, "2": 1}}})",
        R"({"categories": {"ctpk_lvls": {"2": 3, "5": 0}}})",
        R"({"categories": {"ctpk_lvls": {"1": 4, "2": 3, "5": 0}}})"},
@@ -200,26 +198,4 @@ TEST(JoinedSaveTest, AGiftByALinkWaitsOnce) {
     EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()).size(), 0u);
     EXPECT_EQ(Parse(both["texts"]["awards_available"].Text()).size(), 1u);
   }
-}
-
-TEST(JoinedSaveTest, OfEachExpertTheFurtherOneCounts) {
-  const auto expert = [](int stars, int cards) {
-    const Json field = Json().Set("sc", "Art").Set("c", ToText(stars));
-    return Json()
-        .Set("ul", true)
-        .Set("co", cards)
-        .Set("pf", Json().Add(field.Write()).Add(field.Write()))
-        .Write();
-  };
-  const auto save = [](int level, const Json& experts) {
-    return Save(Json().Set("player_level", level).Write(), "{}",
-                Json().Set("ExpertsData", experts).Write());
-  };
-  const Json
-      here = Json().Set("Cook", expert(1, 9)).Set("Poet", expert(2, 0)),
-      there = Json().Set("Cook", expert(2, 4)).Set("Poet", expert(1, 5)).Set("Nurse", expert(1, 1));
-  EXPECT_EQ(
-      JoinedSave::Of(save(2, here), save(1, there)),
-      save(2,
-           Json().Set("Cook", expert(2, 4)).Set("Poet", expert(2, 0)).Set("Nurse", expert(1, 1))));
 }

@@ -2,6 +2,7 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/Player.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -80,6 +81,25 @@ TEST_F(PetsTest, OldAndDamagedRecordsLoadWithinTheTables) {
   }
   Logged("lxqpet_PEPPER");
   EXPECT_TRUE(Logged("it does not fit :: key: \"level\""));
+}
+
+// On another of his devices (app/player/JoinedSave.h).
+TEST_F(PetsTest, OfEachPetTheFurtherOneCounts) {
+  const auto save = [](int level, const Json& pepper, const Json& husky) {
+    const Json texts = Json().Set("player_id", "ann").Set("lxqpet_PEPPER", pepper.Write());
+    return Json()
+        .Set("whole", Json().Set("player_level", level))
+        .Set("texts", husky.IsNull() ? texts : Json(texts).Set("lxqpet_HUSKY", husky.Write()));
+  };
+  const auto pet = [](int level, int cards) {
+    return Json().Set("level", level).Set("unlocked", level > 0).Set("cards", cards);
+  };
+  const Json old = Json().Set("level", 1).Set("unlocked", true);  // which is its second
+  const Json here = save(2, pet(2, 0), {}), there = save(1, pet(1, 8), pet(0, 1)),
+             both = save(2, pet(2, 0), pet(0, 1));
+  EXPECT_EQ(JoinedSave::Of(here, there), both);
+  EXPECT_EQ(JoinedSave::Of(there, here), both);
+  EXPECT_EQ(JoinedSave::Of(save(2, old, {}), save(1, pet(1, 8), {})), save(2, old, {}));
 }
 
 TEST_F(PetsTest, EveryLevelOfEveryPetIsBetterThanTheOneBefore) {

@@ -1,3 +1,4 @@
+#include "app/player/JoinedSave.h"
 #include "engine/data/Clock.h"
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "tests/games/trivia/round/QuizTest.h"
@@ -84,6 +85,31 @@ TEST_F(ExpertsTest, RecordsKeepTheirFormAndDamageCostsOnlyItself) {
   Restart();
   EXPECT_EQ(experts().getProgress().size(), 10u);
   EXPECT_EQ(CKeystash::GetString(QZRExpertsController::unreadableDataKey), "{broken");
+}
+
+// On another of his devices (app/player/JoinedSave.h).
+TEST_F(ExpertsTest, OfEachExpertTheFurtherOneCounts) {
+  const auto expert = [](int stars, int cards) {
+    const Json field = Json().Set("sc", "Art").Set("c", ToText(stars)).Set("mp", "9");
+    return Json()
+        .Set("ul", true)
+        .Set("co", cards)
+        .Set("pf", Json().Add(field.Write()).Add(field.Write()))
+        .Write();
+  };
+  const auto save = [](int level, const Json& experts) {
+    return Json()
+        .Set("whole", Json().Set("player_level", level))
+        .Set("texts", Json().Set("player_id", "ann"))
+        .Set("secrets", Json().Set("ExpertsData", experts.Write()));
+  };
+  const Json
+      here = Json().Set("Cook", expert(1, 9)).Set("Poet", expert(2, 0)),
+      there = Json().Set("Cook", expert(2, 4)).Set("Poet", expert(1, 5)).Set("Nurse", expert(1, 1));
+  EXPECT_EQ(
+      JoinedSave::Of(save(2, here), save(1, there)),
+      save(2,
+           Json().Set("Cook", expert(2, 4)).Set("Poet", expert(2, 0)).Set("Nurse", expert(1, 1))));
 }
 
 TEST_F(ExpertsTest, TheFirstCardOnlyUnlocksAndTheCrossingCardTells) {
