@@ -43,9 +43,8 @@ void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
 
 // The player's id at the social network, until the server has it.
 std::string SocialIdToSend() {
-  const std::string id = Prefs::GetString(kSocialIdKey, "default");
-  const bool sent = Prefs::GetString(kSocialIdSentKey, "default") != "default";
-  return sent || id == "default" || id == "sent" ? "" : id;
+  const std::string id = Prefs::GetString(kSocialIdKey);
+  return Prefs::HasKey(kSocialIdSentKey) || id == "sent" ? "" : id;  // "sent": there is none
 }
 
 Json PlayerUpload(Player& player) {
@@ -275,13 +274,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
 void ServerHandler::ProcessMessages(const Json& notices) {
   if (notices.empty()) return;
   Json waiting = Prefs::GetJson(missed_msgs_key);
-  for (const Json& notice : notices) {
-    const MessageParams message = ToMessage(notice);
-    waiting.Add(Json()
-                    .Set("msg", message.Message)
-                    .Set("ack", ToText(message.Prompt))
-                    .Set("loc", message.Localize));
-  }
+  for (const Json& notice : notices) waiting.Add(notice);
   while (waiting.size() > kMostMessages) waiting.Remove(size_t{0});
   Prefs::SetJson(missed_msgs_key, waiting);
 }

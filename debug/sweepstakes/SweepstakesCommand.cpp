@@ -3,11 +3,11 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/support/CompanyDevices.h"
+#include "debug/sweepstakes/AnalyticsEvent.h"
 #include "debug/sweepstakes/SweepstakesSDK.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
-#include "net/tracking/AnalyticsEvent.h"
 #include "platform/DeviceIdPlugin.h"
 
 #include <stdexcept>

@@ -1,9 +1,9 @@
 #include "debug/sweepstakes/SweepstakesSDK.h"
 
+#include "debug/sweepstakes/AnalyticsEvent.h"
 #include "debug/sweepstakes/Security.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
-#include "net/tracking/AnalyticsEvent.h"
 #include "platform/DeviceIdPlugin.h"
 #include "platform/DeviceProperties.h"
 

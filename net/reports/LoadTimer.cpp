@@ -1,10 +1,9 @@
 #include "net/reports/LoadTimer.h"
 
+#include "common/AmountText.h"
 #include "engine/data/Clock.h"
-#include "engine/data/Text.h"
+#include "engine/data/Decimal.h"
 #include "engine/scene/World.h"
-
-#include <cstdio>
 
 void LoadTimer::OnCreated() {
   object()->Survive();
@@ -22,8 +21,7 @@ void LoadTimer::StopTimer(std::string_view title) {
   const auto timer = timers_.find(title);
   const bool known = timer != timers_.end();
   const double ms = known ? (Clock::realSeconds() - timer->second.startTime) * 1000 : -1000;
-  char value[32];
-  std::snprintf(value, sizeof value, "%.4f", ms);
+  const std::string value = PlainAmountText(Decimal(ms), "0.0000");
   loadTimes_.push_back(Concat(known ? title : "error", ", ", value, "ms"));
   if (known) timers_.erase(timer);
 }

@@ -79,18 +79,20 @@ void TrackingComponent::MakeTrackers() {
   App::Tracker()->addTracker(firebase);
 }
 
+// With all events, and of the player.
+static void TellOfPlayer(std::string_view name, const std::string& value) {
+  App::Tracker()->superProperty(name, value);
+  App::Tracker()->peopleProperty(name, value);
+}
+
 void TrackingComponent::DescribeDevice() {
-  const auto set = [](std::string_view name, const std::string& value) {
-    App::Tracker()->superProperty(name, value);
-    App::Tracker()->peopleProperty(name, value);
-  };
-  set(Events::BUCKET, App::Player()->playerBucket);
-  set(Events::PROCESSOR_TYPE, Hardware::ProcessorType());
-  set(Events::PROCESSOR_COUNT, ToText(Hardware::ProcessorCount()));
-  set(Events::SYSTEM_MEMORY_SIZE, ToText(Hardware::SystemMemory()));
-  set(Events::GRAPHICS_MEMORY_SIZE, ToText(Hardware::GraphicsMemory()));
-  set(Events::GRAPHICS_DEVICE_NAME, Hardware::GraphicsName());
-  set(Events::GRAPHICS_DEVICE_VENDOR, Hardware::GraphicsVendor());
+  TellOfPlayer(Events::BUCKET, App::Player()->playerBucket);
+  TellOfPlayer(Events::PROCESSOR_TYPE, Hardware::ProcessorType());
+  TellOfPlayer(Events::PROCESSOR_COUNT, ToText(Hardware::ProcessorCount()));
+  TellOfPlayer(Events::SYSTEM_MEMORY_SIZE, ToText(Hardware::SystemMemory()));
+  TellOfPlayer(Events::GRAPHICS_MEMORY_SIZE, ToText(Hardware::GraphicsMemory()));
+  TellOfPlayer(Events::GRAPHICS_DEVICE_NAME, Hardware::GraphicsName());
+  TellOfPlayer(Events::GRAPHICS_DEVICE_VENDOR, Hardware::GraphicsVendor());
 }
 
 bool TrackingComponent::hasFinishedInitializing() {
@@ -108,10 +110,7 @@ void TrackingComponent::FinishInitializing() {
 }
 
 void TrackingComponent::onInitialServerUpdate() {
-  if (!App::Player()->isNew) return;
-  const int level = MetaGame().PlayerLevel();
-  App::Tracker()->superProperty(Events::CURRENT_LEVEL, ToText(level));
-  App::Tracker()->peopleProperty(Events::CURRENT_LEVEL, ToText(level));
+  if (App::Player()->isNew) TellOfPlayer(Events::CURRENT_LEVEL, ToText(MetaGame().PlayerLevel()));
 }
 
 // ---- sessions ----

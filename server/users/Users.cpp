@@ -2,6 +2,7 @@
 // the server's time; or first of all the save of another device that was faster.
 #include "server/users/Users.h"
 
+#include "engine/data/Lasting.h"
 #include "server/Secrets.h"
 #include "server/Tables.h"
 #include "server/knobs/Knobs.h"
@@ -44,10 +45,7 @@ constexpr std::string_view kOverrides = "override_user_data", kOverrideId = "ove
 constexpr size_t kMostAwards = 50;  // of a player, the latest
 
 using Joiner = void (*)(ServerCall&, Json&);
-std::multimap<std::string_view, Joiner>& Joins() {
-  static std::multimap<std::string_view, Joiner> joins;
-  return joins;
-}
+Lasting<std::multimap<std::string_view, Joiner>> Joins;
 
 std::string NewUserId(Database& database) {
   return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];

@@ -1,7 +1,7 @@
+#include "debug/sweepstakes/AnalyticsEvent.h"
 #include "debug/sweepstakes/Security.h"
 #include "debug/sweepstakes/SweepstakesSDK.h"
 #include "debug/sweepstakes/SweepstakesUtil.h"
-#include "net/tracking/AnalyticsEvent.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/LocalServer.h"
 
@@ -125,6 +125,14 @@ TEST(SweepstakesTextTest, Names) {
   EXPECT_EQ(StringUtil::ToCamelCase("first_name-two"), "firstNameTwo");
   EXPECT_EQ(StringUtil::ToCamelCase("été_x", true), "ÉtéX");
   EXPECT_EQ(StringUtil::ToUnderscore("FirstName of HTTPServer2"), "first_name_of_httpserver2");
+}
+
+TEST(AnalyticsEventTest, TellsWhenAndWhat) {
+  const AnalyticsEvent event("tap", {{"a", "b"}});
+  const Json json = event.ToDictionary();
+  EXPECT_EQ(json["parameters"].Write(), R"(["a","b"])");
+  EXPECT_GT(json["timestamp"].Double(), 1.7e9);
+  EXPECT_FALSE(AnalyticsEvent("tap").ToDictionary().Has("parameters"));
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "engine/data/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "net/JsonApiRequester.h"
-#include "net/WGServerController.h"
 #include "net/reports/ErrorReporter.h"
 #include "net/reports/LoadTimer.h"
 #include "net/reports/LogStash.h"
@@ -62,27 +61,6 @@ TEST_F(ReportsTest, AFailedReportIsNoNewError) {
   Frames(2);
   EXPECT_TRUE(ErrorReporter::LastError.ends_with("Something"));
   EXPECT_TRUE(Logged("Something"));
-}
-
-TEST_F(ReportsTest, DefinesWords) {
-  auto* dictionary = SceneObject::Make("Server")->Add<WGServerController>();
-  bool answered = false;
-  App::ApiRequester()->responseTracker = [&](const JsonRequestStats&, const Json&) {
-    answered = true;
-  };
-  const auto ask = [&](const char* answer) {
-    server().Next(answer);
-    std::string heard;
-    dictionary->GetWordDefinition(
-        "é/?", [&](const Json&) { heard = "success"; }, [&](const Json&) { heard = "failure"; });
-    EXPECT_TRUE(Until([&] { return std::exchange(answered, false); }));
-    return heard;
-  };
-  EXPECT_EQ(ask(R"({"body": "{\"success\": true}"})"), "success");
-  EXPECT_EQ(ask(R"({"body": "{\"definition\": {}, \"data_flush\": false}"})"), "success");
-  EXPECT_EQ(ask(R"({"body": "{\"success\": false}"})"), "failure");
-  EXPECT_EQ(ask(R"({"body": "?"})"), "failure");
-  EXPECT_EQ(ask(R"({"body": "{\"success\": true, \"data_flush\": true}"})"), "");
 }
 
 TEST_F(ReportsTest, CountsRequestsInGroupsOfFive) {

@@ -1,7 +1,6 @@
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
 #include "net/reports/LogStash.h"
-#include "net/tracking/AnalyticsEvent.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/net/tracking/TrackingTest.h"
@@ -86,12 +85,4 @@ TEST(EventsTest, ListsHoldEachNameOnce) {
   EXPECT_EQ(milestones.back(), "level_2000");
   const auto analytics = Events::ForAnalytics();
   EXPECT_EQ(std::set(analytics.begin(), analytics.end()).size(), 49u);
-}
-
-TEST(AnalyticsEventTest, TellsWhenAndWhat) {
-  const AnalyticsEvent event("tap", {{"a", "b"}});
-  const Json json = event.ToDictionary();
-  EXPECT_EQ(json["parameters"].Write(), R"(["a","b"])");
-  EXPECT_GT(json["timestamp"].Double(), 1.7e9);
-  EXPECT_FALSE(AnalyticsEvent("tap").ToDictionary().Has("parameters"));
 }

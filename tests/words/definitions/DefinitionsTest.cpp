@@ -1,7 +1,6 @@
 // What words mean: asked once, kept for ever.
 
 #include "engine/data/Files.h"
-#include "net/WGServerController.h"
 #include "net/downloads/ImageRequest.h"
 #include "tests/common/Speak.h"
 #include "tests/words/RewardsTest.h"
@@ -9,6 +8,7 @@
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/WGGameplayMessage.h"
 #include "words/definitions/WGDefinitionManager.h"
+#include "words/definitions/WGServerController.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "net/WGServerController.h"
+#include "words/definitions/WGServerController.h"
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
@@ -6,7 +6,7 @@
 #include "engine/data/Text.h"
 #include "net/JsonApiRequester.h"
 
-static const SceneManager<WGServerController> serverManager(kAllGames, "WGServerController",
+static const SceneManager<WGServerController> serverManager(kWordGames, "WGServerController",
                                                             SceneType::Bootstrap, 22);
 
 void WGServerController::GetWordDefinition(std::string_view word, OnAnswer success,

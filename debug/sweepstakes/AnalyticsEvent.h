@@ -1,5 +1,5 @@
 #pragma once
-// Something that happened, with its time, for features that keep a log of their own and send it.
+// Something that happened, with its time, for the log that the sweepstakes server keeps.
 
 #include "engine/data/Clock.h"
 #include "engine/data/Json.h"
