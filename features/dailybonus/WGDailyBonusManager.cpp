@@ -41,7 +41,7 @@ using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
 static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
-static const JoinedSetting lastBonus(kTimeKey);
+static const JoinedSetting lastBonus(kTimeKey), formOfItsTime(kVersionKey);
 static const SettledIds<CKeystash> takenBefore("db_before", 10);    // by their times
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 

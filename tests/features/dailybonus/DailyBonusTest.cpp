@@ -3,8 +3,10 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/KVQDateTime.h"
 #include "device/apps/InstalledAppsPlugin.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
@@ -113,6 +115,16 @@ TEST_F(DailyBonusTest, ComesAfterADayWhereverThePlayerHasGone) {
   EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
   Do("zone +0h");
   EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
+}
+
+TEST_F(DailyBonusTest, WhatHeTookOnAnotherDeviceIsTaken) {
+  Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
+  const Json there = WholePlayer::Save();
+  for (const char* const key : {"wg_last_daily_bonus", "db_ver"}) Prefs::DeleteKey(key);
+  App::Player()->SetLevel(99);
+  EXPECT_TRUE(Bonus::isReadyToCollect());
+  WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));
+  EXPECT_FALSE(Bonus::isReadyToCollect());
 }
 
 TEST_F(DailyBonusTest, IsLockedUntilItsFirstLevelAndThenGivesTheFirstCoins) {
