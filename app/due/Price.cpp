@@ -1,8 +1,11 @@
 #include "app/due/Price.h"
 
 #include "app/App.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
+
+#include <optional>
 
 static Decimal Balance(CurrencyType currency) {
   const Player& player = *App::Player();
@@ -18,6 +21,8 @@ bool Price::CanPay() const {
 
 bool Price::Charge() const {
   if (!CanPay()) return false;
+  std::optional<Ledger::Once> counts;
+  if (staysWithSave || !once.empty()) counts.emplace(once.empty() ? "" : Ledger::kPrice + once);
   Player& player = *App::Player();
   if (currency == CurrencyType::gems) {
     player.AddGems(-amount.ToInt(), source);

@@ -17,6 +17,9 @@ struct Price {
   std::string source = {};                        // for tracking
   Json facts = {};                                // adds to it; nothing to that of gems
   bool animated = false;                          // counters of coins count down
+  // On another of his devices he pays it, too, unless one of these says otherwise.
+  std::string once = {};       // names what he has only once, such as a book: he pays it once
+  bool staysWithSave = false;  // comes back where that with what it has bought, such as lives, goes
 
   bool CanPay() const;
   // False, and nothing taken, when the player has less. What is free today is tracked, too; where

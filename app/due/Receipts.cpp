@@ -3,10 +3,9 @@
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 
-static constexpr std::string_view kGranted = "iap_granted", kReceipts = "iap_receipts",
-                                  kCameAlong = "iap_came_along", kUnknown = "iap_unknown_to_server";
+static constexpr std::string_view kReceipts = "iap_receipts", kUnknown = "iap_unknown_to_server";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
-static const SettledIds grantedTokens(kGranted, 200);
+static const SettledIds grantedTokens(Receipts::kGranted, 200);
 
 static Json Stored(std::string_view key) {
   const Json stored = Prefs::GetJson(key);

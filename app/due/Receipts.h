@@ -14,6 +14,8 @@
 
 class Receipts {
  public:
+  static constexpr std::string_view kGranted = "iap_granted",  // tokens
+      kCameAlong = "iap_came_along";                           // {token: goods}
   static bool Has(std::string_view token);
   // In one save with the goods: the record of a purchase, or as text what a link gave. Without
   // them, nothing of it could come along.

@@ -92,20 +92,18 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
 
 // ---- what is due, or waits ----
 
-constexpr std::string_view kBought = "iap_granted", kDue = "iap_came_along";
-
 // See app/due/Receipts.cpp.
 void JoinReceipts(Json& joined, const Json& other) {
-  const Json had = Read(joined, kTexts, kBought), known = Receipts::In(joined),
+  const Json had = Read(joined, kTexts, Receipts::kGranted), known = Receipts::In(joined),
              others = Receipts::In(other);
-  Json due = Read(joined, kTexts, kDue), all = had;
+  Json due = Read(joined, kTexts, Receipts::kCameAlong), all = had;
   for (const auto& [id, goods] : others.Members())
     if (!Contains(had, id) && !known.Has(id)) due.Set(id, goods);
-  const Json othersHad = Read(other, kTexts, kBought);
+  const Json othersHad = Read(other, kTexts, Receipts::kGranted);
   for (const Json& id : othersHad)
     if (!Contains(had, id) && !due.Has(id.Text())) all.Add(id);
-  Write(joined, kTexts, kDue, due);
-  Write(joined, kTexts, kBought, all);
+  Write(joined, kTexts, Receipts::kCameAlong, due);
+  Write(joined, kTexts, Receipts::kGranted, all);
 }
 
 // `idOf` says by which id the devices know it; without one it stays where it is.
@@ -138,7 +136,7 @@ void JoinSettings(Json& joined, const Json& other) {
   for (const auto& [key, join] : JoinedSetting::All())
     for (const std::string_view kind : {kWhole, kTexts, kSecrets}) {
       const Json own = Read(joined, kind, key), there = Read(other, kind, key);
-      if (key == kBought || there.IsNull()) continue;  // JoinReceipts
+      if (key == Receipts::kGranted || there.IsNull()) continue;  // JoinReceipts
       Write(joined, kind, key, own.IsNull() ? there : join(own, there));
     }
 }
@@ -162,7 +160,8 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
 
 Json JoinedSave::Gains(const Json& before, const Json& joined) {
   Json gains = Json::EmptyObject();
-  const Json due = Read(joined, kTexts, kDue), dueBefore = Read(before, kTexts, kDue);
+  const Json due = Read(joined, kTexts, Receipts::kCameAlong),
+             dueBefore = Read(before, kTexts, Receipts::kCameAlong);
   for (const auto& [name, reward, good] : Ledger::kBalances) {
     Decimal gain = Balance(joined, name) - Balance(before, name);
     for (const auto& [id, goods] : due.Members())

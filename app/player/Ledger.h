@@ -38,12 +38,10 @@ class Ledger {
   };
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
-  // What he pays by an id that begins so, he pays once, though he does it on two devices: for a
-  // collection, of which he has each member once. Any other price stays with the save.
-  static constexpr std::string_view kPrice = "price ";
   static bool Has(std::string_view id);
-  // A price that comes by an id comes back where the save with what it bought gives way to another.
-  // Once that is had, the device has spent it.
+  // What was paid by an id comes back where this save gives way to another, unless the id begins
+  // so (see Price), or the device has spent it: then it is a part of its line.
+  static inline const std::string kPrice = "price ";
   static void Spend(std::string_view id);
   static std::string OfToday(std::string_view what);  // an id
 

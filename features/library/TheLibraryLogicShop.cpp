@@ -1,7 +1,6 @@
 // The shop: eight books for golden apples, drawn anew each day, and packs for gems.
 
 #include "app/due/Price.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
@@ -101,11 +100,12 @@ bool TheLibraryLogic::BookAlreadyPurchased(const BookInfo& book) {
 // ---- buying ----
 
 bool TheLibraryLogic::BuyBook(const BookInfo& book) {
-  const Price price{BookEcon[book.Rarity].GoldenAppleCost, CurrencyType::goldenCurrency,
-                    Format("Book {0}", book.Rarity),
-                    Json().Set("Book Purchased", book.TitleAndAuthor())};
-  const Ledger::Once copy(Concat(Ledger::kPrice, "book ", book.TitleAndAuthor(), " ",
-                                 std::ranges::count(PlayerBooks(), &book)));
+  const auto owned = std::ranges::count(PlayerBooks(), &book);
+  const Price price{.amount = BookEcon[book.Rarity].GoldenAppleCost,
+                    .currency = CurrencyType::goldenCurrency,
+                    .source = Format("Book {0}", book.Rarity),
+                    .facts = Json().Set("Book Purchased", book.TitleAndAuthor()),
+                    .once = Concat("book ", book.TitleAndAuthor(), " ", owned + 1)};
   if (!price.Charge()) return false;
   AddBookToPlayer(book, true);
   AddPurchasedBookForPeriod(book);

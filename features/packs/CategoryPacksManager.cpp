@@ -11,7 +11,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -157,9 +156,9 @@ void CategoryPacksManager::SetPackOwned(int packId) {
 void CategoryPacksManager::PurchasePack(int packToPurchase) {
   if (IsPackOwned(packToPurchase)) return OnPackPurchaseComplete(true, packToPurchase);
   PackNewlyPurchased = packToPurchase;  // the payment is tracked with it
-  const Price price{GetPackUnlockCost(packToPurchase), CurrencyType::credits,
-                    std::string(EVENT_PROPERTY_CATEGORY_PACK)};
-  const Ledger::Once pack(Concat(Ledger::kPrice, "pack ", packToPurchase));
+  const Price price{.amount = GetPackUnlockCost(packToPurchase),
+                    .source = std::string(EVENT_PROPERTY_CATEGORY_PACK),
+                    .once = Concat("pack ", packToPurchase)};
   const bool bought = price.Charge();
   if (bought) {
     SetPackOwned(packToPurchase);

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/player/JoinedSetting.h"
-#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "features/pets/LXQPetsManager.h"
 #include "net/tracking/Events.h"
@@ -62,8 +61,10 @@ bool LXQPet::HasCardsForUpgrade() const {
 }
 
 Price LXQPet::UpgradePrice() const {
-  return {LXQPetsManager::GetUpgradeRequirement(LevelIndex).Coins, CurrencyType::credits,
-          "Pet Upgraded", Json().Set("Pet Upgraded", GetPrettyName())};
+  return {.amount = LXQPetsManager::GetUpgradeRequirement(LevelIndex).Coins,
+          .source = "Pet Upgraded",
+          .facts = Json().Set("Pet Upgraded", GetPrettyName()),
+          .once = Concat(key_, " ", LevelIndex + 1)};
 }
 
 bool LXQPet::Introduce() {
@@ -78,7 +79,6 @@ void LXQPet::Upgrade(int hackLevel) {
   if (hackLevel == -1) {
     SpendCards(LXQPetsManager::GetUpgradeRequirement(LevelIndex).Cards,
                LXQPetsManager::GetCardsBalance(), LevelIndex > 0);
-    const Ledger::Once level(Concat(Ledger::kPrice, Key(), " ", LevelIndex + 1));
     UpgradePrice().Charge();
   }
   LevelIndex =

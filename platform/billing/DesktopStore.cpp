@@ -135,7 +135,8 @@ Json DesktopStore::Sell(const Order& order, const Listing& listing, Payment paym
   const int number = books.rest["orders"].Int() + 1;
   books.rest.Set("orders", number);
   Json purchase;
-  purchase.Set("order", Concat(Now(), "-", number))
+  purchase
+      .Set("order", Concat(Now(), "-", number, "-", token.substr(0, 8)))  // of no other device
       .Set("token", token)
       .Set("sku", order.sku)
       .Set("player", order.player)

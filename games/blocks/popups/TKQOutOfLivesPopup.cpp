@@ -4,7 +4,6 @@
 #include "app/behavior/WindowRoutes.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
-#include "app/player/Ledger.h"
 #include "common/Prices.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
@@ -85,8 +84,9 @@ void TKQOutOfLivesPopup::ToggleAllButtonsInteractable(bool isInteractable) {
 
 void TKQOutOfLivesPopup::OnPurchaseClicked() {
   ToggleAllButtonsInteractable(false);
-  const Price price{SlabwiseGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
-  const Ledger::Once goesWithTheLives;  // where they are gone, the price comes back
+  const Price price{.amount = SlabwiseGameEcon::Instance()->maxLivesCost,
+                    .source = "Max Lives",
+                    .staysWithSave = true};
   if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.onClose = ComeBack}))
     return CloseWindow();
   SlabwisePlayer::Instance()->CreditLife(LIVES_CREDITED_PER_PURCHASE);

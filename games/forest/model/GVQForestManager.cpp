@@ -91,13 +91,11 @@ static MapItem* SpotToGrow(int damagedTreeId) {
 void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
   MapItem* const spot = IsAtMaxGrowth() ? nullptr : SpotToGrow(damagedTreeIdToFix);
   const bool regrows = spot && spot->status == MapItem::kDamaged;
-  const Price price{CurrentGrowthCost(), CurrencyType::goldenCurrency,
-                    regrows ? "Forest Regrowth" : "Forest Growth"};
-  const auto pay = [&] {
-    const Ledger::Once goesWithTheTree;  // where that is gone, the price comes back
-    return price.Charge();
-  };
-  if (!spot || !pay()) {
+  const Price price{.amount = CurrentGrowthCost(),
+                    .currency = CurrencyType::goldenCurrency,
+                    .source = regrows ? "Forest Regrowth" : "Forest Growth",
+                    .staysWithSave = true};
+  if (!spot || !price.Charge()) {
     if (onServerResponse) onServerResponse(false);
     return;
   }

@@ -177,15 +177,17 @@ bool SWQDataParser::ResumeAcrossLanguages(SWQGameplayState& state) const {
 }
 
 void SWQDataParser::UpdateSavedLevel(const SWQGameplayState* state) const {
-  const std::string key =
-      levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_);
-  if (state) return Kept(key).Keep(Json(state->Serialize()).Write());
-  Kept(key).End();
+  if (state) return Kept(SetUpKey()).Keep(Json(state->Serialize()).Write());
+  Kept(SetUpKey()).End();
   Entry().End();
 }
 
+std::string SWQDataParser::SetUpKey() const {
+  return levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_);
+}
+
 Paid SWQDataParser::Entry() const {
-  return Paid(levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_));
+  return Paid(SetUpKey());
 }
 
 // ---- for the debug panel ----

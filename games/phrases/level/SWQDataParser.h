@@ -55,6 +55,7 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
  private:
   void InitKestrelSingleton() override;
   void Load(std::string locale);
+  std::string SetUpKey() const;
   static List ListOf(const std::string& language);  // in English where it has none
 
   std::string levelLanguage_;  // of the level that was set up last

@@ -1,6 +1,5 @@
 #include "games/rescue/player/PWQOutOfLivesPopup.h"
 
-#include "app/player/Ledger.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"
@@ -54,8 +53,9 @@ void PWQOutOfLivesPopup::OnPurchaseClicked() {
   PWQPlayer& player = *PWQPlayer::Instance();
   player.RefreshPlayerLives();
   if (Busy() || player.IsLivesMaxed()) return;
-  const Price price{PWQGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
-  const Ledger::Once goesWithTheLives;  // where they are gone, the price comes back
+  const Price price{.amount = PWQGameEcon::Instance()->maxLivesCost,
+                    .source = "Max Lives",
+                    .staysWithSave = true};
   if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.from = this})) return;
   player.CreditLife(LIVES_CREDITED_PER_PURCHASE);
   coinsAnimControl->Set(player.credits());

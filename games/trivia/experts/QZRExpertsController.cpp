@@ -5,7 +5,6 @@
 #include "app/due/Price.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
@@ -197,8 +196,10 @@ bool QZRExpertsController::UpgradeExpert(std::string_view name) {
   }
   if (!IsReadyToUpgrade(*expert)) return false;
   const ExpertLevelReq& req = *myEcon.getReqFromExpert(*expert, progress);
-  const Ledger::Once level(Concat(Ledger::kPrice, "expert ", name, " ", progress->level() + 1));
-  if (!Price{req.coinsNeeded, CurrencyType::credits, "ExpertUpgrade"}.Charge()) return false;
+  const Price price{.amount = req.coinsNeeded,
+                    .source = "ExpertUpgrade",
+                    .once = Concat("expert ", name, " ", progress->level() + 1)};
+  if (!price.Charge()) return false;
 
   progress->cardsOwned -= req.cardsNeeded;
   App::Tracker()->track(Events::CARDS_SPENT,

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Prices.h"
 #include "economy/counters/GemCounter.h"
@@ -46,10 +45,11 @@ void QZRCategoryEarlyUnlockPopup::ShowCost() {
 void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   if (std::ranges::count(QZRDataParser::Progress().earlyUnlockedCategories(), cat) > 0)
     return Close();
-  const Price price{QZREcon::Get().earlyCategoryUnlockCost, CurrencyType::gems,
-                    "Early Category Unlock"};
+  const Price price{.amount = QZREcon::Get().earlyCategoryUnlockCost,
+                    .currency = CurrencyType::gems,
+                    .source = "Early Category Unlock",
+                    .staysWithSave = true};
   const int gems = App::Player()->gems();
-  const Ledger::Once goesWithTheCategory;
   // As a flyout: the choice of categories holds the place of the main windows.
   if (!WGStoreProxy::Charge(
           price, TrackerPurchasePoints::CategoryUnlockOOG,
