@@ -9,12 +9,11 @@
 //   ...
 //   retry.Had();  // in the frame in which its outcome is booked
 //
-// If another device's save takes the place of this one before that, the price comes back.
+// Where another device's save takes the place of this one before that, the price comes back.
 
 #include "app/due/Price.h"
 #include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Ledger.h"
 
 class Paid {
  public:
@@ -22,19 +21,17 @@ class Paid {
 
   bool held() const { return paidAndNotHad_.Has(what_); }
   // Free while it is held. False: he cannot pay.
-  bool Buy(const Price& price) const {
-    if (held() || !price.CanPay()) return held();
-    const Ledger::Once open(Id());
-    return price.Charge() && paidAndNotHad_.Add(what_);
-  }
+  bool Buy(const Price& price) const;
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
-  void End() const { Ledger::Spend(Id()); }
+  void End() const;
   void Had() const { Begin(), End(); }
+  void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
+
+  // As both saves know what is open, and what has been had, whoever joins them knows what is lost.
+  static constexpr std::string_view kOpen = "paid_open", kHad = "paid_had";
 
  private:
-  std::string Id() const { return Concat("paid ", what_); }
-
   static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};
   std::string what_;
 };

@@ -1,5 +1,6 @@
 #include "app/player/JoinedSave.h"
 
+#include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
@@ -90,6 +91,21 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   Write(joined, kTexts, kTaken, taken);
 }
 
+// What he has paid for there, and not had, is gone with that save.
+void GiveBack(Json& joined, const Json& other) {
+  Json known = Read(joined, kTexts, Ledger::kById);
+  const Json had = Read(joined, kTexts, Paid::kHad), open = Read(joined, kTexts, Paid::kOpen),
+             others = Read(other, kTexts, Paid::kOpen);
+  for (const auto& [what, paid] : others.Members()) {
+    const std::string id = Concat("back ", paid["id"]);
+    if (known.Has(id) || Contains(had, paid["id"]) || open[what]["id"] == paid["id"]) continue;
+    const Json amounts = Ledger::Sum(paid, {});
+    Add(joined, amounts);
+    known.Set(id, Json(amounts).Set("day", paid["day"]));
+  }
+  Write(joined, kTexts, Ledger::kById, known);
+}
+
 // ---- what is due, or waits ----
 
 // See app/due/Receipts.cpp.
@@ -177,6 +193,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   const Json& other = isBehind ? own : theirs;
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
+  GiveBack(joined, other);
   JoinReceipts(joined, other);
   JoinWaiting(joined, other, kTexts, "awards_available",
               [](const Json& award) { return Concat("award ", award["id"].Text()); });

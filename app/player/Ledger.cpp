@@ -55,21 +55,17 @@ static Json Added() {
   return Ledger::Sum(counted, before, -1);
 }
 
+int Ledger::Today() {
+  return static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
+}
+
 static void Note(const std::string& id, const Json& added) {
-  const auto today = static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
+  const int today = Ledger::Today();
   Json known = Json::EmptyObject();
   const Json before = Prefs::GetJson(Ledger::kById);
   for (const auto& [other, amounts] : before.Members())
     if (amounts["day"].Int() >= today - Ledger::kDaysKnown) known.Set(other, amounts);
   Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added).Set("day", today)));
-}
-
-static void AddToLine(const Json& added) {
-  const std::string device = Ledger::Device();
-  Json lines = Prefs::GetJson(Ledger::kLines);
-  const int count = lines[device]["count"].Int();
-  const Json line = Ledger::Sum(lines[device], added).Set("count", count + 1);
-  Prefs::SetJson(Ledger::kLines, lines.Set(device, line));
 }
 
 bool Ledger::WriteLine() {
@@ -79,7 +75,10 @@ bool Ledger::WriteLine() {
   if (added.empty() && id.empty()) return false;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
   if (!id.empty()) return Note(id, added), !added.empty();
-  AddToLine(added);
+  const std::string device = Device();
+  Json lines = Prefs::GetJson(kLines);
+  const int count = lines[device]["count"].Int();
+  Prefs::SetJson(kLines, lines.Set(device, Sum(lines[device], added).Set("count", count + 1)));
   return true;
 }
 
@@ -108,14 +107,6 @@ void Ledger::ComesBy(std::string_view id) {
   if (id.empty()) return;
   if (!comesBy.empty()) Note(comesBy, {});
   comesBy = id;
-}
-
-void Ledger::Spend(std::string_view id) {
-  Json known = Prefs::GetJson(kById);
-  const Json amounts = known[id];
-  if (!known.Remove(id)) return;
-  Prefs::SetJson(kById, known);
-  AddToLine(amounts);
 }
 
 bool Ledger::Has(std::string_view id) {

@@ -39,14 +39,13 @@ class Ledger {
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
   static bool Has(std::string_view id);
-  // What was paid by an id comes back where this save gives way to another, unless the id begins
-  // so (see Price), or the device has spent it: then it is a part of its line.
+  // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
-  static void Spend(std::string_view id);
   static std::string OfToday(std::string_view what);  // an id
 
   static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
   static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them
+  static int Today();                     // as noted with them: "day"
   // The settings that are balances, and no others, each with the reward that adds just its amount
   // to it (app/Rewards.h), and what it is called among a purchase's goods.
   struct Balance {

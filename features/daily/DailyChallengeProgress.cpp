@@ -1,6 +1,6 @@
 #include "features/daily/DailyChallengeProgress.h"
 
-#include "app/due/Price.h"
+#include "app/due/Paid.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -64,6 +64,16 @@ bool DailyChallengeGameLevel::LoadKept() {
   return true;
 }
 
+static Paid CostOf(std::string_view challenge) {
+  return Paid(Concat("challenge ", challenge));
+}
+
+void DailyChallengeGameLevel::HasCost(const Decimal& coins) {
+  isPaid = true;
+  price += coins;
+  CostOf(challenge).HasCost({coins});
+}
+
 static void Keep(const DailyChallengeGameLevel& level) {
   const Prefs::Words extra = Prefs::GetExtraWordsEvents(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
   Json kept = Json()
@@ -81,6 +91,7 @@ void DailyChallengeGameLevel::EndOtherMonths() {
   for (const auto& [challenge, level] : kept.Members()) {
     if (challenge.starts_with(thisMonth)) continue;
     left.Remove(challenge);
+    CostOf(challenge).End();
     Price{level["price"].Decimal(), CurrencyType::credits, {}}.Refund();
   }
   paidLevels.Keep(left.Write());
@@ -96,6 +107,7 @@ void DailyChallengeGameLevel::Save() {
 
 void DailyChallengeGameLevel::Delete() {
   if (Json kept = KeptLevels(); kept.Remove(challenge)) paidLevels.Keep(kept.Write());
+  CostOf(challenge).End();
   if (persistent) Progression::Delete();
 }
 

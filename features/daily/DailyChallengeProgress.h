@@ -24,6 +24,7 @@ struct DailyChallengeGameLevel : Progression {
   bool isPaid = false;    // for a retry, or for a hint in it
   Decimal price;          // of them all; comes back when the month ends first
   std::vector<std::string> extraWordsFound;
+  void HasCost(const Decimal& coins);
 
   // Of this month.
   static std::string ChallengeOf(int day, bool morning);

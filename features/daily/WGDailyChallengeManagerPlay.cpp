@@ -108,8 +108,7 @@ void WGDailyChallengeManager::Choose(int day, bool morning) {
 void WGDailyChallengeManager::KeepPaidLevel(const Decimal& price) {
   if (!PlayingChallenge()) return;
   DailyChallengeGameLevel& level = Instance()->CurrentLevel();
-  level.isPaid = true;
-  level.price += price;
+  level.HasCost(price);
   level.Save();
 }
 
@@ -142,8 +141,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
 
   DailyChallengeGameLevel& level = CurrentLevel();
   level.isRetryLevel |= retryPrice.has_value();
-  level.isPaid |= retryPrice.has_value();
-  level.price += price.amount;
+  if (retryPrice) level.HasCost(*retryPrice);
   level.challengeResumed = level.hasStartedPreviously;
   SwapExtraWords(persistent);
   if (!level.challengeResumed)

@@ -163,12 +163,18 @@ TEST_F(DueTest, WhatWaitsOnTwoDevicesIsHadOnce) {
 // He has paid on the phone, and on the tablet more was done.
 TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   Me().SetCredits(100);
-  Wait(0.1);
-  Json tablet = WholePlayer::Save();
-  tablet.Edit("whole").Set("player_level", 9);
+  { const Ledger::Once begins; }
+  Json tablet;
+  const auto playOnTablet = [&] {
+    Ledger::WriteLine();
+    tablet = WholePlayer::Save();
+    tablet.Edit("whole").Set("player_level", 9);
+  };
   const auto left = [&] {
+    Ledger::WriteLine();
     return JoinedSave::Of(tablet, WholePlayer::Save())["texts"]["player_credits"].Text();
   };
+  playOnTablet();
   const Paid look("look");
   EXPECT_FALSE(look.Buy({101}));
   EXPECT_TRUE(look.Buy({40}));
@@ -178,6 +184,12 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   EXPECT_EQ(left(), "100");
   look.End();
   EXPECT_EQ(left(), "60");
+
+  look.Buy({10});
+  playOnTablet();  // where it is held, too
+  EXPECT_EQ(left(), "50");
+  look.Had();
+  EXPECT_EQ(left(), "50");
 }
 
 // A prize may lead to a level's end, which saves, and is told what others have sent.

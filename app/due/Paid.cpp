@@ -1,0 +1,34 @@
+#include "app/due/Paid.h"
+
+#include "app/due/Orders.h"
+#include "app/player/Ledger.h"
+
+static const SettledIds had(Paid::kHad, 50);
+
+static Json Open() {
+  const Json open = Prefs::GetJson(Paid::kOpen);
+  return open.IsObject() ? open : Json::EmptyObject();
+}
+
+bool Paid::Buy(const Price& price) const {
+  if (held() || !price.Charge()) return held();
+  HasCost(price);
+  return paidAndNotHad_.Add(what_);
+}
+
+// In the order of CurrencyType.
+void Paid::HasCost(const Price& price) const {
+  const std::string_view balance = Ledger::kBalances[static_cast<size_t>(price.currency)].name;
+  Json open = Open();
+  Json all = Ledger::Sum(open[what_], Json().Set(balance, price.amount));
+  all.Set("id", open[what_]["id"].Text(Orders::NewId())).Set("day", Ledger::Today());
+  Prefs::SetJson(kOpen, open.Set(what_, all));
+}
+
+void Paid::End() const {
+  Json open = Open();
+  const std::string id = open[what_]["id"].Text();
+  if (!open.Remove(what_)) return;
+  Prefs::SetJson(kOpen, open);
+  had.Add(id);
+}
