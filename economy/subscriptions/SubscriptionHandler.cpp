@@ -248,14 +248,13 @@ void SubscriptionHandler::UpdateSubscriptionModel(const Json& record) {
     current->Take(record);
     if (wasOver && current->IsActive() && !Of(*kind).bought) Renewed().Run();
   }
-  subscriptionUpdated_ = true;
   SaveSubscription();
 }
 
 void SubscriptionHandler::OnServerResponded() {
   if (TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::Transaction) return;
   const bool collectIsOpen = std::ranges::any_of(tickets_, &Ticket::unanswered);
-  if (!subscriptionUpdated_ || !econUpdated_ || collectIsOpen) GetSubscription();
+  if (eitherSubscription().empty() || !econUpdated_ || collectIsOpen) GetSubscription();
 }
 
 void SubscriptionHandler::UpdateOnSceneChanged() {
@@ -268,14 +267,12 @@ void SubscriptionHandler::UpdateOnSceneChanged() {
 
 // Once for each expiry, since it may have been a renewal, and again until the server answers.
 void SubscriptionHandler::UpdateNextSubscription() {
-  if (isExpiryOpen_) GetSubscription();
-  if (!subscriptionUpdated_) return;
+  if (isExpiryOpen_) return GetSubscription();
   for (const SubscriptionModel& record : eitherSubscription()) {
     if (record.IsActive() || record.expireTime() < lastUpdated_) continue;
     if (CompanyDevices::CompanyDevice())
       Log::Info(Format("UpdateNextSubscription {0} {1} {2}", lastUpdated_, record.expireTime(),
                        record.IsActive()));
-    subscriptionUpdated_ = false;
     isExpiryOpen_ = true;
     lastUpdated_ = ServerHandler::ServerTime();
     GetSubscription();

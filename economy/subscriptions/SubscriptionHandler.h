@@ -100,7 +100,6 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   float pointMultiplier_ = 2;
 
   DateTime lastUpdated_, lastServerCall_;
-  bool subscriptionUpdated_ = false;  // a record came since the last expiry
-  bool isExpiryOpen_ = false;         // the server has not answered since
+  bool isExpiryOpen_ = false;  // since an expiry, or an offline start: the server has not answered
   bool econUpdated_ = false;
 };
