@@ -5,8 +5,6 @@
 
 #include <string>
 
-class GameEventV2;
-
 struct EventHooks {
   static inline Lasting<EventHooks> Get;
 
@@ -16,9 +14,6 @@ struct EventHooks {
   Steps<> listDismissed;
   // So much golden currency came with an offer: the leagues count it as earned.
   Steps<int> goldenCurrencySold;
-  // So much was earned during a run that has no handler yet: the game has started offline, and
-  // knows the run only from its cache.
-  Steps<const GameEventV2&, int> earnedBeforeHandler;
   // The level just played was the last of its chapter.
   Question<bool> chapterComplete{"EventHooks.chapterComplete"};
   // A chest or a gain of points is on show, beside which progress buttons stay in sight.

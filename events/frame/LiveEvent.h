@@ -36,6 +36,10 @@ struct EventKind {
   // From its start on, all events hear OnAppleAwarded(0) so often; for rankings.
   float appleRefreshSeconds = 0;
 
+  // For contests: so much golden currency came during a run that has no handler yet, as the game
+  // has started offline. What comes after its end is kept for the next: kit/EarnedSinceEnd.h.
+  void (*earnedBeforeHandler)(const GameEventV2& run, int amount) = nullptr;
+
   // Both by LiveEvent.
   WGEventHandler* (*addHandler)(SceneObject& to) = nullptr;
   bool mayOwe = false;  // its handler has an Owes of its own

@@ -3,10 +3,10 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
-#include "events/frame/WGEventHandler.h"
+#include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EarnedSinceEnd.h"
 #include "events/frame/listeners/BoardListener.h"
 #include "events/frame/listeners/ForestListener.h"
 #include "events/frame/listeners/SlotListener.h"
@@ -95,12 +95,18 @@ void WordGameEventsController::OnAppleAwarded(int appleAwarded) {
     earnedEarly_ += appleAwarded;
     return;
   }
-  Tell(kGolden, &WGEventHandler::OnAppleAwarded, appleAwarded);
+  ForEach<WGEventHandler>(kGolden, [appleAwarded](WGEventHandler& handler) {
+    EarnedSinceEnd::Keep(handler, appleAwarded);
+    handler.OnAppleAwarded(appleAwarded);
+  });
   if (!feed || !Open()) return;
-  for (const EventRecord& run : feed->getGameEvents())
-    if (!Find(run->type) && run->GetPhase() == GameEventV2::Phase::Running &&
+  for (const EventRecord& run : feed->getGameEvents()) {
+    const EventKind* const kind = EventKinds::Find(run->type);
+    if (kind && kind->earnedBeforeHandler && !Find(run->type) &&
+        run->GetPhase() == GameEventV2::Phase::Running &&
         GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), run->minPlayerLevel))
-      EventHooks::Get().earnedBeforeHandler.Run(*run, appleAwarded);
+      kind->earnedBeforeHandler(*run, appleAwarded);
+  }
 }
 void WordGameEventsController::OnBonusGameGoldCurrencyRewardGranted() {
   Tell(kOpenEvenIfLocked, &WGEventHandler::OnBonusGameGoldCurrencyRewardGranted);

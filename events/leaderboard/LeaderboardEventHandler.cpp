@@ -16,11 +16,9 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
-#include "events/frame/kit/EarnedSinceEnd.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/RunResult.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -50,15 +48,13 @@ static const LiveEvent<LeaderboardEventHandler> leaderboard(
      .news = {"leadrbrd_pnl",
               LocalizedText("notif_leaderboard",
                             "Leaderboards are active! Come compete to earn coins!")},
-     .appleRefreshSeconds = 30});
+     .appleRefreshSeconds = 30,
+     .earnedBeforeHandler = [](const GameEventV2& run, int apples) {
+       ReportedPoints(LeaderboardEventHandler::kApplesKey).AddToRun(run, apples);
+     }});
 static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0, [](bool& unlocked) {
   unlocked = unlocked || LeaderboardEventHandler::Instance;
 });
-static const Step offline(
-    kAllGames, EventHooks::Get().earnedBeforeHandler, 0, [](const GameEventV2& run, int apples) {
-      if (run.type == LeaderboardEventHandler::LEADERBOARD_EVENT_ID)
-        ReportedPoints(LeaderboardEventHandler::kApplesKey).AddToRun(run, apples);
-    });
 
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
@@ -170,8 +166,7 @@ void LeaderboardEventHandler::ParseOwnEntry(const Json& data) {
 // ---- what it is told ----
 
 void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
-  InExpireSession() ? EarnedSinceEnd::Keep(*this, appleAwarded)
-                    : UpdateProgressionToServer(appleAwarded, false);
+  if (!InExpireSession()) UpdateProgressionToServer(appleAwarded, false);
 }
 
 void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {

@@ -13,10 +13,8 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
-#include "events/frame/kit/EarnedSinceEnd.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/RunResult.h"
 #include "social/clubclash/ClubClashEventWindow.h"
@@ -28,17 +26,16 @@
 using KVQ::Social::Leagues::LeaguesManager;
 using enum GameEventRewardType;
 DESCRIBE(ClubClashEvent, WGEventHandler) {}
-static const LiveEvent<ClubClashEvent> clash(kAllGames.Except(GameId::Saywheel),
-                                             {.type = ClubClashEvent::kType,
-                                              .trackingName = "Club Clash Event",
-                                              .picture = "social/clubclash/shields",
-                                              .color = "#3f7fd0"});
-static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
-                          [](const GameEventV2& run, int apples) {
-                            if (run.type == ClubClashEvent::kType &&
-                                MetaGame().PlayerLevel() >= ClubClashEvent::unlockLevel)
-                              ReportedPoints(ClubClashEvent::kCrownsKey).AddToRun(run, apples);
-                          });
+static const LiveEvent<ClubClashEvent> clash(
+    kAllGames.Except(GameId::Saywheel),
+    {.type = ClubClashEvent::kType,
+     .trackingName = "Club Clash Event",
+     .picture = "social/clubclash/shields",
+     .color = "#3f7fd0",
+     .earnedBeforeHandler = [](const GameEventV2& run, int apples) {
+       if (MetaGame().PlayerLevel() >= ClubClashEvent::unlockLevel)
+         ReportedPoints(ClubClashEvent::kCrownsKey).AddToRun(run, apples);
+     }});
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
 static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward
@@ -146,7 +143,6 @@ bool ClubClashEvent::CanEngageWithEvent() {
 }
 
 void ClubClashEvent::OnAppleAwarded(int apples) {
-  if (IsEventExpired()) EarnedSinceEnd::Keep(*this, apples);
   if (apples == 0 || !CanEngageWithEvent()) return;
   PutData(apples);
   UpdateProgress();

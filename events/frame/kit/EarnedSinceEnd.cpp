@@ -2,7 +2,7 @@
 
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "events/frame/WGEventHandler.h"
+#include "events/frame/LiveEvent.h"
 
 static constexpr std::string_view kEarned = "events_earned_since_end";  // by type and hour (UTC)
 
@@ -10,10 +10,11 @@ static int64_t HourOf(DateTime time) {
   return time.unixSeconds() / 3600;
 }
 
-void EarnedSinceEnd::Keep(const WGEventHandler& over, int amount) {
-  if (amount <= 0) return;
+void EarnedSinceEnd::Keep(const WGEventHandler& event, int amount) {
+  const EventKind* const kind = EventKinds::Find(event.EventType());
+  if (amount <= 0 || !event.IsEventExpired() || !kind || !kind->earnedBeforeHandler) return;
   Json all = Prefs::GetJson(kEarned);
-  Json& hours = all.Edit(over.EventType());
+  Json& hours = all.Edit(event.EventType());
   const std::string now = ToText(HourOf(DateTimeCheat::UtcNow()));
   hours.Set(now, hours[now].Int() + amount);
   Prefs::SetJson(kEarned, all);
