@@ -190,7 +190,7 @@ static void PutOnBalance(const WonPrize& prize) {
 }
 
 bool Winnings::Pay(const WonPrize& prize, Action taken) {
-  if (prize.things.empty()) return false;
+  if (prize.things.empty()) return taken(), false;
   if (const std::string& type = prize.things.front().first; Rewards::IsPlayedFor(type))
     return Rewards::PlayFor(type, prize.source, taken);
   PutOnBalance(prize);

@@ -52,7 +52,8 @@ class Winnings {
   static bool Knows(std::string_view once);  // he has had it, or it waits
   // What its own window does: the prize is on the balance and marked as `taken` in one frame. So
   // the player gets the same there as by the notice, and tracking hears the same. What is played
-  // for comes alone, opens as the next window, and is marked by it. False for nothing.
+  // for comes alone, opens as the next window, and is marked by it. False for nothing,
+  // which is marked too, so that no window comes again for a prize of 0.
   static bool Pay(const WonPrize& prize, Action taken = {});
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);

@@ -102,9 +102,7 @@ void WGEventHandler::HandOverWhatItOwes() {
 }
 
 bool WGEventHandler::PayWhatItOwes() {
-  const WonPrize owed = Owes();
-  if (owed.things.empty()) MarkEventRewarded();
-  return Winnings::Pay(owed, {this, &WGEventHandler::MarkEventRewarded});
+  return Winnings::Pay(Owes(), {this, &WGEventHandler::MarkEventRewarded});
 }
 
 void WGEventHandler::ForgetWhatWasGiven() {

@@ -75,8 +75,7 @@ class WGEventHandler : public Component {
   void WasTakenElsewhere() { owed_ = true; }
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
-  // What every window does at COLLECT: it is on the balance, and MarkEventRewarded, in one frame.
-  // False for nothing, which is marked too, so that no window comes again for a prize of 0.
+  // What every window does at COLLECT: Winnings::Pay, which marks it by MarkEventRewarded.
   bool PayWhatItOwes();
   // Now; for who then marks it as taken, as the next prize is won, or clears his record.
   void HandOverWhatItOwes();

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "common/ClockText.h"
 #include "common/Localization.h"
@@ -128,8 +127,7 @@ void WGPuzzleCompletePopup::OnEnabled() {
 void WGPuzzleCompletePopup::OnClicked_Collect() {
   collectButton->SetInteractable(false);
   if (!PuzzleCollectionHandler::Instance || !PuzzleCollectionHandler::RewardWaits()) return Close();
-  PuzzleCollectionHandler* const event = PuzzleCollectionHandler::Instance.get();
-  window().collector->Collect(event->Owes(), {event, &PuzzleCollectionHandler::MarkEventRewarded},
+  window().collector->Collect(*PuzzleCollectionHandler::Instance,
                               {this, &WGPuzzleCompletePopup::OnCoinsAnimFinished});
 }
 

@@ -37,7 +37,8 @@ class WildWeekendHandler : public WGEventHandler {
   void OnGameSceneBegan() override;
   void OnLevelComplete(int levelsProgressed) override { GainLevelComplete(levelsProgressed); }
   void HackAddLevels(int levelsHacked) override { GainLevelComplete(levelsHacked); }
-  void HandleCollectAction() override { SetSavedCollected(true); }
+  void MarkEventRewarded() override { SetSavedCollected(true); }
+  void HandleCollectAction() override { PayWhatItOwes(); }
   void HandleAdvertisedSeen() override { SetHasSeenFirstTime(); }
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -81,5 +80,5 @@ void WildWeekendPopup::OnEnabled() {
 }
 
 void WildWeekendPopup::OnClick_CollectButton(bool) {
-  Collect([this] { Winnings::Pay(window().handler()->Owes(), HandleCollectCallback); });
+  Collect(HandleCollectCallback);
 }

@@ -8,6 +8,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "events/frame/WGEventHandler.h"
 
 DESCRIBE(RewardCollector, Component) {
   REQUIRED(coins, golden);
@@ -27,6 +28,10 @@ bool RewardCollector::Collect(const WonPrize& won, Action taken, Action then) {
     Show(player.credits() - coinsBefore, player.stars() - goldenBefore, then);
   }
   return true;
+}
+
+bool RewardCollector::Collect(WGEventHandler& event, Action then) {
+  return Collect(event.Owes(), {&event, &WGEventHandler::MarkEventRewarded}, then);
 }
 
 void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then) {

@@ -1,7 +1,6 @@
 #include "games/forest/events/master/ForestMasterPopups.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -73,9 +72,7 @@ void ForestMasterRewardPopup::OnStart() {
 void ForestMasterRewardPopup::OnCollectClicked() {
   collectButton->SetInteractable(false);
   if (!handler()) return Close();
-  window().collector->Collect(handler()->Owes(),
-                              {handler(), &ForestMasterEventHandler::MarkEventRewarded},
-                              {this, &ForestMasterRewardPopup::Close});
+  window().collector->Collect(*handler(), {this, &ForestMasterRewardPopup::Close});
 }
 
 void ForestMasterRewardPopup::Close() {

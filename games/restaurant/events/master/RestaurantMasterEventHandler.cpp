@@ -63,10 +63,9 @@ void RestaurantMasterEventHandler::ShowRewardCollection() {
 
 bool RestaurantMasterEventHandler::PayReward() {
   if (!IsRewardReadyToCollect()) return false;
-  Winnings::Pay(Owes());
+  PayWhatItOwes();
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
-  MarkEventRewarded();
   return true;
 }
 
