@@ -69,7 +69,17 @@ void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
   Write(joined, kTexts, Ledger::kLines, lines);
 }
 
-// What he has had there is not offered here any more.
+// Once, by its id: what is missing of it. False for nothing.
+bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts) {
+  Json more = Ledger::Sum(amounts, known[id], -1);
+  if (!id.starts_with(Ledger::kPrice))
+    DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
+  if (known.Has(id) && more.empty()) return false;
+  Add(joined, more);
+  known.Set(id, Ledger::Sum(known[id], more).Set("day", amounts["day"]));
+  return true;
+}
+
 void JoinWhatHasAnId(Json& joined, const Json& other) {
   constexpr std::string_view kTaken = "won_and_taken";
   Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
@@ -78,32 +88,18 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   for (const Json& all : {known, others})
     for (const auto& [id, amounts] : all.Members()) today = std::max(today, amounts["day"].Int());
   for (const auto& [id, amounts] : others.Members()) {
-    Json more = Ledger::Sum(amounts, known[id], -1);
-    if (!id.starts_with(Ledger::kPrice))
-      DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
     const bool isOld = amounts["day"].Int() < today - Ledger::kDaysKnown;
-    if (isOld || (known.Has(id) && more.empty())) continue;
-    Add(joined, more);
-    known.Set(id, Ledger::Sum(known[id], more).Set("day", amounts["day"]));
-    if (!Contains(taken, id)) taken.Add(id);
+    // What he has had there is not offered here any more.
+    if (!isOld && Take(joined, known, id, amounts) && !Contains(taken, id)) taken.Add(id);
   }
+  // What he has paid for there, and not had, is gone with that save.
+  const Json had = Read(joined, kTexts, Paid::kHad), open = Read(joined, kTexts, Paid::kOpen),
+             othersOpen = Read(other, kTexts, Paid::kOpen);
+  for (const auto& [what, paid] : othersOpen.Members())
+    if (!Contains(had, paid["id"]) && open[what]["id"] != paid["id"])
+      Take(joined, known, Concat("back ", paid["id"].Text()), paid);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, kTaken, taken);
-}
-
-// What he has paid for there, and not had, is gone with that save.
-void GiveBack(Json& joined, const Json& other) {
-  Json known = Read(joined, kTexts, Ledger::kById);
-  const Json had = Read(joined, kTexts, Paid::kHad), open = Read(joined, kTexts, Paid::kOpen),
-             others = Read(other, kTexts, Paid::kOpen);
-  for (const auto& [what, paid] : others.Members()) {
-    const std::string id = Concat("back ", paid["id"]);
-    if (known.Has(id) || Contains(had, paid["id"]) || open[what]["id"] == paid["id"]) continue;
-    const Json amounts = Ledger::Sum(paid, {});
-    Add(joined, amounts);
-    known.Set(id, Json(amounts).Set("day", paid["day"]));
-  }
-  Write(joined, kTexts, Ledger::kById, known);
 }
 
 // ---- what is due, or waits ----
@@ -193,7 +189,6 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   const Json& other = isBehind ? own : theirs;
   JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
-  GiveBack(joined, other);
   JoinReceipts(joined, other);
   JoinWaiting(joined, other, kTexts, "awards_available",
               [](const Json& award) { return Concat("award ", award["id"].Text()); });

@@ -157,6 +157,7 @@ void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
 }
 
 void RestoreProgressManager::OnEmailLogin(std::string_view email) {
+  address_ = email;
   Login("email", email);
 }
 
@@ -165,7 +166,7 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
-  const Json body = WithDevice(Json().Set("code", code).Set("email", App::Player()->email));
+  const Json body = WithDevice(Json().Set("code", code).Set("email", address_));
   App::ApiRequester()->DoPut(Address("verification"), body,
                              {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }

@@ -81,4 +81,8 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void ForgetAccount();
   void HearWhoIsSignedIn(const std::string& account);
   void UpdateLoginStatus();
+
+  // To which the code was sent. The player's own may be another one again: that of a record that
+  // has come meanwhile.
+  std::string address_;
 };
