@@ -34,6 +34,7 @@ static Json Encode(const WonPrize& prize) {
       .Set("source", prize.source)
       .Set("things", things)
       .Set("sources", sources)
+      .Set("facts", prize.facts)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
       .Set("drawn_as", prize.drawnAs)
       .Set("once", prize.once)
@@ -46,6 +47,7 @@ static WonPrize Decode(const Json& stored) {
   WonPrize prize{.id = stored["id"].Text(),
                  .wonIn = stored["won_in"].Text(),
                  .source = stored["source"].Text(),
+                 .facts = stored["facts"],
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
@@ -182,8 +184,8 @@ static void PutOnBalance(const WonPrize& prize) {
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);
-    if (!Rewards::Give(type, amount, {other == prize.sources.end() ? prize.source : other->second},
-                       Rewards::kFlies))
+    const std::string& source = other == prize.sources.end() ? prize.source : other->second;
+    if (!Rewards::Give(type, amount, {source, {}, prize.facts}, Rewards::kFlies))
       Log::Warning("Nothing gives the ", type, " won in ", prize.wonIn, " yet; it waits");
   }
   Winnings::HandOver(Rest(prize, [](std::string_view type) { return !Rewards::Knows(type); }));

@@ -28,6 +28,7 @@ struct WonPrize {
   std::string source = "Won Before";                    // for tracking
   std::vector<std::pair<std::string, Decimal>> things;  // by the names of Rewards
   std::map<std::string, std::string> sources;           // of things that have another
+  Json facts;                                           // for tracking, too
   DateTime offeredUntil;                                // those who offer it come back until then
   std::string drawnAs;                                  // if it came by chance, see Drawn
   std::string once;          // by which his devices know it; empty: each may win its own

@@ -19,12 +19,10 @@
 
 static constexpr std::string_view kChest = "quiz_chest", kStars = "chest_stars";
 
-// Clubs and events have heard of them before: see QuizReward::Count.
 static const Rewards::Kind chestStars(kTrivia, kStars,
                                       [](const Decimal& amount, const Rewards::Reason& reason) {
                                         QZRStarsManager::AwardStar(amount.ToInt(), reason.source,
-                                                                   reason.subSource, reason.facts,
-                                                                   true);
+                                                                   reason.subSource, reason.facts);
                                       },
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
 

@@ -20,7 +20,7 @@ int QZRStarsManager::WithBonus(int earnedAmount) {
 }
 
 void QZRStarsManager::AwardStar(int earnedAmount, std::string_view source,
-                                std::string_view subSource, Json additionalParam, bool counted) {
+                                std::string_view subSource, Json additionalParam) {
   additionalParam.Set("Base Award", earnedAmount);
   const int total = WithBonus(earnedAmount);
   if (total != earnedAmount) additionalParam.Set("Bonus Level Bonus", total - earnedAmount);
@@ -28,7 +28,7 @@ void QZRStarsManager::AwardStar(int earnedAmount, std::string_view source,
   Player& player = *App::Player();
   player.SetStars(player.stars() + total);
   OnStarAwarded(total);
-  VazezeZudozaZuvivir::OnAppleAwarded(counted ? 0 : total);  // where clubs and events listen
+  VazezeZudozaZuvivir::OnAppleAwarded(0);  // what has waited for them may come
   if (!source.empty())
     player.TrackNonCoinReward(source, subSource, "Stars", ToText(total), additionalParam);
 }

@@ -1,14 +1,13 @@
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 
-#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/Ledger.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "events/frame/kit/RunResult.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/econ/QZREcon.h"
@@ -31,6 +30,8 @@ DESCRIBE(StarChampionshipEventProgress, QZREventProgression) {
   Field(StarChampionshipEventProgress::KEY_STARS, &StarChampionshipEventProgress::Stars)
       .Mark("least", "0");
   Field(StarChampionshipEventProgress::KEY_REWARDED, &StarChampionshipEventProgress::Rewarded);
+  Field(StarChampionshipEventProgress::KEY_TIER_DUE, &StarChampionshipEventProgress::IsTierDue)
+      .Mark("if any");
   Field(StarChampionshipEventProgress::KEY_EVENT_SHOWN,
         &StarChampionshipEventProgress::IsEventShown);
   Field(StarChampionshipEventProgress::KEY_EVENT_ID, &StarChampionshipEventProgress::eventID)
@@ -97,49 +98,47 @@ bool QZRStarChampionshipEventHandler::IsChallengeCompleted() {
   return EventCompleted() && !onLevelCompleteRewardAnimFinished;
 }
 
-static constexpr std::string_view kChampionshipSource = "QZR Star Championship";
-
 void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
   if (earnedAmount > 0 && !EventCompleted()) CountStars(earnedAmount);
-  if (UnopenedChest::Stars() == 0) PayTiers();
+  if (UnopenedChest::Stars() == 0) PayTier();
 }
 
+// Only the last tier that a closed chest's stars reach waits for it: one at a time can be due.
 void QZRStarChampionshipEventHandler::CountStars(int earnedAmount) {
-  const int before = GetCurrentTier().tierIndex;
-  eventProgress.Stars += std::min(earnedAmount, INT_MAX - eventProgress.Stars);
-  const StarChampionshipTier reached = GetCurrentTier();
-  WonPrize prize = Owes();
-  prize.id = run;
-  prize.source = kChampionshipSource;
-  prize.once = OnceInRun(reached.tierIndex);
-  for (int tier = before + 1; tier <= reached.tierIndex; ++tier)
-    prize.Add("gems_won", EventEcon()[tier].reward);
-  if (!prize.things.empty()) Winnings::Keep(prize, this);
-  eventProgress.Rewarded = reached.isTopTier;
+  const int stars = eventProgress.Stars + std::min(earnedAmount, INT_MAX - eventProgress.Stars);
+  for (const StarChampionshipTier& tier : EventEcon()) {
+    if (tier.goal <= eventProgress.Stars || tier.goal > stars) continue;
+    PayTier();
+    eventProgress.Stars = tier.goal;
+    eventProgress.IsTierDue = true;
+  }
+  eventProgress.Stars = stars;
   UpdateProgress();
   eventProgress.SaveToJSON();
-  if (reached.isTopTier) ReportRewarded();
 }
 
 WonPrize QZRStarChampionshipEventHandler::Owes() {
-  return Winnings::Find(run).value_or(WonPrize());
+  const StarChampionshipTier tier = GetCurrentTier();
+  const std::string name = Format("Star Championship Tier {0}", tier.tierIndex);
+  WonPrize prize{.source = "QZR Star Championship",
+                 .facts = Json().Set(name, tier.reward),
+                 .once = OnceInRun(tier.tierIndex)};
+  if (eventProgress.IsTierDue && !eventProgress.Rewarded) prize.Add("gems_won", tier.reward);
+  return RunResult::StillDue(prize);  // another device may have had it
 }
 
 void QZRStarChampionshipEventHandler::MarkEventRewarded() {
-  Winnings::Remove(run);
+  if (!std::exchange(eventProgress.IsTierDue, false)) return;
+  eventProgress.Rewarded |= GetCurrentTier().isTopTier;
+  eventProgress.SaveToJSON();
+  if (eventProgress.Rewarded) ReportRewarded();
 }
 
-void QZRStarChampionshipEventHandler::PayTiers() {
-  const WonPrize prize = Owes();
-  const int gems = prize.AmountOf("gems_won").ToInt();
-  if (gems == 0) return;
-  const std::string name = Format("Star Championship Tier {0}", GetCurrentTier().tierIndex);
-  const Ledger::Once once(prize.once);
-  Rewards::Give("gems_won", gems, {kChampionshipSource, {}, Json().Set(name, gems)});
-  MarkEventRewarded();
-  gemsToShow_ += gems;
-  onLevelCompleteRewardAnimFinished = {
-      this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
+void QZRStarChampionshipEventHandler::PayTier() {
+  gemsToShow_ += Owes().AmountOf("gems_won").ToInt();
+  if (PayWhatItOwes())
+    onLevelCompleteRewardAnimFinished = {
+        this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
 }
 
 void QZRStarChampionshipEventHandler::OnLevelCompleteRewardAnimFinished() {

@@ -1,7 +1,7 @@
 #pragma once
 // The Star Championship: every star won fills a bar of up to four tiers. A tier pays its gems with
-// the stars that reach it and is shown after the quiz's own rewards; the top one ends the event for
-// the player.
+// the stars that reach it, which may still lie in a closed chest, and is shown after the quiz's own
+// rewards; the top one ends the event for the player.
 
 #include "games/trivia/econ/QuizTerms.h"
 #include "games/trivia/events/QZRCycleEventHandler.h"
@@ -13,11 +13,13 @@ struct QZRStarChampionshipPopupUIParam;
 
 class StarChampionshipEventProgress : public QZREventProgression {
  public:
-  static constexpr std::string_view KEY_STARS = "stars", KEY_REWARDED = "rewarded";
+  static constexpr std::string_view KEY_STARS = "stars", KEY_REWARDED = "rewarded",
+                                    KEY_TIER_DUE = "tier_due";
 
   int eventID = 0;  // of the run
   int Stars = 0;
-  bool Rewarded = false;
+  bool Rewarded = false;   // by the top tier
+  bool IsTierDue = false;  // the current one has not paid yet
 
   std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
 };
@@ -61,7 +63,7 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler {
   static void ParseEcon(const EventData& economy);
   void ParseServerProgress(const EventData& progress);
   void CountStars(int earnedAmount);
-  void PayTiers();  // what is reached with a closed chest's stars waits for it
+  void PayTier();
   void ShowStarChampionshipRewardPopup();
   void FillBar(QZRStarChampionshipPopupUIParam& param) const;
 

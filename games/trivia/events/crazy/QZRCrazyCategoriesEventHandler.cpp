@@ -91,19 +91,13 @@ bool QZRCrazyCategoriesEventHandler::BonusStarsEligable() {
   return *quiz->paysCrazyBonus;
 }
 
-static const Rewards::Kind crazyStars(kTrivia, "crazy_stars",
-                                      [](const Decimal& amount, const Rewards::Reason& reason) {
-                                        QZRStarsManager::AwardStar(
-                                            amount.ToInt(), reason.source, {},
-                                            Json().Set(reason.source, amount), true);
-                                      },
-                                      {"won_golden", "{0} #currency_l", "{0} #currency_s"});
-
 static void KeepCrazyStars(int stars) {
+  constexpr std::string_view kSource = "Crazy Category Bonus Stars";
   Winnings::KeepNext({.id = std::string(kCrazyCategoriesPrize),
                       .wonIn = QZRCrazyCategoriesEventHandler::Title(),
-                      .source = "Crazy Category Bonus Stars",
-                      .things = {{"crazy_stars", stars}}});
+                      .source = std::string(kSource),
+                      .things = {{"chest_stars", stars}},
+                      .facts = Json().Set(kSource, stars)});
 }
 
 static const FormerKey crazyOwed("1.0.0", kTrivia, "crazyCategoriesOwed", [](std::string_view key) {

@@ -1,6 +1,7 @@
 // Bets, stars, special quizzes and the sale.
 
 #include "common/Localization.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Clock.h"
 #include "games/trivia/completion/UnopenedChest.h"
@@ -129,9 +130,14 @@ TEST_F(BetTest, WithoutCoinsTheStoreOpensOverTheBetAndNoBetLeadsToTheQuestion) {
 using Championship = QZRStarChampionshipEventHandler;
 using ChampionshipTest = QuizEventTest;
 
+static void Earn(int stars) {
+  QZRStarsManager::AwardStar(stars, {});
+  VazezeZudozaZuvivir::OnAppleAwarded(stars);
+}
+
 TEST_F(ChampionshipTest, AfterTheEndAPrizeWaitsWithoutAClock) {
   BeginWith("StarChampionship");
-  QZRStarsManager::AwardStar(9500, {});
+  Earn(9500);
   Events().OnLevelCompleteRewardAnimFinished();
   Await("QZRStarChampionshipEventPopup");
   EXPECT_TRUE(Sees("Card/Time"));
@@ -144,14 +150,14 @@ TEST_F(ChampionshipTest, AfterTheEndAPrizeWaitsWithoutAClock) {
 TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
   BeginWith("StarChampionship");
   const int gems = Gems();
-  QZRStarsManager::AwardStar(1500, {});
-  QZRStarsManager::AwardStar(8000, {});
+  Earn(1500);
+  Earn(8000);
   EXPECT_EQ(Gems(), gems + 50);
   EXPECT_NEAR(Championship::Instance->GetProgressBarValue({{0, 0.23f, 0.46f, 0.72f, 1}}), 0.59,
               1e-4);
 
   ComeBack();
-  QZRStarsManager::AwardStar(20'000, {});
+  Earn(20'000);
   Events().OnLevelCompleteRewardAnimFinished();
   Await("QZRStarChampionshipEventPopup");
   EXPECT_EQ(Text("Prize/Amount"), "125");
@@ -160,16 +166,41 @@ TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
 
   Championship::Instance->eventProgress.Delete();  // the server knows, too
   ComeBack();
-  QZRStarsManager::AwardStar(30'000, {});
+  Earn(30'000);
   EXPECT_TRUE(Championship::Instance->EventCompleted());
   EXPECT_EQ(Gems(), gems + 175);
+}
+
+TEST_F(ChampionshipTest, AQuizThatReachesTwoTiersPaysAndTracksEach) {
+  for (const bool endsBefore : {false, true}) {
+    StartOver();
+    BeginWith(R"(StarChampionship {"economy": [{"req": 5, "rew": 10}, {"req": 10, "rew": 20}]})");
+    const int gems = Gems();
+    std::string tiers;
+    const auto hear = [&] {
+      for (const Json& fact : Lines("tracked"))
+        for (const auto& [name, amount] : fact["properties"].Members())
+          if (name.starts_with("Star Championship Tier")) tiers += Concat(name, ": ", amount, "; ");
+    };
+    ReachOffer();
+    Choose("Animals");
+    AnswerUpTo();
+    if (endsBefore) Do("event none");
+    OpenChest();
+    hear();
+    Restart();
+    if (endsBefore) TakeWon();
+    hear();
+    EXPECT_EQ(Gems(), gems + 30);
+    EXPECT_EQ(tiers, "Star Championship Tier 1: 10; Star Championship Tier 2: 20; ") << endsBefore;
+  }
 }
 
 TEST_F(ChampionshipTest, StarsOfAChestThatIsPaidAtTheStartCount) {
   BeginWith("StarChampionship");
   const int gems = Gems();
   Restart();
-  QZRStarsManager::AwardStar(9500, {});
+  Earn(9500);
   Do("events");
   EXPECT_EQ(Gems(), gems + 50);
 }
@@ -233,7 +264,7 @@ TEST_F(ChampionshipTest, WhatAClockThatWasAheadHasPaidIsNotWonAgain) {
   OpenChest();
   Do(Concat("clock ", start));
   ComeBack();
-  QZRStarsManager::AwardStar(7, {});
+  Earn(7);
   EXPECT_EQ(Championship::Instance->eventProgress.Stars, counted + 7);
   EXPECT_EQ(Gems(), gems + 10);
 }
@@ -273,7 +304,7 @@ class ChestOfLastRunTest : public QuizEventTest {
     EXPECT_TRUE(Until([&] { return Gems() > gems || Does("tap \"COLLECT\""); }));
     Wait(2);
     EXPECT_EQ(Gems(), gems + 10);
-    QZRStarsManager::AwardStar(7, {});
+    Earn(7);
     EXPECT_EQ(Championship::Instance->eventProgress.Stars, 7);
   }
 };
