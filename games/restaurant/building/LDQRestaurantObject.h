@@ -31,7 +31,7 @@ class LDQRestaurantObject : public Component {
   Sequence SetObjectState(int state, bool instant, bool delayGrowth);
   void ToggleSilhouette(bool isOn);
   void SetImageColor(const Color& color);
-  Vec2 GetAveragePosition() const;  // on the screen
+  Vec2 GetAveragePosition() const;  // Nothing calls this yet. On the screen.
   void RegisterChildImages();
 
   void OnCreated() override { RegisterChildImages(); }

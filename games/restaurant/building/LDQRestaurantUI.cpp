@@ -307,7 +307,13 @@ void LDQRestaurantUI::CountAffordable() {
 void LDQRestaurantUI::PointAtNext() {
   const int next = Restaurant().CurrentRestaurantStage();
   if (next >= std::ssize(restaurantContent->objects)) return;
-  FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->GetAveragePosition(), 0);
+  // Not to the middle of its picture: between what stands left and right there is a guest.
+  const LDQRestaurantObject* const item = restaurantContent->objects[next];
+  const SceneObject* const room = restaurantContent->room;
+  Vec2 place = item->object()->worldPosition();
+  if (!item->GetPerson())
+    place = room->ToWorld(FreePlaces(room, {20, 20}, false).Take(room->FromWorld(place)));
+  FloatOver(buyButtonSmall->object(), place, 65);
 }
 
 // While it waits, the small button is out of the way of what is being built.

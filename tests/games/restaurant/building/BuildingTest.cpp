@@ -19,7 +19,9 @@
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "tests/support/PlayedTest.h"
 
+#include <cmath>
 #include <map>
+#include <numbers>
 #include <set>
 
 namespace Larderlux {
@@ -234,6 +236,24 @@ TEST_F(BuildingTest, NoMarkerCoversAFace) {
             {at.x + kRound, at.y + kRound, face.w - 2 * kRound, face.h - 2 * kRound}))
             << marker.name() << " in " << level << " with " << state;
       }
+    }
+}
+
+// Tables and what lies on them stand left and right of guests.
+TEST_F(BuildingTest, TheMarkerPointsAtWhatIsBuiltAndNotAtAFace) {
+  Arrive(R"("level": 1)");
+  const LDQRestaurantUI& screen = *LDQRestaurantUI::Instance();
+  for (int level = 1; level <= kLayouts; ++level)
+    for (const int built : {13, 15, 18}) {
+      Do(Concat(R"(restaurant {"level": )", level, R"(, "built": )", built, "}"));
+      const SceneObject* const tip = screen.buyButtonSmall->object()->Find("Tip");
+      const SceneObject* const room =
+          screen.forestContentParent->GetAllBelow<LDQRestaurantContent>().back()->room;
+      const float angle = (tip->rotation() - 45) * std::numbers::pi_v<float> / 180;
+      const Vec2 shown =
+          room->FromWorld(tip->worldPosition()) + Vec2{std::cos(angle), std::sin(angle)} * 50;
+      for (const Rect& face : PeopleIn(room, true))
+        EXPECT_FALSE(face.Contains(shown)) << level << " with " << built;
     }
 }
 
