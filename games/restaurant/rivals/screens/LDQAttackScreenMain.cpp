@@ -230,7 +230,7 @@ Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
   SceneObject* const bolt = attackExplosionEffects->object();
   bolt->SetWorldPosition(
       (isSuccessful ? attacked->AttackTransform() : blockShield.get())->worldPosition());
-  if (isSuccessful) attackExplosionEffects->SparePeople(restaurantContent->room);
+  attackExplosionEffects->SparePeople(restaurantContent->room);
   attackBg->SetActive(true);
   Tween::Alpha(attackBg, 0.5f, 0.3f).From(0.f);
   Tween::Rotate(hammerTransform, 40, 0.7f).SetEase(Ease::kInOutQuad);
@@ -255,7 +255,7 @@ Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
     restaurantContent->StartlePeople(attacked);
   } else {
     blockShield->SetActive(true);
-    Tween::Scale(blockShield, 1.35f, 0.11f).From(0.f);
+    Tween::Scale(blockShield, 1, 0.11f).From(0.f);
     co_await Seconds(0.12);
     PlaySound("Attack Blocked");
   }

@@ -90,6 +90,23 @@ TEST_F(RivalsTest, NoBoltPassesAFace) {
   }
 }
 
+TEST_F(RivalsTest, TheShieldThatBlocksAnAttackCoversNoFace) {
+  Begin();
+  SpinFor("Attack");
+  Await("Target0");
+  LDQAttackScreenMain& screen = *LDQAttackScreenMain::Instance();
+  const SceneObject& shield = *screen.blockShield;
+  for (int level = 1; level <= std::ssize(LDQGameEcon::LevelDefs()); ++level) {
+    const UserRestaurantProfile rival = UserRestaurantProfile::CreateDummyProfile(level, true, 25);
+    screen.ShowUserRestaurant(&rival, LDQAttackScreenMain::AttackOpponentType::Friend);
+    const SceneObject* const room =
+        screen.object()->GetAllBelow<LDQRestaurantContent>().back()->room;
+    for (const Rect& face : PeopleIn(room, true))
+      EXPECT_GE(Distance(face, room->FromWorld(shield.worldPosition())), shield.width() / 2)
+          << level << ": " << face.x << ' ' << face.y << ' ' << face.w << ' ' << face.h;
+  }
+}
+
 TEST_F(RivalsTest, RevengeTakesOneRivalOffTheListAndNewsWaitsForTheEnd) {
   Begin();
   SpinFor("Attack");
