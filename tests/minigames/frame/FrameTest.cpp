@@ -1,5 +1,6 @@
 #include "app/AppConfigs.h"
 #include "app/due/Winnings.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -60,6 +61,29 @@ TEST_F(FrameTest, LevelsLeadThroughCheckpointsAndRanks) {
     EXPECT_THAT(Text("Popups"), HasSubstr(one.window));
     Tap("Continue");
     Settle();
+  }
+}
+
+// On another of his devices (app/player/JoinedSave.h).
+TEST_F(FrameTest, OfEachMiniGameTheFurtherRecordCountsWhole) {
+  const auto record = [](int rank, int checkpoint, int due) {
+    return Json().Set("rank", rank).Set("checkpoint", checkpoint).Set("cps_reached", due).Write();
+  };
+  const auto save = [](int level, const std::string& whack) {
+    const Json texts = Json().Set("player_id", "ann");
+    return Json()
+        .Set("whole", Json().Set("player_level", level))
+        .Set("texts", whack.empty() ? texts : Json(texts).Set("Whack", whack));
+  };
+  const struct {
+    std::string own, other, both;
+  } cases[] = {{record(0, 75, 2), record(1, 0, 3), record(1, 0, 3)},
+               {record(1, 15, 0), record(1, 5, 4), record(1, 15, 0)},
+               {record(0, 50, 5), record(0, 50, 0), record(0, 50, 0)},  // collected there
+               {"", record(0, 5, 1), record(0, 5, 1)}};
+  for (const auto& [own, other, both] : cases) {
+    EXPECT_EQ(JoinedSave::Of(save(2, own), save(1, other)), save(2, both)) << own << other;
+    EXPECT_EQ(JoinedSave::Of(save(2, other), save(1, own)), save(2, both)) << other << own;
   }
 }
 
