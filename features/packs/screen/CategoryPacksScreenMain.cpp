@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/RecyclingList.h"
@@ -97,14 +98,17 @@ CategoryPackButton* CategoryPacksScreenMain::GetPackButtonFromId(int packIdToFin
 
 void CategoryPacksScreenMain::ResolveQueuedActions() {
   if (!CategoryPacksManager::IsPackNewlyCompleted()) return;
-  const CategoryPackButton* const button =
-      GetPackButtonFromId(CategoryPacksManager::PackNewlyCompleted());
+  const int pack = CategoryPacksManager::PackNewlyCompleted();
+  const CategoryPackButton* const button = GetPackButtonFromId(pack);
   if (!button) return;
 
   const int target = CategoryPacksManager::RewardTargetPacks();
   const CategoryCompletionReward* const reward =
       CategoryPacksManager::Instance()->ResolveNewlyCompletedPack();
-  if (reward) CategoryPacksManager::Instance()->CreditGoalReward(*reward);
+  if (reward) {
+    const Ledger::Once once(Concat("category pack ", pack));
+    CategoryPacksManager::Instance()->CreditGoalReward(*reward);
+  }
   DoPackCompleteAnimation(button, reward ? target : CategoryPacksManager::RewardCurrentPacks(),
                           target, reward);
 }

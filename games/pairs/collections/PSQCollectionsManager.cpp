@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Log.h"
@@ -139,6 +140,7 @@ void PSQCollectionsManager::CollectCollectionCompleted(int collectionIndex) {
   PSQCollection* const collection = GetCollection(collectionIndex);
   if (!collection || std::exchange(collection->collected, true)) return;
   if (const int reward = collection->CoinReward(); reward > 0) {
+    const Ledger::Once once(Concat("collection ", collectionIndex));
     Rewards::Give("credits", Decimal(reward),
                   {"Collection Reward", {}, Json().Set("Collection Completed", collection->name)});
   }

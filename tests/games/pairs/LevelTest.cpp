@@ -1,5 +1,6 @@
 // Picture-pair levels on the screen, from the first tap to the next level.
 
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/RewardedVideo.h"
 #include "tests/games/pairs/PairsTest.h"
@@ -218,6 +219,7 @@ TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
   Tap("Collect");
   const int coins = Coins();
   EXPECT_GT(coins, 500);
+  EXPECT_TRUE(Ledger::Has("collection 2")) << "one prize, also when two of his devices collect it";
   Await("Unlocked/New");
   EXPECT_EQ(Text("Unlocked/New"), "New collection: " + Collections().collections[8].name);
   Kill();
