@@ -33,6 +33,8 @@ static constexpr std::string_view kOfDevice[] = {
     "rpm_previous_progression",  // logged in there, or about to
     "desktop_notifications",
     "desktop_notification_tapped",
+    "music_enabled",
+    "sound_enabled",
     "server_time",     // measured by its clocks
     "PP_SavedDLC",     // planned and downloaded there
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
