@@ -16,7 +16,7 @@ class SettledIds {
  public:
   explicit SettledIds(std::string_view key, size_t most = 200) : key_(key), most_(most) {
     // What is enciphered goes with the save that counts.
-    if constexpr (std::is_same_v<Keystash, Prefs>) JoinedSetting(key_, OfBoth);
+    if constexpr (std::is_same_v<Keystash, Prefs>) JoinedSetting(key_, JoinedSetting::AllOfBoth);
   }
 
   bool Add(std::string_view id) const {  // false: it is there already
@@ -41,13 +41,6 @@ class SettledIds {
   }
 
  private:
-  static Json OfBoth(const Json& own, const Json& other) {
-    Json ids = own;
-    for (const Json& id : other)
-      if (std::ranges::find(own, id) == own.end()) ids.Add(id);
-    return ids;
-  }
-
   std::string key_;
   size_t most_;
 };

@@ -3,6 +3,8 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 
+#include <algorithm>
+
 static auto Height(const Json& one) {
   DateTime time;
   FromText(one.Text(), time);
@@ -23,5 +25,12 @@ Json JoinedSetting::Fuller(const Json& own, const Json& other) {
       for (place = 0; place < all.size() && all[place]["type"] != other[i]["type"];) ++place;
     place < all.size() ? all.Set(place, Fuller(all[place], other[i])) : all.Add(other[i]);
   }
+  return all;
+}
+
+Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
+  Json all = own.IsArray() ? own : Json::EmptyArray();
+  for (const Json& one : other)
+    if (std::ranges::find(all, one) == all.end()) all.Add(one);
   return all;
 }

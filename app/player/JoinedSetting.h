@@ -19,4 +19,5 @@ struct JoinedSetting {
 
   explicit JoinedSetting(std::string_view key, Join join = Fuller) { All().emplace(key, join); }
   static Json Fuller(const Json& own, const Json& other);
+  static Json AllOfBoth(const Json& own, const Json& other);  // of two lists, such as of ids
 };

@@ -7,6 +7,8 @@
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -67,6 +69,17 @@ std::string WGInviteManager::FriendCodeOf(int memberId) {
 }
 
 // ---- what is kept ----
+
+// The friends of both devices, and the chests of the one that has opened more.
+static Json OfBoth(const Json& own, const Json& other) {
+  const auto chests = [](const Json& record) {
+    return std::pair(record["index_invites_rwd"].Int(-1), record["last_invites_rwd"].Int(-1));
+  };
+  constexpr std::string_view kFriends = "coined_friend";
+  Json joined = chests(own) < chests(other) ? other : own;
+  return joined.Set(kFriends, JoinedSetting::AllOfBoth(own[kFriends], other[kFriends]));
+}
+static const JoinedSetting joinedFriends(WGInviteManager::PROGRESSION_KEY, OfBoth);
 
 void WGInviteManager::InitKestrelSingleton() {
   object()->Survive();
@@ -195,9 +208,12 @@ int WGInviteManager::TotalValidInvites() {
 void WGInviteManager::RewardInviteSuccessfull() {
   HACKFakeInvitedAdded = false;
   if (needCoinedFriendIDs.empty()) return;
-  const int coins = RewardCoinsCount();
+  const std::vector<int> friends = needCoinedFriendIDs;
   MarkPendingAsPaid();
-  Rewards::Give("credits", coins, {"Friend Inviter"});
+  for (const int id : friends) {
+    const Ledger::Once once(Concat("friend ", id));
+    Rewards::Give("credits", Econ().FInviterCoinsReward, {"Friend Inviter"});
+  }
   SaveProgression();
   Announce();
 }
@@ -239,6 +255,8 @@ std::string_view WGInviteManager::FreeCoinsTracking() const {
 void WGInviteManager::CollectNextTierReward() {
   if (!TierRewardAvailable()) return;
   const int target = NextTargetTierInvites();
+  const Ledger::Once once(
+      Concat("friends' chest ", lastIndexTierRewardCollected_, " ", lastInviteTierCollected_));
   Rewards::Give("credits", NextTargetTierReward(), {FreeCoinsTracking()});
   if (NextTier() == TierReward::Gold) {
     lastIndexTierRewardCollected_ += target;

@@ -1,8 +1,11 @@
 // Invitations: who is paid for whom, the chests, the windows, and two games that meet.
 
 #include "app/econ/CurrencyController.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
 #include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
@@ -161,6 +164,36 @@ TEST_F(InvitesTest, ChestsOpenOneAfterAnotherAndBeginAnewAfterGold) {
   ASSERT_TRUE(Until([] { return !Sees("WGInviteV2"); }));
   EXPECT_EQ(Text("Invite/Bar"), "7/15");
   EXPECT_FALSE(Sees("Invite/Waiting"));
+}
+
+TEST_F(InvitesTest, EachFriendAndEachChestIsPaidOnceOnHisTwoDevices) {
+  const auto take = [](int friends) {
+    Friends(friends);
+    Invites().RewardInviteSuccessfull();
+    Invites().CollectNextTierReward();
+    Frame();
+    return WholePlayer::Save();
+  };
+  Start();
+  Friends(0);
+  const Json before = WholePlayer::Save();
+  const Json phone = take(6);
+  Prefs::DeleteKey(Ledger::kById);
+  WholePlayer::PutBack(before);
+  Restart();
+  const int had = Coins();
+  Json tablet = take(8);
+  EXPECT_EQ(Coins(), had + 8 * 240 + 250);
+  tablet.Edit("whole").Set("player_level", 99);
+  const Json both = JoinedSave::Of(phone, tablet);
+  for (const char* key : {"player_credits", "wfi_reward_progression"})
+    EXPECT_EQ(both["texts"][key], tablet["texts"][key]);
+
+  // Who had not heard of his friends there is not paid for them again.
+  Json behind = before;
+  behind.Edit("whole").Set("player_level", 99);
+  for (const char* key : {"player_credits", "wfi_reward_progression"})
+    EXPECT_EQ(JoinedSave::Of(phone, behind)["texts"][key], phone["texts"][key]);
 }
 
 TEST_F(InvitesTest, SharingCountsOnceAndCopyingDoesNot) {
