@@ -5,11 +5,14 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "ui/menus/settings/SettingsHooks.h"
 
 static constexpr std::string_view kPaid = "fb_connect_bonus_paid";
+static const JoinedSetting paidOnEither(kPaid);
 
 DESCRIBE(ConnectBonus, Component) {
   Function(ConnectBonus::kLoginChanged, &ConnectBonus::OnFacebookPluginUpdate);
@@ -33,6 +36,7 @@ void ConnectBonus::OnFacebookPluginUpdate() {
   if (!std::exchange(wasDue_, false)) return;
   const Decimal bonus = App::getGameEcon()->fbConnectBonus;
   Prefs::SetInt(kPaid, 1);
+  const Ledger::Once once("connect bonus");
   Rewards::Give("credits", bonus, {"FB Connect Bonus"});
   Paid(bonus);
 }
