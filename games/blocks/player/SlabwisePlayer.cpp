@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/SavedFields.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
@@ -59,6 +60,8 @@ static constexpr std::string_view PREFKEY_GOALREQUIREMENT_INCREMENTS = "tkq_goal
 static constexpr std::string_view PREFKEY_GOALQUANTITY_INCREMENTS = "tkq_goalqty_incre";
 static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED = "tkq_10ksu";
 static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED_SERVER = "keys";
+
+static const JoinedSetting bestInZen(PREFKEY_ZEN_SCORE_BEST), allOfZen(PREFKEY_ZEN_SCORE_LIFETIME);
 
 static const struct SlabwisePlayerFields : SavedFields<SlabwisePlayer, Player> {
   SlabwisePlayerFields() : SavedFields("SlabwisePlayer") {
