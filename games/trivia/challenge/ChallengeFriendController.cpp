@@ -7,6 +7,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/ButtonGotoScene.h"
@@ -98,6 +100,9 @@ static TimeSpan TimeTaken(const QZRQuizProgress& quiz) {
 
 // What has been shown and paid. A link can be opened again, and the server is never told what was
 // shown; it repeats far fewer results than are remembered here.
+static const JoinedSetting settledOnBoth(ChallengeFriendController::pref_settled_key,
+                                         JoinedSetting::AllOfBoth);
+
 static Json Settled() {
   const Json ids = CKeystash::GetJson(ChallengeFriendController::pref_settled_key);
   return ids.IsArray() ? ids : Json::EmptyArray();
@@ -353,7 +358,7 @@ void ChallengeFriendController::SettleChallenge(bool failedToComplete) {
   KeptQuiz::EndChallenge(challengeToBeatUniqueId);
   NotifyServerChallengeCompleted(failedToComplete);
   wonChallenge_ = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
-  if (wonChallenge_) PayVictory();
+  if (wonChallenge_) PayVictory(Concat(kTaken, challengeToBeatUniqueId));
   if (!failedToComplete)
     TrackChallengeConcluded(wonChallenge_, challengeToBeat->challengerSupportId);
 }
@@ -381,7 +386,8 @@ void ChallengeFriendController::OnResultsConclusion() {
 
 // ---- results ----
 
-void ChallengeFriendController::PayVictory() {
+void ChallengeFriendController::PayVictory(std::string_view challenge) {
+  const Ledger::Once once(Concat("challenge ", challenge));
   Rewards::Give("credits", challengeVictoryReward(), {"Friend Challenge"});
   App::Player()->SaveState();
 }
@@ -439,7 +445,7 @@ void ChallengeFriendController::ShowResults() {
   SaveChallengeResults(results);
   Settle(kIssued, first["unique_id"].Text());
   const bool won = first["is_winner"].Bool();
-  if (won) PayVictory();
+  if (won) PayVictory(Concat(kIssued, first["unique_id"].Text()));
   ShowResult(won, Packet(first["level_data"].Text()), {});
   TrackChallengeConcluded(won, first["challenged_support"].Text());
 }

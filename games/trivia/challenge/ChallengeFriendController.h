@@ -90,7 +90,7 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   void OnResultsConclusion();
 
   void OnResults(const Json& answer);
-  static void PayVictory();
+  static void PayVictory(std::string_view challenge);
   void ShowResult(bool won, const Packet& challenge, Action windowConclusionCallback);
   void TrackChallengeConcluded(bool won, std::string_view otherPlayerSupportId) const;
   static Json LoadChallengeResults();

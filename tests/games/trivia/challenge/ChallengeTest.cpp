@@ -1,4 +1,7 @@
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
+#include "app/player/WholePlayer.h"
 #include "games/trivia/challenge/ChallengeFriendController.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
 #include "tests/support/PlayedGame.h"
@@ -144,13 +147,22 @@ TEST_F(ChallengeTest, WhoGivesUpHasLostAndTheChallengerIsPaidOnce) {
   EXPECT_EQ(Coins(), 1050);
 }
 
-TEST_F(ChallengeTest, AVictoryIsPaidWithItsLastAnswer) {
+TEST_F(ChallengeTest, AVictoryIsPaidWithItsLastAnswerAndOnceOnAllHisDevices) {
   Begin(1);
+  const Json before = WholePlayer::Save();
   Open("7", Quiz());
   Do("answer right");
   Do("answer right");
   Restart();
   EXPECT_EQ(Coins(), 1050);
+
+  // Another of his devices has got further meanwhile.
+  Json tablet = before;
+  tablet.Edit("whole").Set("player_level", 2);
+  const Json both = JoinedSave::Of(tablet, WholePlayer::Save());
+  EXPECT_EQ(both["texts"]["player_credits"].Text(), "1050");
+  EXPECT_EQ(both["secrets"]["f_c_settled"].Text(), R"(["t:7"])");
+  EXPECT_TRUE(Ledger::Has("challenge t:7")) << "had once, also when he wins it on both";
 }
 
 TEST_F(ChallengeTest, AResultReachesTheServerAlsoWhenItWasWonOffline) {
