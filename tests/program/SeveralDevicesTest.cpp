@@ -182,8 +182,9 @@ void SeveralDevicesTest::ComeToAnEnd(Device& device) {
   device.game->Does("offline off");
   Leave(device);
   if (!device.game->Does("on")) return;
-  do device.game->Does("wait 3");  // one window may follow another
-  while (device.game->Does("on"));
+  int windows = 0;
+  do device.game->Does("wait 3");  // one may follow another, and some lead back to the one before
+  while (++windows < 40 && device.game->Does("on"));
   Leave(device);
 }
 
