@@ -3,7 +3,7 @@
 #include "app/due/Orders.h"
 #include "app/player/Ledger.h"
 
-static const SettledIds had(Paid::kHad, 50);
+static const SettledIds had(Paid::kHad, Paid::kMostHad);
 
 static Json Open() {
   const Json open = Prefs::GetJson(Paid::kOpen);
@@ -23,6 +23,13 @@ void Paid::HasCost(const Price& price) const {
   Json all = Ledger::Sum(open[what_], Json().Set(balance, price.amount));
   all.Set("id", open[what_]["id"].Text(Orders::NewId())).Set("day", Ledger::Today());
   Prefs::SetJson(kOpen, open.Set(what_, all));
+}
+
+// Each of his devices may do so before it hears of the others.
+void Paid::GiveBack(const Price& price) const {
+  const Ledger::Once back(IdOfBack(Open()[what_]["id"].Text()));
+  price.Refund();
+  End();
 }
 
 void Paid::End() const {

@@ -25,11 +25,14 @@ class Paid {
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
   void End() const;
+  void GiveBack(const Price& price) const;  // it can't be had any more
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 
   // As both saves know what is open, and what has been had, whoever joins them knows what is lost.
   static constexpr std::string_view kOpen = "paid_open", kHad = "paid_had";
+  static constexpr size_t kMostHad = 50;
+  static std::string IdOfBack(std::string_view id) { return Concat("back ", id); }
 
  private:
   static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};

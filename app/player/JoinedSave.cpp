@@ -95,9 +95,13 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   // What he has paid for there, and not had, is gone with that save.
   const Json had = Read(joined, kTexts, Paid::kHad), open = Read(joined, kTexts, Paid::kOpen),
              othersOpen = Read(other, kTexts, Paid::kOpen);
+  const auto wasHad = [&](const Json& id) {  // those begin with their time
+    const bool isForgotten = had.size() >= Paid::kMostHad && id.Text() < had[size_t{0}].Text();
+    return isForgotten || Contains(had, id);
+  };
   for (const auto& [what, paid] : othersOpen.Members())
-    if (!Contains(had, paid["id"]) && open[what]["id"] != paid["id"])
-      Take(joined, known, Concat("back ", paid["id"].Text()), paid);
+    if (!wasHad(paid["id"]) && open[what]["id"] != paid["id"])
+      Take(joined, known, Paid::IdOfBack(paid["id"].Text()), paid);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, kTaken, taken);
 }

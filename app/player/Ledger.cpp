@@ -27,7 +27,7 @@ std::string Ledger::Device() {
   std::string name = Prefs::GetString(kKey);
   // A phone that was restored has the settings of another one.
   if (!name.starts_with(device)) {
-    name = Concat(device, std::random_device()());
+    name = Concat(device, std::random_device()() % 1'000'000'000);
     Prefs::SetString(kKey, name);
   }
   return name;

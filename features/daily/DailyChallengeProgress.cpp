@@ -91,8 +91,7 @@ void DailyChallengeGameLevel::EndOtherMonths() {
   for (const auto& [challenge, level] : kept.Members()) {
     if (challenge.starts_with(thisMonth)) continue;
     left.Remove(challenge);
-    CostOf(challenge).End();
-    Price{level["price"].Decimal(), CurrencyType::credits, {}}.Refund();
+    CostOf(challenge).GiveBack({level["price"].Decimal()});
   }
   paidLevels.Keep(left.Write());
 }

@@ -184,9 +184,8 @@ static void CollectCards(const Gift& gift, std::string_view source) {
 
 void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource source) const {
   const std::string name = GetRewardSourceTracking(source);
-  const bool isOfTheDay = source == DailyBonusRegular || source == DailyBonusFTUX;
   std::optional<Ledger::Once> once;
-  if (isOfTheDay) once.emplace(Ledger::OfToday("daily bonus"));
+  if (IsDailyBonus(source)) once.emplace(Ledger::OfToday("daily bonus"));
   CollectCards(rewards, name);
   for (const GiftRewardType type : {COINS, PET_FOOD, PET_COINS, DICE_ROLL, GOLDEN_CURRENCY})
     if (const Decimal sum = Sum(rewards, type); sum > 0 && CanBeGiven(type))

@@ -56,12 +56,14 @@ void Person::GiveWayTo(std::string_view otherRoom) {
 void Person::JumpAside(Vec2 noise, const SceneObject* room) {
   if (!object()->Get<Image>() || Tween::IsTweening(object(), "startled")) return;
   const Vec2 home = object()->position();
-  const float aside = Figure(room).centre().x < noise.x ? -26 : 26;
+  const Vec2 own = Figure(room).centre();
+  const float aside = own.x < noise.x ? -26 : 26;
+  const float height = own.y < noise.y ? 0 : 46;  // not up into the blast
   SceneObject* const sweat = Resources::Make("games/restaurant/building/Startled", object());
   sweat->SetAnchored({aside, 0});
   sweat->SetScale({aside < 0 ? 1.f : -1.f, 1});
   sweat->DestroyAfter(1.6f);
-  Tween::Jump(object(), {home.x + aside, home.y}, 46, 1, 0.35f).SetName("startled");
+  Tween::Jump(object(), {home.x + aside, home.y}, height, 1, 0.35f).SetName("startled");
   Tween::Move(object(), home, 0.5f).SetDelay(1.4f).SetName("startled");
 }
 
