@@ -326,8 +326,15 @@ class Owner(Branch):
         self.do("wait 1")
         self._pause = 1 if self.record()["level"] == level else 0.25
 
+    def get_on(self):
+        """Out of lives, he waits for new ones: one copy would buy some, and another would not."""
+        if self._hurries and "OutOfLives" in self.screen:
+            self.uncounted("leave +5h")
+        else:
+            super().get_on()
+
     def win(self, goal):
-        """Unless he is out of lives. The slot machine has no levels to win, but spins."""
+        """The slot machine has no levels to win, but spins."""
         if self.game == "Larderlux":
             self.take(collections.Counter())  # the solver knows only its own windows
             return self.do("solve 5")
