@@ -36,9 +36,9 @@ struct EventKind {
   // From its start on, all events hear OnAppleAwarded(0) so often; for rankings.
   float appleRefreshSeconds = 0;
 
-  // For contests: so much golden currency came during a run that has no handler yet, as the game
-  // has started offline. What comes after its end is kept for the next: kit/EarnedSinceEnd.h.
-  void (*earnedBeforeHandler)(const GameEventV2& run, int amount) = nullptr;
+  // Golden currency counts from the start of a run, also before the game has heard of that:
+  // kit/EarnedSinceEnd.h.
+  bool isContest = false;
 
   // Both by LiveEvent.
   WGEventHandler* (*addHandler)(SceneObject& to) = nullptr;

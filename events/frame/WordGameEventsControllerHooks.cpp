@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
@@ -95,17 +94,12 @@ void WordGameEventsController::OnAppleAwarded(int appleAwarded) {
     earnedEarly_ += appleAwarded;
     return;
   }
-  ForEach<WGEventHandler>(kGolden, [appleAwarded](WGEventHandler& handler) {
-    EarnedSinceEnd::Keep(handler, appleAwarded);
-    handler.OnAppleAwarded(appleAwarded);
-  });
+  Tell(kGolden, &WGEventHandler::OnAppleAwarded, appleAwarded);
   if (!feed || !Open()) return;
-  for (const EventRecord& run : feed->getGameEvents()) {
-    const EventKind* const kind = EventKinds::Find(run->type);
-    if (kind && kind->earnedBeforeHandler && !Find(run->type) &&
-        run->GetPhase() == GameEventV2::Phase::Running &&
-        GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), run->minPlayerLevel))
-      kind->earnedBeforeHandler(*run, appleAwarded);
+  for (const EventKind& kind : EventKinds::All()) {
+    const WGEventHandler* const handler = Find(kind.type);
+    if (kind.isContest && (handler ? handler->IsEventExpired() : !feed->isUpToDate()))
+      EarnedSinceEnd::Keep(kind.type, appleAwarded);
   }
 }
 void WordGameEventsController::OnBonusGameGoldCurrencyRewardGranted() {

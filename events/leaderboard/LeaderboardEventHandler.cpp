@@ -49,9 +49,7 @@ static const LiveEvent<LeaderboardEventHandler> leaderboard(
               LocalizedText("notif_leaderboard",
                             "Leaderboards are active! Come compete to earn coins!")},
      .appleRefreshSeconds = 30,
-     .earnedBeforeHandler = [](const GameEventV2& run, int apples) {
-       ReportedPoints(LeaderboardEventHandler::kApplesKey).AddToRun(run, apples);
-     }});
+     .isContest = true});
 static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0, [](bool& unlocked) {
   unlocked = unlocked || LeaderboardEventHandler::Instance;
 });

@@ -12,9 +12,8 @@ class LeaderboardEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view LEADERBOARD_EVENT_ID = "Leaderboard";
   static constexpr std::string_view SHOW_RANK_UP_FLYOUT = "ShowRankupFlyout";
-  static constexpr int secondsToLastUpdate = 20;                // at least, between two reports
-  static constexpr int kListed = 100;                           // ranks that the server lists
-  static constexpr std::string_view kApplesKey = "lbd_apples";  // of the settings
+  static constexpr int secondsToLastUpdate = 20;  // at least, between two reports
+  static constexpr int kListed = 100;             // ranks that the server lists
   static inline Ref<LeaderboardEventHandler> Instance;
 
   LeaderboardPlayerInfo_Self playerInfo;
@@ -90,7 +89,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   bool OnButtonPressed(bool connected);  // whether it has opened the list
   std::string RankWithSuffix(int suffixSize, int plusSize) const;
 
-  ReportedPoints apples_{kApplesKey};
+  ReportedPoints apples_{"lbd_apples"};
   double lastServerUpdate = 0;   // by Clock::realSeconds
   bool dataInitialized = false;  // they have been read since the last report
   bool final_ = false;           // the server gave them after the end

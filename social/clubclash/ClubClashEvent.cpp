@@ -26,16 +26,12 @@
 using KVQ::Social::Leagues::LeaguesManager;
 using enum GameEventRewardType;
 DESCRIBE(ClubClashEvent, WGEventHandler) {}
-static const LiveEvent<ClubClashEvent> clash(
-    kAllGames.Except(GameId::Saywheel),
-    {.type = ClubClashEvent::kType,
-     .trackingName = "Club Clash Event",
-     .picture = "social/clubclash/shields",
-     .color = "#3f7fd0",
-     .earnedBeforeHandler = [](const GameEventV2& run, int apples) {
-       if (MetaGame().PlayerLevel() >= ClubClashEvent::unlockLevel)
-         ReportedPoints(ClubClashEvent::kCrownsKey).AddToRun(run, apples);
-     }});
+static const LiveEvent<ClubClashEvent> clash(kAllGames.Except(GameId::Saywheel),
+                                             {.type = ClubClashEvent::kType,
+                                              .trackingName = "Club Clash Event",
+                                              .picture = "social/clubclash/shields",
+                                              .color = "#3f7fd0",
+                                              .isContest = true});
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
 static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward

@@ -15,7 +15,6 @@ class ClubClashEvent : public WGEventHandler {
   static constexpr std::string_view kCreated = "created", kRewarding = "rewarding",
                                     kRewarded = "rewarded";
   static constexpr int unlockLevel = 100;
-  static constexpr std::string_view kCrownsKey = "ccCrowns";  // of the settings
   static inline Ref<ClubClashEvent> Instance;
   using Earnings = std::map<GameEventRewardType, int>;
 
@@ -81,7 +80,7 @@ class ClubClashEvent : public WGEventHandler {
   void ResetData();
 
   int _clubCapacity = 0, _clubCrowns = 0;  // as the server has counted
-  ReportedPoints crowns_{kCrownsKey};
+  ReportedPoints crowns_{"ccCrowns"};
   Json rewardData;
   Earnings rewardEarnings;
   bool hasInit = false, hasInitLevel = false, hasParsedEventData = false;

@@ -20,7 +20,6 @@ class ReportedPoints {
 
   void Begin(const RunId& run);  // goes on with what is saved of that run; another one starts at 0
   void Add(int points);
-  void AddToRun(const RunId& run, int points) { Begin(run), Add(points); }
   void ServerCounts(int points);
 
   int total() const { return kept_.total; }

@@ -2,21 +2,22 @@
 
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "events/frame/LiveEvent.h"
+#include "events/frame/WGEventHandler.h"
 
 static constexpr std::string_view kEarned = "events_earned_since_end";  // by type and hour (UTC)
+static constexpr size_t kMostHours = 100;                               // no contest lasts longer
 
 static int64_t HourOf(DateTime time) {
   return time.unixSeconds() / 3600;
 }
 
-void EarnedSinceEnd::Keep(const WGEventHandler& event, int amount) {
-  const EventKind* const kind = EventKinds::Find(event.EventType());
-  if (amount <= 0 || !event.IsEventExpired() || !kind || !kind->earnedBeforeHandler) return;
+void EarnedSinceEnd::Keep(std::string_view type, int amount) {
+  if (amount <= 0) return;
   Json all = Prefs::GetJson(kEarned);
-  Json& hours = all.Edit(event.EventType());
+  Json& hours = all.Edit(type);
   const std::string now = ToText(HourOf(DateTimeCheat::UtcNow()));
   hours.Set(now, hours[now].Int() + amount);
+  if (hours.size() > kMostHours) hours.Remove(hours.Members()[0].name);
   Prefs::SetJson(kEarned, all);
 }
 

@@ -1,11 +1,13 @@
 #pragma once
-// The golden currency that comes after the end of a contest. While its result is still to be told,
-// the next run may have begun unknown to the game. It counts there, as soon as that one is known.
-// The controller sees to both.
+// The golden currency that comes while no run of a contest is known to be on. The next may have
+// begun unknown to the game: offline, or while the result of the last is still to be told. There it
+// counts, as soon as that one is known. The controller sees to both.
+
+#include <string_view>
 
 class WGEventHandler;
 
 struct EarnedSinceEnd {
-  static void Keep(const WGEventHandler& event, int amount);  // if it is a contest, and over
-  static void GiveTo(WGEventHandler& next);                   // by OnAppleAwarded, after its Init
+  static void Keep(std::string_view type, int amount);
+  static void GiveTo(WGEventHandler& next);  // by OnAppleAwarded, after its Init
 };

@@ -77,6 +77,19 @@ TEST_F(LeaderboardTest, ApplesOfAStartWithoutTheServerArriveLater) {
   EXPECT_EQ(board().playerInfo.apples(), 40);
 }
 
+TEST_F(LeaderboardTest, ApplesCountThoughNobodyHasToldTheGameOfTheRun) {
+  Arrive(36);
+  Do(R"(server POST /local/events {"type": "Leaderboard"})");
+  server().Next(R"({"path": "/api/game_events", "body": "{}", "times": 2})");
+  ComeBack();
+  ASSERT_FALSE(LeaderboardEventHandler::Instance);
+  Earn(40);
+  Fetch();
+  Fetch();
+  Report();
+  EXPECT_EQ(board().playerInfo.apples(), 40);
+}
+
 TEST_F(LeaderboardTest, TheFinalRankIsPaidOnceThoughTheServerNeverHearsOfIt) {
   Join();
   Earn(600);
