@@ -97,9 +97,12 @@ class ForestMadness : public Shared {
     GVQMysteryChestManager::CountCards(kCard);
     Shared::MarkEventRewarded();
   }
-  void OnEventEnded() override { GVQMysteryChestManager::CountCards(kCard); }
 
  protected:
+  void ForgetProgress() override {
+    Shared::ForgetProgress();
+    GVQMysteryChestManager::CountCards(kCard);
+  }
   virtual int PointsPerCard() const = 0;
 
  private:

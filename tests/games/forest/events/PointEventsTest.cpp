@@ -122,6 +122,8 @@ TEST_F(ForestPointsTest, WhatAChestHasDealtCountsOnceThoughTheEventEndsBeforeItI
     std::vector<Groveline::GVQWordChestType> grades;
     Chests().OpenMysteryChest(1, grades);
     const WonPrize won = event.Owes();
+    if (card == Raid)
+      Frame(), Kill(), Do("clock +9d"), ComeBack();  // ends while the game is closed
     Do("event none");
     ASSERT_EQ(Winnings::Abandoned().size(), 1u) << type;
     EXPECT_EQ(Winnings::Abandoned()[0].things, won.things);
