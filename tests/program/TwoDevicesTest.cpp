@@ -1,10 +1,12 @@
 // One player on two devices, on one of which something happens to him without his doing. It is no
 // reason to undo what he does on the other one.
 
+#include "engine/data/Decimal.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/TestFolder.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <optional>
 
@@ -45,6 +47,12 @@ class TwoDevicesTest : public testing::Test {
     }
   }
   static Json Restaurant(Device& device) { return device.game->Ask("restaurant"); }
+  static void Win(Device& device, int level) {
+    for (int tries = 0; tries < 60 && device.game->Ask("player")["level"].Int() < level; ++tries)
+      for (const char* command : {"solve", "on", "tap Play", "tap NextPuzzle", "wait 1"})
+        device.game->Does(command);
+    device.game->Does("wait 3");
+  }
 
   const LocalServer server_;
   Device phone_, tablet_;
@@ -131,21 +139,16 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkComesOnceThoughTheGameIsKilledBeforeItTells
 // What he has won on the device that is behind comes along, and he is told so.
 TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatComesAlong) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
-  const auto win = [](Device& device, int level) {
-    for (int tries = 0; tries < 60 && device.game->Ask("player")["level"].Int() < level; ++tries)
-      for (const char* command : {"solve", "on", "tap Play", "wait 1"}) device.game->Does(command);
-    device.game->Does("wait 3");
-  };
   for (Device* const device : {&phone_, &tablet_}) {
     TapAway(*device);
     Leave(*device);
   }
   tablet_.game->Does("offline on");
   const int before = tablet_.game->Coins();
-  win(tablet_, 61);
+  Win(tablet_, 61);
   const int won = tablet_.game->Coins() - before;
   EXPECT_GT(won, 0);
-  win(phone_, 63);
+  Win(phone_, 63);
   const int there = phone_.game->Coins();
   Leave(phone_);
 
@@ -158,6 +161,67 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
   TapAway(tablet_);
   EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 63);
   EXPECT_EQ(tablet_.game->Coins(), there + won);
+}
+
+// In coins, as the save has it.
+int WonAndNotTaken(PlayedGame& game) {
+  Decimal coins;
+  for (const std::string& line : Split(game.Do("save"), "\n")) {
+    const Json one = Json::Parse(line).value_or(Json());
+    if (one["key"].Text() != "won_and_not_taken") continue;
+    const Json prizes = Json::Parse(one["value"].Text()).value();
+    for (const Json& prize : prizes)
+      for (const Json& thing : prize["things"])
+        if (thing[size_t{0}].Text() == "credits") coins += thing[size_t{1}].Decimal();
+  }
+  return coins.ToInt();
+}
+
+// The phrase is lost with its save, and its fee was paid for what it has brought.
+TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
+  Begin("Saywheel", R"(player {"level": 50, "credits": 9000})");
+  for (Device* const device : {&phone_, &tablet_}) {
+    TapAway(*device);
+    Leave(*device);
+    device->game->Does("offline on");
+  }
+  const int before = phone_.game->Coins();
+  Win(phone_, 51);
+  const int fee = before - phone_.game->Coins(), won = WonAndNotTaken(*phone_.game);
+  EXPECT_EQ(fee, 500);
+  EXPECT_GE(won, 375 + 100);
+  Win(tablet_, 53);
+  TapAway(tablet_);
+  const int there = tablet_.game->Coins() + WonAndNotTaken(*tablet_.game);
+  for (Device* const device : {&tablet_, &phone_, &tablet_, &phone_, &tablet_}) {
+    device->game->Does("offline off");
+    Leave(*device);
+    TapAway(*device);
+  }
+  for (Device* const device : {&phone_, &tablet_})
+    EXPECT_EQ(device->game->Coins(), there - fee + won);
+}
+
+TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
+  Begin("Saywheel", R"(player {"level": 41, "credits": 9000})");
+  TapAway(phone_);
+  Win(phone_, 42);
+  for (Device* const device : {&phone_, &tablet_, &phone_}) Leave(*device);
+  int most = 0;
+  for (Device* const device : {&phone_, &tablet_}) {
+    device->game->Does("offline on");
+    const int before = device->game->Coins();
+    device->game->Does("tap Play");
+    TapAway(*device);
+    EXPECT_GE(device->game->Coins(), before + 375);
+    most = std::max(most, device->game->Coins());
+  }
+  for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) {
+    device->game->Does("offline off");
+    Leave(*device);
+    TapAway(*device);
+  }
+  for (Device* const device : {&phone_, &tablet_}) EXPECT_EQ(device->game->Coins(), most);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@ struct ChapterGift {
 
   static int chapterLength();
   static int playerLevel();  // the one that was completed last
+  static void Win();         // if that one ended a chapter
   static bool Due();
   static void MarkTaken();
 };

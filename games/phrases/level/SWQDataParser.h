@@ -45,7 +45,8 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
   bool ResumeAcrossLanguages(SWQGameplayState& state) const;
   // Of the level that was set up last, whatever the language is by now. None deletes it.
   void UpdateSavedLevel(const SWQGameplayState* state) const;
-  Paid Entry() const;  // to that level
+  std::string SetUpKey() const;  // where it is kept
+  Paid Entry() const;            // to that level
 
   // ---- for the debug panel ----
   std::string QAHACK_currentHackedLocale;
@@ -55,7 +56,6 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
  private:
   void InitKestrelSingleton() override;
   void Load(std::string locale);
-  std::string SetUpKey() const;
   static List ListOf(const std::string& language);  // in English where it has none
 
   std::string levelLanguage_;  // of the level that was set up last

@@ -210,6 +210,7 @@ std::string SWQGameplayState::Serialize() const {
   if (chestType != ChestType::Wooden) saved.Set("chest", static_cast<int>(chestType));
   if (countedByEvents) saved.Set("counted", true);
   if (judgedWrong) saved.Set("wrong", true);
+  if (isWon) saved.Set("won", true);
   if (hasCollectedChest) saved.Set("paid", rewardMultiplier);
   return saved.Write();
 }
@@ -236,6 +237,7 @@ bool SWQGameplayState::Deserialize(std::string_view dataString, SWQGameplayState
   state.chestType = static_cast<SWQChestType>(std::clamp(saved["chest"].Int(), 0, 2));
   state.countedByEvents = saved["counted"].Bool();
   state.judgedWrong = saved["wrong"].Bool();
+  state.isWon = saved["won"].Bool();
   state.hasCollectedChest = saved.Has("paid");
   state.rewardMultiplier = saved["paid"].Int(1);
   stateToLoad = std::move(state);

@@ -37,6 +37,7 @@ class SWQGameplayState {
   bool hasCollectedChest = false;
   bool countedByEvents = false;
   bool judgedWrong = false;  // until a video gives another guess
+  bool isWon = false;        // its chest is among the Winnings, until it has paid
 
   // A new level: letters are blank, all else shows.
   static SWQGameplayState Of(const SWQLevelObject& level, int index, int tokens);

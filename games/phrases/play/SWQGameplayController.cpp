@@ -1,8 +1,8 @@
 #include "games/phrases/play/SWQGameplayController.h"
 
 #include "app/App.h"
-#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -70,7 +70,7 @@ void SWQGameplayController::TellOfNewRound() {
 void SWQGameplayController::Begin() {
   phase_ = currentGame.AllConfirmed() ? Phase::kSolved : Phase::kOpen;
   PlayScreen().StartGameplay(currentGame);
-  if (!IsOpen()) return ProcessLevelComplete(true);
+  if (!IsOpen()) return KeepPrizes(), ProcessLevelComplete(true);
   if (currentGame.judgedWrong) PlayScreen().OnIncorrectAnswerSubmitted();
 }
 
@@ -198,6 +198,7 @@ bool SWQGameplayController::CheckAnswer(bool triggerCallbackOnlyOnCorrect) {
 void SWQGameplayController::OnSolved() {
   currentGame.starsEarned = currentGame.tokensRemaining;
   MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
+  KeepPrizes();
 }
 
 // ---- power-ups ----
@@ -275,13 +276,38 @@ void SWQGameplayController::GiveUp() {
   Refresh();
 }
 
+static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
+  game.rewardMultiplier = multiplier;
+  WonPrize chest{.id = Concat("chest of ", SWQDataParser::Instance()->SetUpKey()),
+                 .wonIn = Localization::Localize("swq_rewards_upper", "YOUR REWARDS"),
+                 .source = "Level Complete",
+                 .sources = {{"golden_won", "Gameplay"}},
+                 .offeredUntil = DateTime::Latest()};
+  chest.Add("credits", game.GetTotalCoinReward());
+  chest.Add("golden_won", game.GetTotalStarReward());
+  return chest;
+}
+
+// Chest and gift wait for this level to offer them. Where another device's save takes its place,
+// the lobby does, and the chest holds what its lowest card brings.
+void SWQGameplayController::KeepPrizes() {
+  const WonPrize least = ChestOf(
+      currentGame,
+      std::ranges::min(SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType)));
+  if (std::exchange(currentGame.isWon, true)) {  // until 1.0.0 only the level knew of them
+    if (!Winnings::Find(least.id)) currentGame.hasCollectedChest = true;  // on another device
+    return;
+  }
+  if (!currentGame.hasCollectedChest) Winnings::KeepNext(least);
+  ChapterGift::Win();
+  SWQDataParser::Instance()->Entry().End();
+}
+
 void SWQGameplayController::RewardMultiPicked(int multiplier) {
   if (std::exchange(currentGame.hasCollectedChest, true)) return;
-  currentGame.rewardMultiplier = multiplier;
-  if (const int coins = currentGame.GetTotalCoinReward(); coins > 0)
-    Rewards::Give("credits", coins, {"Level Complete"}, Rewards::kFlies);
-  if (const int stars = currentGame.GetTotalStarReward(); stars > 0)
-    Rewards::Give("golden_won", stars, {"Gameplay"});
+  const WonPrize chest = ChestOf(currentGame, currentGame.rewardMultiplier = multiplier);
+  Winnings::Remove(chest.id);
+  Winnings::Pay(chest);
   Save();
   ForgetOncePaid();
 }

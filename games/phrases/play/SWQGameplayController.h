@@ -73,6 +73,7 @@ class SWQGameplayController : public Component {
   Phase phase_ = Phase::kOver;
 
  private:
+  void KeepPrizes();
   void SetupEvents();
   void SetupTutorial();
   static void TellOfNewRound();  // behind the last phrase comes the first

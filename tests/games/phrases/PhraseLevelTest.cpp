@@ -1,6 +1,7 @@
 // One level, played by taps.
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
@@ -176,6 +177,22 @@ TEST_F(PhraseLevelTest, AKillKeepsFeeBoardAndChestAndPaysOnce) {
   EXPECT_EQ(Coins(), 2500 + 150 + 80 * 2);
   EXPECT_EQ(App::Player()->stars(), 80 * 2);
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(PhraseLevelTest, AChestThatWasOpenedOnAnotherDeviceIsEmpty) {
+  for (const bool isNoted : {true, false}) {  // until 1.0.0 only the level knew of its chest
+    Play("banana");
+    const int before = Coins();
+    Guess("BANANA");
+    Winnings::Remove("chest of SWQGPSen");
+    Game().isWon = isNoted;
+    Level().Save();
+    Continue();
+    if (!isNoted) OpenChest();
+    Do("until NextPuzzle");
+    EXPECT_EQ(Coins() > before, !isNoted);
+    EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+  }
 }
 
 TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
