@@ -5,6 +5,7 @@
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
+#include "economy/store/dice/DiceHooks.h"
 #include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
@@ -103,10 +104,10 @@ void Order::Start(bool connected) {
   if (!connected) return Finish(waiting, {PurchaseResult::kOffline, purchase});
   if (atStore || showing) return Later(again, 0.1f);
   if (check) {
-    return std::exchange(check, {})({this, [this](bool isOffered) {
-                                       isOffered ? Start(true)
-                                                 : Finish(waiting, {PurchaseResult::kOver, purchase});
-                                     }});
+    return std::exchange(
+        check, {})({this, [this](bool isOffered) {
+                      isOffered ? Start(true) : Finish(waiting, {PurchaseResult::kOver, purchase});
+                    }});
   }
   if (const double now = Time::realNow(); !CanBuyAgain()) {
     if (patience == 0) patience = now + kLongestWait;
@@ -147,10 +148,10 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
   waiting = std::make_unique<Order>();
   Order* const order = waiting.get();
   order->asker = order->place = asker;
+  order->check = purchase.DiceRolls() == 0 ? std::move(check) : DiceHooks::Get().stillRuns();
   order->purchase = std::move(purchase);
   order->then = std::move(then);
   order->messages = messages;
-  order->check = std::move(check);
   if (button && button->running()) {
     order->place = order->button = button;
     button->WaitingStatus(true);
@@ -174,10 +175,11 @@ void Checkout::GiveWay(const Component* window, const PurchaseResult& result,
   const auto show = [flyout](std::string_view next) {
     return flyout ? MetaGame().ShowFlyout(next) : MetaGame().ShowNext(next);
   };
-  const auto comeBack = [=, pending = result.outcome == PurchaseResult::kPending,
+  const bool isTaken = result.outcome == PurchaseResult::kPending;
+  const auto comeBack = [=, isGone = isTaken || result.outcome == PurchaseResult::kOver,
                          name = window->object()->name(),
                          then = std::exchange(own.Action_OnClose, {})] {
-    Component* const again = (mayReturn ? mayReturn() : !pending) ? show(name) : nullptr;
+    Component* const again = (mayReturn ? mayReturn() : !isGone) ? show(name) : nullptr;
     if (!again) return then();
     again->Get<KVQWindow>()->Action_OnClose = then;
     if (setUp) setUp(*again);

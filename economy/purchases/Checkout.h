@@ -35,7 +35,7 @@ class Checkout {
                   Messages messages = kShowsMessages, Check check = {});
   // For a window that closes now. A message tells why nothing came; then the window comes back and
   // is set up, or, if it may not, what was to follow it. Unless `mayReturn` says otherwise, an
-  // offer that waits to be paid is not made a second time.
+  // offer that waits to be paid or is over is not made a second time.
   static void GiveWay(const Component* window, const PurchaseResult& result,
                       std::function<bool()> mayReturn = {},
                       std::function<void(Component& again)> setUp = {});

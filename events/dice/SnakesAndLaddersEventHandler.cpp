@@ -90,6 +90,9 @@ static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {
 static const Answer starter(kWordGames, DiceHooks::Get().starterOffer, []() -> StarterDiceOffer* {
   return SnakesAndLaddersEventHandler::Instance.get();
 });
+static const Answer onSale(kWordGames, DiceHooks::Get().stillRuns, [] {
+  return EventSale::WhileItRuns(SnakesAndLaddersEventHandler::Instance.get());
+});
 static const Step earned(kWordGames, FlowHooks::Get().levelCompleteFacts, 80, [](Json& facts) {
   if (Runs() && SnakesAndLaddersEventHandler::Instance->IsDiceRollShownThisLevel())
     facts.Set("Dice Roll Earned",
@@ -306,7 +309,7 @@ void SnakesAndLaddersEventHandler::MarkStarterPackPurchased() {
 }
 
 void SnakesAndLaddersEventHandler::TryPurchase(const PurchaseModel& purchase, Object* asker) {
-  EventSale::Buy(*this, asker, purchase);
+  Checkout::Buy(asker, purchase);
 }
 
 void SnakesAndLaddersEventHandler::AddPurchaseCompleteListener(

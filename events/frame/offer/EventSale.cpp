@@ -18,11 +18,14 @@ static bool Runs(int run) {
       [run](const EventRecord& record) { return record->id == run && !record->IsOver(); });
 }
 
-void EventSale::Buy(const WGEventHandler& event, Object* asker, PurchaseModel purchase,
-                    Checkout::Then then, Checkout::Messages messages) {
-  const auto check = [run = event.myEvent->id](const Callback<void(bool)>& told) {
+Checkout::Check EventSale::WhileItRuns(const WGEventHandler* event) {
+  return [run = event ? event->myEvent->id : 0](const Callback<void(bool)>& told) {
     GameEventsManager::Instance()->RequestAtOnce([run, told](bool) { told(Runs(run)); });
   };
+}
+
+void EventSale::Buy(const WGEventHandler& event, Object* asker, PurchaseModel purchase,
+                    Checkout::Then then, Checkout::Messages messages) {
   purchase.extras.Set(kRun, event.myEvent->id);
-  Checkout::Buy(asker, std::move(purchase), std::move(then), messages, check);
+  Checkout::Buy(asker, std::move(purchase), std::move(then), messages, WhileItRuns(&event));
 }

@@ -1,4 +1,5 @@
 #include "app/Rewards.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "events/board/CellThing.h"
 #include "events/dice/SnakesAndLaddersEventHandler.h"
 #include "features/gifts/LXQGiftRewardManager.h"
@@ -115,6 +116,26 @@ TEST_F(DiceTest, WithoutDiceComeTheStarterOfferAndThenThePacks) {
   Wait(1);
   Tap("Roll");
   Do("until WGStore_DicePacksPopup");
+}
+
+TEST_F(DiceTest, NoWindowSellsDiceOnceTheServerHasEndedIt) {
+  Begin(25);
+  for (const auto& [window, pack] :
+       {std::pair("WGStarterDicePackPopup", "Buy"), {"WGStore_DicePacksPopup", "PackItem_20"}}) {
+    Do("event SnakesAndLadders");
+    event().IsEligibleToShowStarterPack();
+    MetaGame().ShowWindow(window);
+    Wait(1);
+    Do(R"(server PUT /local/events/SnakesAndLadders {"end": 0})");
+    Do("pay buy");
+    Tap(pack);
+    Do("until WGMessagePopup");
+    EXPECT_THAT(Text("WGMessagePopup"), testing::HasSubstr("OFFER ENDED"));
+    Tap("First");
+    Wait(1);
+    EXPECT_FALSE(Shows("WGStarterDicePackPopup"));
+  }
+  EXPECT_EQ(App::Player()->num_purchase, 0);
 }
 
 TEST_F(DiceTest, AStarterPackThatArrivesAfterAKillIsNotOfferedAgain) {
