@@ -159,7 +159,7 @@ void League::TakeBackTheFuture() {
     if (!isAhead(std::max({member.joined, member.gaveAt, member.earnedAt}))) continue;
     if (isAhead(member.gaveAt)) member.gaveAt = 0;
     wasNow(member.joined, member.firstJoined, member.earnedAt);
-    member.rewardedDay = std::min(member.rewardedDay, now_ / kDay);
+    if (member.rewardedDay > now_ / kDay) member.rewardedDay = 0;  // games know which they have had
     Save(member);
   }
   for (const auto& row :

@@ -315,28 +315,26 @@ static DateTime EndOfOffer() {
   return DateTimeCheat::UtcNow().AddDays(1);
 }
 
-static void KeepDailyReward(const Decimal& more) {
+// Each day's is one of its own, which his devices know by that day.
+static void KeepDailyReward(std::string_view day, const Decimal& coins) {
   WonPrize prize{.id = std::string(kDailyReward),
                  .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
                  .source = std::string(Events::LEAGUES_DAILY_REWARD),
                  .offeredUntil = EndOfOffer(),
-                 .once = Concat("club reward ", DateTimeCheat::UtcNow().date())};
-  if (const std::optional<WonPrize> before = Winnings::Find(kDailyReward))
-    prize.things = before->things;
-  prize.Add("credits", more);
-  if (!prize.things.empty()) Winnings::Keep(prize);
+                 .once = Concat("club reward ", day)};
+  prize.Add("credits", coins);
+  Winnings::KeepNext(prize);
 }
 
 static const FormerKey dailyRewardOwed("1.0.0", kAllGames, "leagues_daily_reward",
                                        [](std::string_view key) {
-                                         KeepDailyReward(Json(CKeystash::GetString(key)).Decimal());
+                                         KeepDailyReward(key,
+                                                         Json(CKeystash::GetString(key)).Decimal());
                                        });
 
 void LeaguesDataController::TakeDailyReward(const Json& answer) {
-  const auto count = std::ranges::count_if(
-      answer["rewards"], [](const Json& name) { return dailyRewards.Add(name.Text()); });
-  if (count == 0) return;
-  KeepDailyReward(answer["reward"].Decimal() * Decimal(count));
+  for (const Json& day : answer["rewards"])
+    if (dailyRewards.Add(day.Text())) KeepDailyReward(day.Text(), answer["reward"].Decimal());
   RecallDailyReward();
 }
 

@@ -197,11 +197,12 @@ TEST_F(ClubsTest, TheFirstPointsOfADayBringAMemberAReward) {
   EXPECT_EQ(InClub(ann, "POST", kOpenClub, "join/")["myself"]["points"].Int(), 0)
       << "those of before stay with their club";
 
-  Earn(ann, 5);
+  const Json today = Earn(ann, 5)["rewards"];
   Pass(30 * kDay);
-  EXPECT_GT(Earn(ann, 5)["reward"].Int(), 0);
+  EXPECT_NE(Earn(ann, 5)["rewards"], today);
   AskJson("POST", "/local/clock", Parse(R"({"now": "2031-03-07T13:00:00Z"})"));
-  EXPECT_FALSE(Earn(ann, 5).Has("reward")) << "the clock had been ahead, and this day had its own";
+  EXPECT_EQ(Earn(ann, 5)["rewards"], today)
+      << "the clock had been ahead, and the game knows this one";
 }
 
 TEST_F(ClubsTest, SeasonsMoveClubsAndOfferEachPrizeUntilItIsPaid) {

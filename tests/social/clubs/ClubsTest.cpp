@@ -267,7 +267,8 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
     Wait(31);
     Settle();
   }
-  EXPECT_EQ(store().CollectDailyReward(), 45) << "the first has waited through two kills";
+  EXPECT_EQ(store().CollectDailyReward(), 15);
+  TakeWon();  // the first has waited through two kills
   Frame();
   Again();
   EXPECT_EQ(store().CollectDailyReward(), 0);
