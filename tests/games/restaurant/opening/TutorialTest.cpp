@@ -1,3 +1,4 @@
+#include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/opening/LDQFTUXManager.h"
 #include "games/restaurant/opening/LDQFTUXPlayDemoPopup.h"
@@ -67,6 +68,23 @@ TEST_F(TutorialTest, NoNameMakesAGuestAndTheBackKeySkipsNothing) {
   Do("key Back");
   Wait(2);
   EXPECT_GT(Me().totalSpinned, 0) << "the opening began again";
+}
+
+TEST_F(TutorialTest, NoCardLiesOverTheButtonThatItSpeaksOf) {
+  const auto isClear = [&](std::string_view lesson) {
+    Do(Concat("until ", lesson));
+    Wait(1);
+    const auto& popup = *Tutorial().slotPlayDemoPopup->object();
+    const SceneObject& button = *LDQRestaurantUI::Instance()->buyBtnSmall;
+    return !popup.Find(lesson)->Find("Speech")->worldRect().Overlaps(button.worldRect());
+  };
+  Start();
+  EXPECT_TRUE(isClear("Welcome"));
+  Do(R"(restaurant {"taught": true, "spun": 0, "built": 1})");
+  Me().tutorialCompleted &= ~(1 << static_cast<int>(KeepBuilding_17));
+  ComeAgain();
+  Enter(SceneType::Special);
+  EXPECT_TRUE(isClear("KeepBuilding"));
 }
 
 TEST_F(TutorialTest, LaterLessonsComeOnceAtTheirLevels) {
