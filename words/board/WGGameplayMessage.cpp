@@ -7,6 +7,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/windows/OneAtATime.h"
+#include "words/hints/HintFeatureManager.h"
 #include "words/input/TextPreview.h"
 
 DESCRIBE(WGGameplayMessage, Component) {
@@ -35,7 +36,9 @@ bool WGGameplayMessage::ShowMessage(std::string_view message, bool showLetterNo,
 Routine WGGameplayMessage::Stay() {
   co_await Tween::Alpha(message_canvas_group->object(), 1, kGameplayMessageFade);
   const double end = Time::realNow() + kUp;
-  co_await Until([this, end] { return Time::realNow() > end || OneAtATime::IsCovered(object()); });
+  co_await Until([this, end] {
+    return Time::realNow() > end || OneAtATime::IsCovered(object()) || HintFeatureManager::Speaks();
+  });
   co_await Tween::Alpha(message_canvas_group->object(), 0, kGameplayMessageFade);
   Hide();
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The message bar between board and wheel, where the word under the finger goes first. It shows one
-// message at a time, which gives way to any window; others are dropped meanwhile.
+// message at a time, which gives way to any window and to the hint's bubble; others are dropped
+// meanwhile.
 
 #include "engine/scene/Component.h"
 

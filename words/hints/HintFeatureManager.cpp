@@ -25,6 +25,11 @@ void HintFeatureManager::InitKestrelSingleton() {
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &HintFeatureManager::OnSceneLoaded);
 }
 
+bool HintFeatureManager::Speaks() {
+  const WGHintButton* const button = Instance() ? Instance()->wgHbutton.get() : nullptr;
+  return button && button->popUp && button->popUp->active();
+}
+
 void HintFeatureManager::OnSceneLoaded(SceneType type) {
   if (type != SceneType::Game) return;
   for (HintFeatureHandler* const handler : freeHintManagers) handler->OnSceneChanged();

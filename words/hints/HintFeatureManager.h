@@ -15,6 +15,7 @@ class HintFeatureManager : public KestrelSingleton<HintFeatureManager> {
  public:
   bool freeHintOnLastCheck = false;
   Ref<WGHintButton> wgHbutton;  // the regular hint button, once it has started
+  static bool Speaks();         // its bubble is in sight
 
   void UpdateFreeHintEligable();  // whenever a handler's answer may have changed
   void OnHintUsed(bool wasFree);

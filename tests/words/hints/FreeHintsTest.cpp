@@ -5,6 +5,7 @@
 #include "app/player/CKeystash.h"
 #include "tests/support/GameTest.h"
 #include "tests/words/hints/HintTest.h"
+#include "words/board/WGGameplayMessage.h"
 #include "words/hints/FreeHintEcon.h"
 #include "words/hints/HintMeterGameplayUI.h"
 
@@ -36,6 +37,17 @@ TEST_F(FreeHintsTest, EveryFourthHintRevealsALetterMore) {
   EXPECT_EQ(LettersShown(), 5);
   EXPECT_EQ(coins(), 20);
   EXPECT_FALSE(meter->fillImages[0]->object()->active());
+}
+
+TEST_F(FreeHintsTest, TheBubbleLiesOverNoMessage) {
+  auto* const message = Resources::Make<WGGameplayMessage>("words/board/Message", root_);
+  Play("HORSES|DONKEYS");
+  message->ShowMessage("Tap any word");
+  Wait(0.5);
+  EXPECT_TRUE(message->isMessageShowing());
+  UseHint();
+  EXPECT_NE(Bubble(), "");
+  EXPECT_FALSE(message->isMessageShowing());
 }
 
 TEST_F(FreeHintsTest, ALetterThatFindsNoRoomStaysDue) {
