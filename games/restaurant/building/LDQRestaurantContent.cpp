@@ -12,6 +12,8 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "ui/audio/Play.h"
 
+#include <algorithm>
+
 namespace Larderlux {
 
 DESCRIBE(LDQRestaurantContent, Component) {
@@ -52,34 +54,32 @@ void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
   NumCustomerStagesActive = CustomersFor(NumObjectsActive);
   for (size_t i = 0; i < objects.size(); ++i)
     objects[i]->SetObjectState(items[i].status, true, false);
-  SparePeople();
   for (int i = 0; i < std::ssize(customers); ++i)
     customers[i]->SetAlpha(i < NumCustomerStagesActive ? 1 : 0);
+  SparePeople();
 
   const auto spots = object()->GetAllBelow<RaidXSpotButton>(true);
   raidXButtons.assign(spots.begin(), spots.end());
   ToggleRaidXSpots(false);
 }
 
-// Whoever stands where something is to be hit keeps his place, and the target moves. A cook has it
+// Whoever stands where something is to be hit keeps his place, and the target moves, if it can on
+// the same thing: so small things, which have the least room for it, choose first. A cook has it
 // below him, on the front of his counter. Holes lie over all things; smoke rises behind the people.
 void LDQRestaurantContent::SparePeople() {
-  FreePlaces targets(room, {116, 116}, false);
-  std::vector<LDQRestaurantObject*> displaced;
-  const auto aim = [&](LDQRestaurantObject* item, Vec2 wanted) {
-    item->AimAt(targets.Take(wanted), room, damageLayer);
+  const auto extent = [this](const LDQRestaurantObject* item) {
+    return RectIn(room, item->object()->Find("Picture"));
   };
-  for (LDQRestaurantObject* const item : objects) {
-    const Vec2 wanted = item->object()->position();
-    if (!item->GetPerson() && targets.IsFree(wanted))
-      aim(item, wanted);
-    else
-      displaced.push_back(item);
-  }
-  for (LDQRestaurantObject* const item : displaced) {
-    const Person* const cook = item->GetPerson();
-    const Rect figure = cook ? cook->Figure(room) : Rect();
-    aim(item, cook ? Vec2{figure.centre().x, figure.bottom() - 90} : item->object()->position());
+  std::vector<LDQRestaurantObject*> smallFirst(objects.begin(), objects.end());
+  std::ranges::stable_sort(smallFirst, {}, [&](const LDQRestaurantObject* item) {
+    return extent(item).w * extent(item).h;
+  });
+  FreePlaces targets(room, {116, 116}, false);
+  for (LDQRestaurantObject* const item : smallFirst) {
+    const Rect own = extent(item);
+    item->AimAt(item->GetPerson() ? targets.Take({own.centre().x, own.bottom() - 90})
+                                  : targets.Take(item->object()->position(), own),
+                room, damageLayer);
   }
 }
 

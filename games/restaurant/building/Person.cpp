@@ -24,10 +24,14 @@ Vec2 PlaceIn(const SceneObject* room, const SceneObject* object) {
   return place;
 }
 
-Rect Person::Figure(const SceneObject* room) const {
-  const Vec2 place = PlaceIn(room, object());
-  const Rect own = object()->rect();
+Rect RectIn(const SceneObject* room, const SceneObject* object) {
+  const Vec2 place = PlaceIn(room, object);
+  const Rect own = object->rect();
   return {place.x + own.x, place.y + own.y, own.w, own.h};
+}
+
+Rect Person::Figure(const SceneObject* room) const {
+  return RectIn(room, object());
 }
 
 Rect Person::Face(const SceneObject* room) const {
@@ -101,22 +105,20 @@ bool FreePlaces::IsFree(Vec2 place) const {
          });
 }
 
-Vec2 FreePlaces::Take(Vec2 wanted) {
-  return Take(wanted, {kInSight.x + size_.x / 2, kInSight.y + size_.y / 2, kInSight.w - size_.x,
-                       kInSight.h - size_.y});
-}
-
-Vec2 FreePlaces::Take(Vec2 wanted, const Rect& inReach) {
+Vec2 FreePlaces::Take(Vec2 wanted, const Rect& preferred) {
   constexpr int kDirections = 32;
+  const Rect anywhere{kInSight.x + size_.x / 2, kInSight.y + size_.y / 2, kInSight.w - size_.x,
+                      kInSight.h - size_.y};
   Vec2 found = wanted;
-  for (float away = 0; !IsFree(found) && away < 700; away += 10)
-    for (int turn = 0; turn < kDirections; ++turn) {
-      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(turn) / kDirections;
-      const Vec2 place = wanted + Vec2{std::sin(angle), -std::cos(angle)} * away;
-      if (!inReach.Contains(place) || !IsFree(place)) continue;
-      found = place;
-      break;
-    }
+  for (const Rect& reach : {preferred, anywhere})
+    for (float away = 0; !IsFree(found) && away < 700; away += 10)
+      for (int turn = 0; turn < kDirections; ++turn) {
+        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(turn) / kDirections;
+        const Vec2 place = wanted + Vec2{std::sin(angle), -std::cos(angle)} * away;
+        if (!reach.Contains(place) || !IsFree(place)) continue;
+        found = place;
+        break;
+      }
   taken_.push_back(found);
   return found;
 }

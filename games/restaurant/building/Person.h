@@ -32,8 +32,8 @@ class FreePlaces {
   // The places have round ends, and may lie over a body, or not even that.
   FreePlaces(const SceneObject* room, Vec2 size, bool overBodies);
   bool IsFree(Vec2 place) const;
-  Vec2 Take(Vec2 wanted);                       // anywhere between the bars of every screen
-  Vec2 Take(Vec2 wanted, const Rect& inReach);  // their middles
+  // Their middles; where nothing is free there, anywhere between the bars of every screen.
+  Vec2 Take(Vec2 wanted, const Rect& preferred = {});
 
  private:
   std::vector<Rect> people_;
@@ -44,6 +44,7 @@ class FreePlaces {
 
 // Where it stands below `room`, whatever that is shown at.
 Vec2 PlaceIn(const SceneObject* room, const SceneObject* object);
+Rect RectIn(const SceneObject* room, const SceneObject* object);
 float Distance(const Rect& from, Vec2 to);  // 0 inside
 
 }  // namespace Larderlux

@@ -65,8 +65,9 @@ void LDQAttackExplosionEffects::SparePeople(const SceneObject* room) {
       }
     return hits;
   };
-  object()->SetRotation(
-      std::ranges::min({0.f, 30.f, -30.f, 50.f, -50.f, 70.f, -70.f, 90.f, -90.f}, {}, struck));
+  object()->SetRotation(std::ranges::min(
+      {0.f, 15.f, -15.f, 30.f, -30.f, 45.f, -45.f, 60.f, -60.f, 75.f, -75.f, 90.f, -90.f}, {},
+      struck));
   explosion->SetRotation(-object()->rotation());
 
   float free = kBlast;

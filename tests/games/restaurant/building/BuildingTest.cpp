@@ -113,6 +113,21 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
   }
 }
 
+TEST_F(BuildingTest, ABlowFallsOnWhatIsHit) {
+  StartRules();
+  for (int level = 1; level <= kLayouts; ++level) {
+    const auto& shown = Show(level, LDQGameEconHelper::CreateFTUXDummyMap(level, 15));
+    for (int i = 0; i < 15; ++i) {
+      const LDQRestaurantObject* const item = shown.objects[i];
+      if (!item->GetPerson())
+        EXPECT_LT(Distance(RectIn(shown.room, item->object()->Find("Picture")),
+                           PlaceIn(shown.room, item->AttackTransform())),
+                  1)
+            << item->name() << " in " << level;
+    }
+  }
+}
+
 TEST_F(BuildingTest, ARoomThatComesAgainHasAnotherLightCookAndGuests) {
   StartRules();
   std::map<int, std::set<std::string>> lights, cooks, guests;
