@@ -63,7 +63,7 @@ void RivalScreen::ShowRewardUI(Label* coinText, const Decimal& coinsForOneSpin,
   conclusionUIScale->SetActive(true);
   Tween::AnchoredY(conclusionUIScale, 0, kSlide);
   finale->SetActive(true);
-  Tween::Scale(finale, 1, 0.35f).From(0.f).SetEase(Ease::kOutBack);
+  Tween::Scale(finale, 1, 0.35f).From(0.f).SetEase(Ease::kOutBack).SetDelay(kSlide);
   if (Bet() < 2) return;
 
   // The badge falls into the sum, and multiplies it.
