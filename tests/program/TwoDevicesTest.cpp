@@ -46,6 +46,11 @@ class TwoDevicesTest : public testing::Test {
       for (const char* command : {"idle", "wait 1"}) device.game->Does(command);
     }
   }
+  // What comes by itself is taken, and each has heard of the other.
+  void BothAreAlike() {
+    for (Device* const device : {&phone_, &tablet_}) TapAway(*device);
+    for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) Leave(*device);
+  }
   static Json Restaurant(Device& device) { return device.game->Ask("restaurant"); }
   static void Win(Device& device, int level) {
     for (int tries = 0; tries < 60 && device.game->Ask("player")["level"].Int() < level; ++tries)
@@ -180,11 +185,8 @@ int WonAndNotTaken(PlayedGame& game) {
 // The phrase is lost with its save, and its fee was paid for what it has brought.
 TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
   Begin("Saywheel", R"(player {"level": 50, "credits": 9000})");
-  for (Device* const device : {&phone_, &tablet_}) {
-    TapAway(*device);
-    Leave(*device);
-    device->game->Does("offline on");
-  }
+  BothAreAlike();
+  for (Device* const device : {&phone_, &tablet_}) device->game->Does("offline on");
   const int before = phone_.game->Coins();
   Win(phone_, 51);
   const int fee = before - phone_.game->Coins(), won = WonAndNotTaken(*phone_.game);
@@ -204,7 +206,7 @@ TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
 
 TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
   Begin("Saywheel", R"(player {"level": 41, "credits": 9000})");
-  TapAway(phone_);
+  BothAreAlike();
   Win(phone_, 42);
   for (Device* const device : {&phone_, &tablet_, &phone_}) Leave(*device);
   int most = 0;
@@ -222,6 +224,30 @@ TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
     TapAway(*device);
   }
   for (Device* const device : {&phone_, &tablet_}) EXPECT_EQ(device->game->Coins(), most);
+}
+
+// What it brings is certain with the spin. The tablet takes the save over meanwhile.
+TEST_F(TwoDevicesTest, ARaidThatIsLeftPaysOnce) {
+  Begin("Larderlux", kRestaurant);
+  BothAreAlike();
+  const int before = phone_.game->Coins();
+  for (const char* command : {R"(restaurant {"next": "Raid"})", "tap Spin", "wait 0.6", "leave"})
+    EXPECT_TRUE(phone_.game->Does(command));
+  phone_.game->Does("idle");
+  const int won = WonAndNotTaken(*phone_.game);
+  EXPECT_GT(won, 0);
+  phone_.game->Does("offline on");
+  Leave(tablet_);
+  TapAway(tablet_);
+  EXPECT_EQ(tablet_.game->Coins(), before + won);
+  for (int tries = 0; tries < 20 && phone_.game->Coins() == before; ++tries)
+    for (const char* command : {"on", "wait 3"}) phone_.game->Does(command);
+  EXPECT_EQ(phone_.game->Coins(), before + won);
+  for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) {
+    device->game->Does("offline off");
+    Leave(*device);
+  }
+  for (Device* const device : {&phone_, &tablet_}) EXPECT_EQ(device->game->Coins(), before + won);
 }
 
 }  // namespace

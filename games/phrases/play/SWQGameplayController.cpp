@@ -291,9 +291,9 @@ static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
 // Chest and gift wait for this level to offer them. Where another device's save takes its place,
 // the lobby does, and the chest holds what its lowest card brings.
 void SWQGameplayController::KeepPrizes() {
-  const WonPrize least = ChestOf(
-      currentGame,
-      std::ranges::min(SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType)));
+  const WonPrize least =
+      ChestOf(currentGame,
+              std::ranges::min(SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType)));
   if (std::exchange(currentGame.isWon, true)) {  // until 1.0.0 only the level knew of them
     if (!Winnings::Find(least.id)) currentGame.hasCollectedChest = true;  // on another device
     return;

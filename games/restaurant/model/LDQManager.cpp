@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -190,7 +191,7 @@ void LDQManager::EndSpin() {
 bool LDQManager::AwardPayout() {
   if (!SpinResult) return false;
   const LDQSpin spin = *SpinResult;
-  Prefs::DeleteKey(kPendingPayout);
+  ForgetPendingPayout();
 
   if (spin.coinGain > 0) {
     if (Me().credits() != spin.coinBalance)
@@ -224,22 +225,34 @@ bool LDQManager::AwardPayout() {
   return true;
 }
 
+static constexpr std::string_view kPrize = "spin";
+
+// The slot pays it. Where another device's save takes its place, a notice does.
 void LDQManager::StorePendingPayout() const {
-  Prefs::SetJson(kPendingPayout, Json()
-                                     .Set("payout", ToText(SpinResult->payout))
-                                     .Set("coins", SpinResult->coinGain)
-                                     .Set("shields", SpinResult->shieldGain)
-                                     .Set("spins", SpinResult->spinGain));
+  Prefs::SetJson(
+      kPendingPayout,
+      Json().Set("payout", ToText(SpinResult->payout)).Set("shields", SpinResult->shieldGain));
+  WonPrize won{
+      .id = std::string(kPrize), .wonIn = "YOUR LAST SPIN", .offeredUntil = DateTime::Latest()};
+  won.Add("credits", SpinResult->coinGain);
+  won.Add("spins", SpinResult->spinGain);
+  won.things.empty() ? Winnings::Remove(kPrize) : Winnings::Keep(won);
+}
+
+void LDQManager::ForgetPendingPayout() {
+  Prefs::DeleteKey(kPendingPayout);
+  Winnings::Remove(kPrize);
 }
 
 void LDQManager::PayPendingPayout() {
   if (!SpinResult && Prefs::HasKey(kPendingPayout)) {
-    const Json owed = Prefs::GetJson(kPendingPayout);
+    const Json owed = Prefs::GetJson(kPendingPayout);  // until 1.0.0 with coins and spins
+    const WonPrize won = Winnings::Find(kPrize).value_or(WonPrize());
     SpinResult.emplace(SpinBet(), Spins(), Me().credits(), Me().shields, MyLevel());
     FromText(owed["payout"].Text(), SpinResult->payout);
-    SpinResult->coinGain = owed["coins"].Decimal();
+    SpinResult->coinGain = owed["coins"].Decimal() + won.AmountOf("credits");
     SpinResult->shieldGain = std::min(owed["shields"].Int(), MaxShieldCount());
-    SpinResult->spinGain = owed["spins"].Int();
+    SpinResult->spinGain = owed["spins"].Int() + won.AmountOf("spins").ToInt();
   }
   if (AwardPayout()) Tell(this, "OnSpinAmountUpdate");
 }

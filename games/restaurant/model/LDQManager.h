@@ -114,6 +114,7 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   void ChangeBet(int rung);
   void FillReel(int reel, std::string payline);
   void StorePendingPayout() const;
+  static void ForgetPendingPayout();
   void SettleRivalry();
   bool DrawAttack() const;
   Decimal AttackWinnings(bool hit) const;

@@ -51,7 +51,7 @@ void LDQManager::RestPlayerDataOnIncompletedFTUX() {
   LDQPlayer& me = *player();
   const Decimal bought = BoughtCoins(me);
   SpinResult.reset();
-  Prefs::DeleteKey(kPendingPayout);
+  ForgetPendingPayout();
   Prefs::DeleteKey(LDQRestaurantManager::kLastLevelDateKey);
   RestaurantHooks::Get().openingRestarts.Run();
   RestaurantHooks::Get().resetServerProfile.Run();
