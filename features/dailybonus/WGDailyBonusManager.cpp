@@ -41,8 +41,10 @@ using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
 static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
-static const JoinedSetting lastBonus(kTimeKey), formOfItsTime(kVersionKey);
-static const SettledIds<CKeystash> takenBefore("db_before", 10);    // by their times
+static constexpr std::string_view kBeforeKey = "db_before";  // by their times
+static const JoinedSetting lastBonus(kTimeKey), formOfItsTime(kVersionKey),
+    bonusesBefore(kBeforeKey, JoinedSetting::AllOfBoth);
+static const SettledIds<CKeystash> takenBefore(kBeforeKey, 10);
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 
 DESCRIBE(WGDailyBonusManager, Component) {}
@@ -199,7 +201,7 @@ void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
     WGFreeHintPopup::dailyCollected = true;
-    takenBefore.Add(ToText(LastCollectTime()));
+    if (CKeystash::HasKey(kTimeKey)) takenBefore.Add(ToText(LastCollectTime()));
     ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());
     WGGenericNotificationsManager::SendDailyBonusNotification();
     justCollectedReward = true;

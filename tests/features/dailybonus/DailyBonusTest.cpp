@@ -103,6 +103,15 @@ TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtWasTheNext) {
   EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48 + 24 * 3, 0.1) << "two at a time";
 }
 
+TEST_F(DailyBonusTest, TheFirstOfAllCostsNoDayThoughAClockWasAhead) {
+  Start();
+  const std::string start = ToText(Clock::utcNow());
+  Do("clock +30d");
+  Bonus::Instance()->HandleCollected();
+  Do(Concat("clock ", start));
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
+}
+
 TEST_F(DailyBonusTest, ComesAfterADayWhereverThePlayerHasGone) {
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   for (const char* const zone : {"+13h", "-10h"}) {
