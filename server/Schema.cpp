@@ -43,13 +43,17 @@ class Check {
 
   void Value(const Json& value, const Json& rule, const std::string& place) {
     if (const std::string to = rule["$ref"].Text(); !to.empty()) Value(value, Find(to), place);
-    if (rule == Json(false)) return Fault(place, "is no name that is known here");
+    if (rule == Json(false)) return Fault(place, kUnknown);
     const Json& type = rule["type"];
     if (!type.IsNull() && !IsOfType(value, type))
       return Fault(place, Concat("is ", value, ", not of type ", type));
     const Json& allowed = rule["enum"];
     if (!allowed.IsNull() && std::ranges::count(allowed, value) == 0)
       return Fault(place, Concat("is ", value, ", none of ", allowed));
+    const Json& ways = rule["anyOf"];
+    if (!ways.IsNull() &&
+        std::ranges::none_of(ways, [&](const Json& one) { return Fits(value, one); }))
+      return Fault(place, Concat("is ", value, ", none of what it may be"));
     if (value.kind() == Json::Kind::Number) Number(value, rule, place);
     if (value.kind() == Json::Kind::Text && rule.Has("pattern") &&
         !Matches(value.Text(), rule["pattern"].Text()))
@@ -59,7 +63,14 @@ class Check {
   }
 
  private:
-  void Fault(const std::string& place, const std::string& what) {
+  static constexpr std::string_view kUnknown = "is no name that is known here";
+
+  bool Fits(const Json& value, const Json& rule) const {
+    std::vector<std::string> faults;
+    Check(root_, faults).Value(value, rule, {});
+    return faults.empty();
+  }
+  void Fault(const std::string& place, std::string_view what) {
     faults_.push_back(Concat(place.empty() ? "the whole" : place, " ", what));
   }
   const Json& Find(const std::string& reference) const {
@@ -84,8 +95,11 @@ class Check {
     for (const Json& name : rule["required"])
       if (!value.Has(name.Text())) Fault(place, "has no " + name.Text());
     if (value.size() < size_t(rule["minProperties"].Int())) Fault(place, "is empty");
-    for (const auto& [name, member] : value.Members())
-      Value(member, RuleFor(name, rule), Concat(place, place.empty() ? "" : ".", name));
+    for (const auto& [name, member] : value.Members()) {
+      const std::string at = Concat(place, place.empty() ? "" : ".", name);
+      Fits(name, rule["propertyNames"]) ? Value(member, RuleFor(name, rule), at)
+                                        : Fault(at, kUnknown);
+    }
   }
   static const Json& RuleFor(const std::string& name, const Json& rule) {
     if (rule["properties"].Has(name)) return rule["properties"][name];

@@ -2,7 +2,8 @@
 // Checks a value against a JSON schema, as editors do while somebody types: what is written in
 // server/data is refused for the same reasons there and here. Of the standard it knows what those
 // schemas use: type, enum, minimum, maximum, pattern, required, properties, patternProperties,
-// additionalProperties, minProperties, items, minItems and $ref within the schema.
+// additionalProperties, propertyNames, minProperties, items, minItems, anyOf and $ref within the
+// schema.
 
 #include "engine/data/Json.h"
 

@@ -11,6 +11,8 @@
 //     return {{"ack.lvl", econ.ab_unlockLevel}};
 //   });
 //
+// The server takes a knob that isn't named in server/data/knobs.schema.json for mistyped.
+//
 // Whoever needs one reads AlphabetEcon::Get() at that moment. A table may also name the static
 // values of a class, or those of a manager while there is one; Knobs.h has the kinds of rows. What
 // lower floors read too, or a game sets for itself, stands in GameEcon.

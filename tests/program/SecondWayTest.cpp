@@ -180,6 +180,18 @@ TEST(SecondWayTest, NobodyFetchesByHimselfTheKnobsThatHisValuesFollow) {
   EXPECT_EQ(found, "") << "This is for FeatureKnobs";
 }
 
+TEST(SecondWayTest, TheServerKnowsTheNameOfEachKnobInATable) {
+  static const std::regex kRow(R"re(\{"([\w.*]+)",\s)re");
+  const std::string schema = Files::Read("server/data/knobs.schema.json").value_or("");
+  std::string missing;
+  for (const auto& [file, head, text] : FunctionsOfTheGame())
+    for (std::sregex_iterator row(text.begin(), text.end(), kRow), end;
+         row != end && Contains(head, "KnobTable"); ++row)
+      for (const std::string& name : Split((*row)[1].str(), "."))
+        if (!Contains(schema, Concat('"', Split(name, "*")[0], '"'))) missing += name + " ";
+  EXPECT_EQ(missing, "") << "Without it, a file with that knob does not count";
+}
+
 // Also where one function reads the setting, and another one of the file sends.
 TEST(SecondWayTest, NobodyHasAQueueOfHisOwn) {
   constexpr int kLongestWay = 3;

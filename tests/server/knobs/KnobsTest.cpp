@@ -51,7 +51,8 @@ TEST_F(KnobsTest, OneThatIsSetStaysSetInItsGame) {
 TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
   Files::Write(folder_ + "/settings/knobs.schema.json", R"({
       "properties": {"gameplay": {"properties": {"price": {"type": "number", "minimum": 0}},
-                                  "additionalProperties": false}}})");
+                                  "propertyNames": {"anyOf": [{"enum": ["price"]},
+                                                              {"pattern": "^[0-9]$"}]}}}})");
   Ship("shop", "knobs.json", R"({"gameplay": {"price": 5}})");
   SetKnobs("{}");
   EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5);
@@ -69,7 +70,8 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
     Start();
     EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5) << text;
   }
-  Ship("shop", "knobs.json", R"({"$schema": "../knobs.schema.json", "gameplay": {"price": 6}})");
+  Ship("shop", "knobs.json",
+       R"({"$schema": "../knobs.schema.json", "gameplay": {"price": 6, "7": 1}})");
   EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 6);
 }
 
