@@ -80,8 +80,10 @@ void LDQForestChestButtonPopup::OnSceneLoaded(SceneType type) {
 void LDQForestChestButtonPopup::OnSwiperFinished() {
   LDQRestaurantManager::Instance()->CollectForestChest();
   const auto handOver = [this] {
-    if (const auto* const slot = LDQSlotUIManager::Instance())
+    if (auto* const slot = LDQSlotUIManager::Instance()) {
       slot->spinInfoController->StartSpinGetEffects(ChestSpins(), true);
+      slot->OnSwipeInScreenDone();
+    }
     KVQWindow::CloseWindow(object());
   };
   Sequence(this)

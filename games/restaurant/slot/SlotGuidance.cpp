@@ -8,6 +8,7 @@
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQGameEcon.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/SlotHooks.h"
@@ -41,7 +42,9 @@ Routine LDQSlotUIManager::TeachPayout(LDQFTUXType step) {
   FinishFTUX();
 }
 
+// Also when the gift of a new restaurant, which comes first, has been handed over.
 void LDQSlotUIManager::OnSwipeInScreenDone() {
+  if (LDQRestaurantManager::Instance()->CanCollectForestChest()) return;
   CheckBetMultiplierFTUX();
   CheckSlotSpinFTUX();
   CheckExtraShieldFTUX();

@@ -113,6 +113,20 @@ TEST_F(TutorialTest, LaterLessonsComeOnceAtTheirLevels) {
   }
 }
 
+TEST_F(TutorialTest, TheGiftOfANewRestaurantComesBeforeItsLesson) {
+  AtTheSlot(R"({"taught": true, "spun": 0, "level": 3})");
+  Me().bet_multiplier_tutorial_completed = 0;
+  Me().currentChestID = 2;
+  Enter(SceneType::Special);
+  Tap("Chest");
+  ASSERT_TRUE(Until([] { return LDQSlotUIManager::Instance(); }));
+  Wait(0.9);
+  EXPECT_TRUE(Sees("LDQForestChestButtonPopup"));
+  EXPECT_EQ(Step(), None);
+  Do("until BetMultiplier");
+  EXPECT_FALSE(Sees("LDQForestChestButtonPopup"));
+}
+
 TEST_F(TutorialTest, AStepEndsEvenBeforeItsPopupAndIsMarkedOnlyInSequence) {
   AtTheSlot();
   int calls = 0;
