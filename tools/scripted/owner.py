@@ -309,8 +309,9 @@ class Owner(Branch):
         for _ in range(8):
             self.do("wait 1")
             for thing in self.do("tree").records:
-                if "Event" in thing["path"] and thing.get("text") and not LEFT.search(thing["text"]):
-                    self.in_sight.add(re.sub(r"\s+", " ", thing["text"]))
+                text = re.sub(r"(?<=\d),(?=\d)", "", thing.get("text", ""))  # 2,000
+                if "Event" in thing["path"] and text and not LEFT.search(text):
+                    self.in_sight.add(re.sub(r"\s+", " ", text))
             self.do("tap Events/Next")
 
     def look(self):
