@@ -4,25 +4,10 @@
 #include "engine/data/Log.h"
 #include "net/reports/LogStash.h"
 
-#include <regex.h>
+#include <regex>
 
-class Tracker::Pattern {
- public:
-  explicit Pattern(const std::string& text)
-      : valid_(regcomp(&expression_, text.c_str(), REG_EXTENDED | REG_NOSUB) == 0) {
-    if (!valid_) Log::Error("No regular expression: ", text);
-  }
-  Pattern(const Pattern&) = delete;
-  ~Pattern() {
-    if (valid_) regfree(&expression_);
-  }
-  bool IsIn(std::string_view text) const {
-    return valid_ && regexec(&expression_, std::string(text).c_str(), 0, nullptr, 0) == 0;
-  }
-
- private:
-  regex_t expression_;
-  const bool valid_;
+struct Tracker::Pattern {
+  std::regex expression;
 };
 
 Tracker::~Tracker() = default;
@@ -34,7 +19,8 @@ void Tracker::AddEvent(std::string_view eventName, std::string_view propertyName
 
 void Tracker::AddPattern(std::string_view pattern, std::string_view propertyName) {
   const std::string text(pattern);
-  entries_.push_back({text, std::string(propertyName), 0, std::make_shared<Pattern>(text)});
+  entries_.push_back({text, std::string(propertyName), 0,
+                      std::make_shared<Pattern>(std::regex(text, std::regex::extended))});
 }
 
 Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
@@ -45,7 +31,9 @@ Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
 
 Tracker::Entry* Tracker::FindPattern(std::string_view eventName) {
   for (Entry& entry : entries_)
-    if (entry.pattern && entry.pattern->IsIn(eventName)) return &entry;
+    if (entry.pattern &&
+        std::regex_search(eventName.begin(), eventName.end(), entry.pattern->expression))
+      return &entry;
   return nullptr;
 }
 

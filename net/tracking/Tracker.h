@@ -41,7 +41,7 @@ class Tracker {
   virtual void trackCharge(std::string_view amount, const Json& data) { (void)amount, (void)data; }
 
   // ---- for the debug panel ----
-  class Pattern;
+  struct Pattern;
   struct Entry {
     std::string name;  // of the event, or the pattern
     std::string propertyName;

@@ -6,7 +6,6 @@
 #include "engine/play/Journal.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
-#include "net/tracking/Tracker.h"
 #include "net/tracking/TrackingComponent.h"
 
 #include <algorithm>
@@ -67,29 +66,8 @@ void TrackerManager::trackOnce(std::string_view eventName, Json data) {
   if (trackOnceEventsFired_.emplace(eventName).second) track(eventName, std::move(data));
 }
 
-void TrackerManager::identify(std::string_view id) {
-  for (const auto& tracker : trackers_) tracker->identify(id);
-}
-
-void TrackerManager::peopleProperty(std::string_view name, std::string_view value) {
-  for (const auto& tracker : trackers_) tracker->peopleProperty(name, value);
-}
-
-void TrackerManager::superProperty(std::string_view name, std::string_view value) {
-  for (const auto& tracker : trackers_) tracker->superProperty(name, value);
-}
-
-void TrackerManager::increment(std::string_view name, std::string_view value) {
-  for (const auto& tracker : trackers_) tracker->increment(name, value);
-}
-
-void TrackerManager::peopleIncrement(std::string_view name, std::string_view value) {
-  for (const auto& tracker : trackers_) tracker->peopleIncrement(name, value);
-}
-
 void TrackerManager::trackCharge(std::string_view amount, const Json& data) {
-  if (StaysOnDevice()) return;
-  for (const auto& tracker : trackers_) tracker->trackCharge(amount, data);
+  if (!StaysOnDevice()) TellAll(&Tracker::trackCharge, amount, data);
 }
 
 bool TrackerManager::find(std::string_view eventName) const {

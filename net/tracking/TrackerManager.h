@@ -8,14 +8,13 @@
 // from before the trackers are ready wait for them.
 
 #include "engine/data/Json.h"
+#include "net/tracking/Tracker.h"
 
 #include <memory>
 #include <set>
 #include <string>
 #include <string_view>
 #include <vector>
-
-class Tracker;
 
 class TrackerManager {
  public:
@@ -39,11 +38,12 @@ class TrackerManager {
   }
 
   // These reach all trackers at any time.
-  void identify(std::string_view id);
-  void peopleProperty(std::string_view name, std::string_view value);
-  void superProperty(std::string_view name, std::string_view value);
-  void increment(std::string_view name, std::string_view value);
-  void peopleIncrement(std::string_view name, std::string_view value);
+  using Text = std::string_view;
+  void identify(Text id) { TellAll(&Tracker::identify, id); }
+  void peopleProperty(Text name, Text value) { TellAll(&Tracker::peopleProperty, name, value); }
+  void superProperty(Text name, Text value) { TellAll(&Tracker::superProperty, name, value); }
+  void increment(Text name, Text value) { TellAll(&Tracker::increment, name, value); }
+  void peopleIncrement(Text name, Text value) { TellAll(&Tracker::peopleIncrement, name, value); }
   // `data` may hold the store's record of the purchase as "Purchase_Info". Not from test devices.
   void trackCharge(std::string_view amount, const Json& data);
 
@@ -53,6 +53,10 @@ class TrackerManager {
   bool find(std::string_view eventName) const;  // was it sent? Only test devices know.
 
  private:
+  void TellAll(auto told, const auto&... facts) {
+    for (const auto& tracker : trackers_) ((*tracker).*told)(facts...);
+  }
+
   std::vector<std::shared_ptr<Tracker>> trackers_;
   std::set<std::string, std::less<>> trackOnceEventsFired_;
 };
