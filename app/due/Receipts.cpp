@@ -7,20 +7,15 @@ static constexpr std::string_view kReceipts = "iap_receipts", kUnknown = "iap_un
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
 static const SettledIds grantedTokens(Receipts::kGranted, 200);
 
-static Json Stored(std::string_view key) {
-  const Json stored = Prefs::GetJson(key);
-  return stored.IsObject() ? stored : Json::EmptyObject();
-}
-
 bool Receipts::Has(std::string_view token) {
-  return !token.empty() && (grantedTokens.Has(token) || Stored(kReceipts).Has(token));
+  return !token.empty() && (grantedTokens.Has(token) || Prefs::GetJson(kReceipts).Has(token));
 }
 
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
-  Prefs::SetJson(kUnknown, Stored(kUnknown).Set(token, goods));
+  Prefs::SetJson(kUnknown, Prefs::GetJson(kUnknown).Set(token, goods));
   if (Json due = Due(); due.Remove(token)) Prefs::SetJson(kCameAlong, due);
-  if (!goods.IsNull()) Prefs::SetJson(kReceipts, Stored(kReceipts).Set(token, goods));
+  if (!goods.IsNull()) Prefs::SetJson(kReceipts, Prefs::GetJson(kReceipts).Set(token, goods));
 }
 
 Json Receipts::In(const Json& save) {
@@ -49,15 +44,15 @@ void Receipts::Leave(bool areKeptThere) {
 }
 
 Json Receipts::Due() {
-  return Stored(kCameAlong);
+  return Prefs::GetJson(kCameAlong);
 }
 
 Json Receipts::UnknownToServer() {
-  return Stored(kUnknown);
+  return Prefs::GetJson(kUnknown);
 }
 
 void Receipts::ServerKnows(const Json& unknownThen) {
-  Json unknown = Stored(kUnknown);
+  Json unknown = Prefs::GetJson(kUnknown);
   for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);
   if (unknown.empty())
     Prefs::DeleteKey(kUnknown);

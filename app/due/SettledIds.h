@@ -35,10 +35,7 @@ class SettledIds {
     const auto found = std::ranges::find(ids, Json(id));
     if (ids.Remove(static_cast<size_t>(found - ids.begin()))) Keystash::SetJson(key_, ids);
   }
-  Json All() const {
-    const Json ids = Keystash::GetJson(key_);
-    return ids.IsArray() ? ids : Json::EmptyArray();
-  }
+  Json All() const { return Keystash::GetJson(key_); }
 
  private:
   std::string key_;

@@ -11,9 +11,6 @@
 #include <algorithm>
 #include <utility>
 
-static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device",
-                                  kSetBack = "save_set_back", kBlows = "save_blows";
-
 static int touchesCounted = 0, touchesAtArrival = 0;
 static SettingsStore::Keyring writtenByTime;  // since the last flush
 static int flushes = 0;
@@ -59,22 +56,9 @@ static void CountWhatChanged() {
 static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
-static void CountIn(std::string_view key) {
+void Deeds::CountIn(std::string_view key) {
   Prefs::SetInt(key, std::max(Prefs::GetInt(key), 0) + 1);
-}
-
-void Deeds::Count() {
-  CountIn(kDeeds);
-  Prefs::SetString(kDevice, Ledger::Device());
-}
-
-void Deeds::CountBlow() {
-  CountIn(kBlows);
-  Prefs::SetString(kDevice, Ledger::Device());
-}
-
-void Deeds::CountStepBack() {
-  CountIn(kSetBack);
+  Prefs::SetString("save_deeds_device", Ledger::Device());
 }
 
 // What the return itself writes follows from no earlier touch: all those were saved as he left.

@@ -11,11 +11,12 @@
 
 class Deeds {
  public:
-  static void Count();  // one that came about without a touch
+  static void Count() { CountIn("save_deeds"); }  // one that came about without a touch
   // What befell him by others, written while there is a TimePasses. His other devices take it over,
   // but it undoes nothing that he has done there.
-  static void CountBlow();
-  static void CountStepBack();  // of his level, by hand; no save from before outdoes this one
+  static void CountBlow() { CountIn("save_blows"); }
+  // Of his level, by hand; no save from before outdoes this one.
+  static void CountStepBack() { CountIn("save_set_back"); }
 
   // What is written while there is one comes of the clock or the server alone, and is no deed. Nor
   // has this device added to his balances then, as it comes on each of them:
@@ -33,4 +34,7 @@ class Deeds {
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word
   static bool hasTouchedAnything();
+
+ private:
+  static void CountIn(std::string_view key);
 };

@@ -165,11 +165,10 @@ bool IsNewcomer(const Json& save) {
 
 bool JoinedSave::IsBehind(const Json& own, const Json& other) {
   const auto done = [](const Json& save) {
-    const Json &numbers = save[kWhole], &device = save[kTexts]["save_deeds_device"];
+    const Json& numbers = save[kWhole];
     return std::tuple(!IsNewcomer(save), numbers["save_set_back"].Int(),
                       numbers["player_level"].Int(), numbers["save_deeds"].Int(),
-                      numbers["save_blows"].Int(),
-                      device.Text(save[kTexts]["save_goes_on"].Text()));  // until 1.0.0
+                      numbers["save_blows"].Int(), save[kTexts]["save_deeds_device"].Text());
   };
   return done(own) < done(other);
 }

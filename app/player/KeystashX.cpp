@@ -3,6 +3,7 @@
 #include "engine/data/Log.h"
 
 #include <algorithm>
+#include <cstring>
 #include <optional>
 
 // ---- packed lists ----
@@ -68,12 +69,8 @@ std::vector<int> KeystashX::GetIntArray(std::string_view key) {
     return {};
   }
 
-  std::vector<int> values;
-  for (size_t at = 0; at < bytes->size(); at += 4) {
-    uint32_t value = 0;
-    for (size_t i = 4; i-- > 0;) value = value << 8 | static_cast<unsigned char>((*bytes)[at + i]);
-    values.push_back(static_cast<int>(value));
-  }
+  std::vector<int> values(bytes->size() / 4);
+  std::memcpy(values.data(), bytes->data(), bytes->size());
   return values;
 }
 
@@ -84,11 +81,7 @@ std::vector<int> KeystashX::GetIntArray(std::string_view key, int fallback, int 
 
 bool KeystashX::SetIntArray(std::string_view key, const std::vector<int>& values) {
   std::string bytes(1, kInts);
-  for (const int value : values) {
-    for (int shift = 0; shift < 32; shift += 8) {
-      bytes += static_cast<char>(static_cast<uint32_t>(value) >> shift);
-    }
-  }
+  bytes.append(reinterpret_cast<const char*>(values.data()), 4 * values.size());
   Prefs::SetString(key, ToBase64(bytes));
   return true;
 }

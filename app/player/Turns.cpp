@@ -12,8 +12,7 @@ static int Today() {
 }
 
 Json Turns::Taken() const {
-  const Json taken = Prefs::GetJson(key_);
-  return taken.IsObject() ? taken : Json();
+  return Prefs::GetJson(key_);
 }
 
 int Turns::Last(std::string_view name) const {

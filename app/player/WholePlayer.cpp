@@ -127,7 +127,6 @@ void WholePlayer::AddTo(Json& request) {
   if (!Deeds::hasTouchedAnything()) elsewhere = {};
   const bool joins = !elsewhere.save.IsNull();
   Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
-  if (names.IsNull()) names.Add(Prefs::GetString("save_goes_on"));  // until 1.0.0
   const Json copy =
       joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
   const std::string name =
