@@ -27,8 +27,7 @@ constexpr std::string_view awardKey = "awards_available";
 constexpr std::string_view missed_msgs_key = "missed_messages";
 // The server repeats an award when it does not know whether its answer arrived.
 const SettledIds receivedAwards("awards_received");
-const SettledIds takenOverrides("player_overrides_taken");
-constexpr std::string_view kOverrideTaken = "player_override_taken";  // the id of the last one
+const SettledIds takenOverrides("player_overrides_taken", 20);
 constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
 constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 
@@ -49,9 +48,7 @@ std::string SocialIdToSend() {
 
 Json PlayerUpload(Player& player) {
   Json user = player.Encode();
-  user.Set("deviceId", player.uuid);
-  if (const std::string taken = Prefs::GetString(kOverrideTaken); !taken.empty())
-    user.Set("override_taken", taken);
+  user.Set("deviceId", player.uuid).Set("override_taken", takenOverrides.All());
   ServerHandler::PlayerUploads().Run(user);
   return user;
 }
@@ -82,9 +79,8 @@ void AddNewPurchases(Json& user) {
 void TakeOverride(Json& user) {
   const std::string id = user["override_id"].Text();
   if (id.empty()) return;
-  const bool isLast = id == Prefs::GetString(kOverrideTaken);  // all that was noted until 1.0.0
-  Prefs::SetString(kOverrideTaken, id);
-  if (!takenOverrides.Add(id) || isLast) {
+  // Until 1.0.0 only the last one was noted.
+  if (!takenOverrides.Add(id) || id == Prefs::GetString("player_override_taken")) {
     user.Remove("override_user_data");
     user.Remove("level");
     return;
@@ -114,12 +110,6 @@ void AddMonthWithoutAds(const std::string& receipt, const Json& goods) {
   Receipts::Add(receipt, goods);
 }
 const Step cameAlong(kAllGames, Receipts::CameAlong(), 0, &AddMonthWithoutAds);
-
-MessageParams ToMessage(const Json& notice) {
-  MessageParams message{.Message = notice["msg"].Text(), .Localize = notice["loc"].Bool()};
-  FromText(notice["ack"].Text(), message.Prompt);
-  return message;
-}
 
 }  // namespace
 
@@ -281,7 +271,10 @@ void ServerHandler::ProcessMessages(const Json& notices) {
 
 std::vector<MessageParams> ServerHandler::ParsedMessages() {
   std::vector<MessageParams> messages;
-  for (const Json& notice : Prefs::GetJson(missed_msgs_key)) messages.push_back(ToMessage(notice));
+  for (const Json& notice : Prefs::GetJson(missed_msgs_key)) {
+    messages.push_back({.Message = notice["msg"].Text(), .Localize = notice["loc"].Bool()});
+    FromText(notice["ack"].Text(), messages.back().Prompt);
+  }
   return messages;
 }
 

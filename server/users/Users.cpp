@@ -192,9 +192,8 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
   Json sent = WithoutSecrets(call.body["user"]);
-  const std::string taken = sent[kOverrideTaken].Text();
-  const bool isTaken = !taken.empty() && record[kOverrideId].Text() == taken;
-  if (isTaken)
+  const Json taken = sent[kOverrideTaken], id = record[kOverrideId];
+  if (std::ranges::find(taken, id) != taken.end() || (!id.IsNull() && taken == id))  // until 1.0.0
     for (const std::string_view mark : {kOverrides, kOverrideId, kOverrideNames})
       record.Remove(mark);
   Saves saves(call);
