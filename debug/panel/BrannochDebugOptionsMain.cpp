@@ -6,10 +6,10 @@
 #include "app/behavior/HackBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "debug/panel/DebugPage.h"
+#include "debug/panel/RunkitLoggerListener.h"
 #include "debug/panel/overlay/DebugBanner.h"
 #include "debug/panel/overlay/DebugMessageDisplay.h"
 #include "device/apps/SharePlugin.h"
-#include "net/tracking/plugins/RunkitLoggerListener.h"
 #include "platform/ClipboardHelper.h"
 
 namespace {

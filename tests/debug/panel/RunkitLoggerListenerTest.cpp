@@ -1,9 +1,9 @@
 #include "app/support/CompanyDevices.h"
+#include "debug/panel/RunkitLoggerListener.h"
 #include "engine/data/Log.h"
-#include "net/tracking/plugins/RunkitLoggerListener.h"
-#include "tests/net/tracking/TrackingTest.h"
+#include "tests/debug/panel/DebugTest.h"
 
-TEST_F(TrackingTest, TestDevicesKeepTheLastErrors) {
+TEST_F(DebugTest, TestDevicesKeepTheLastErrors) {
   LogCapture quiet;
   RunkitLoggerListener::RegisterForLogs();
   Log::Error("on a player's device");

@@ -1,4 +1,4 @@
-#include "net/tracking/plugins/RunkitLoggerListener.h"
+#include "debug/panel/RunkitLoggerListener.h"
 
 #include "app/App.h"
 #include "app/support/CompanyDevices.h"
