@@ -4,7 +4,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
-#include <SDL_mixer.h>
 #include <algorithm>
 #include <condition_variable>
 #include <cstring>
@@ -63,9 +62,8 @@ class ClipLoader {
     }
   }
 
-  // Our own sounds, and music at half the rate, are played from the file as it lies on the disk.
-  // False for any other file.
-  static bool ReadOneChannel(Clip& clip, const std::string& path) {
+  // Samples are played from the file as it lies on the disk.
+  static void Decode(Clip& clip, const std::string& path) {
     struct Header {  // as tools/sounds writes it
       char riff[4];
       uint32_t size;
@@ -76,37 +74,22 @@ class ClipLoader {
       uint16_t bytesAFrame, bits;
       char data[4];
       uint32_t dataSize;
-    } header;
+    } header{};
     static_assert(sizeof(header) == 44);
-    const auto file = path.ends_with(".wav") ? Files::Map(path) : nullptr;
-    if (!file || file->size() < sizeof(header)) return false;
-    std::memcpy(&header, file->data(), sizeof(header));
-    const bool half = header.rate * 2 == Clip::kRate;
+    const auto file = Files::Map(path);
+    if (file && file->size() >= sizeof(header)) std::memcpy(&header, file->data(), sizeof(header));
+    const bool half = header.rate * 2 == Clip::kRate && header.channels == 1;
     if (std::memcmp(header.wave, "WAVEfmt ", 8) != 0 || std::memcmp(header.data, "data", 4) != 0 ||
-        header.format != 1 || header.channels != 1 || header.bits != 16 ||
-        (!half && header.rate != Clip::kRate))
-      return false;
+        header.format != 1 || header.bits != 16 || header.channels < 1 || header.channels > 2 ||
+        (!half && header.rate != Clip::kRate)) {
+      Log::Warning("Broken sound ", path, ": not 16 bits at 44,100 a second, after a plain header");
+      return SetBroken(clip);
+    }
     const size_t size = std::min<size_t>(header.dataSize, file->size() - sizeof(header));
     clip.samples_ = {reinterpret_cast<const int16_t*>(file->data() + sizeof(header)), size / 2};
     clip.owner_ = file;
-    clip.channels_ = 1;
+    clip.channels_ = header.channels;
     clip.halfRate_ = half;
-    return true;
-  }
-
-  static void Decode(Clip& clip, const std::string& path) {
-    if (!Mix_QuerySpec(nullptr, nullptr, nullptr)) return SetBroken(clip);  // nobody opened sound
-    if (ReadOneChannel(clip, path)) {
-      clip.state_ = Clip::kReady;
-      return;
-    }
-    Mix_Chunk* chunk = Mix_LoadWAV(path.c_str());
-    if (!chunk) {
-      Log::Warning("Broken sound ", path, ": ", Mix_GetError());
-      return SetBroken(clip);
-    }
-    clip.samples_ = {reinterpret_cast<const int16_t*>(chunk->abuf), chunk->alen / 4 * 2};
-    clip.owner_ = std::shared_ptr<Mix_Chunk>(chunk, Mix_FreeChunk);
     clip.state_ = Clip::kReady;
   }
 
@@ -122,18 +105,10 @@ static ClipLoader& Loader() {
   return loader;
 }
 
-static std::string Locate(std::string_view name) {
-  for (const char* ending : {".wav", ".ogg", ".mp3"}) {
-    std::string path = Resources::Locate(Concat("sounds/", name, ending));
-    if (!path.empty()) return path;
-  }
-  return "";
-}
-
 ClipRef Clip::Load(std::string_view name) {
   auto clip = std::make_shared<Clip>();
   ClipLoader::SetName(*clip, name);
-  std::string path = Locate(name);
+  std::string path = Resources::Locate(Concat("sounds/", name, ".wav"));
   if (!path.empty()) {
     Loader().Add(clip, std::move(path));
     return clip;

@@ -1,5 +1,5 @@
 #pragma once
-// A sound in memory. Its file is decoded on a thread of its own, so asking for one never holds up a
+// A sound in memory. Its file is opened on a thread of its own, so asking for one never holds up a
 // frame; until it is ready, or when the file is missing or broken, it is silent.
 
 #include <atomic>
@@ -16,7 +16,7 @@ class Clip {
  public:
   static constexpr int kRate = 44100;  // frames a second
 
-  // The file "sounds/NAME" (.wav, .ogg or .mp3). Sounds and Music ask here; others ask them.
+  // The file "sounds/NAME.wav". Sounds and Music ask here; others ask them.
   static ClipRef Load(std::string_view name);
   // Returns when all asked for so far are decoded: for a loading screen, and before the device
   // closes.

@@ -5,12 +5,11 @@
 #include "engine/scene/World.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 #include <algorithm>
 #include <map>
 #include <utility>
 
-static bool open = false;
+static SDL_AudioDeviceID device = 0;
 static std::vector<std::string> played;
 static size_t startedSoFar = 0;
 
@@ -34,38 +33,42 @@ static const ResetWith resetSounds([] {
 });
 
 // `buffer` is in frames. Closing a device takes as long as playing two of them.
-static bool OpenDevice(int buffer) {
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  if (Mix_OpenAudioDevice(Clip::kRate, AUDIO_S16SYS, 2, buffer, nullptr, 0) == 0) return true;
+static void OpenDevice(Uint16 buffer) {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+  const SDL_AudioSpec spec{.freq = Clip::kRate,
+                           .format = AUDIO_S16SYS,
+                           .channels = 2,
+                           .samples = buffer,
+                           .callback = [](void*, Uint8* out, int bytes) {
+                             Mixer::Mix(reinterpret_cast<int16_t*>(out), bytes / 4);
+                           }};
+  device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+  if (device) return SDL_PauseAudioDevice(device, 0);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  return false;
 }
 
 void Sounds::Open(bool heard) {
-  if (open) return;
-  if (heard && !(open = OpenDevice(1024))) Log::Warning("No sound: ", SDL_GetError());
-  if (!open) {
-    // A device that only counts time keeps everything else as it is.
-    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-    open = OpenDevice(256);
+  if (device) return;
+  if (heard) {
+    OpenDevice(1024);
+    if (device) return;
+    Log::Warning("No sound: ", SDL_GetError());
   }
-  if (!open) return;
-  Mix_AllocateChannels(0);
-  Mix_HookMusic(
-      [](void*, Uint8* out, int bytes) { Mixer::Mix(reinterpret_cast<int16_t*>(out), bytes / 4); },
-      nullptr);
+  // A device that only counts time keeps everything else as it is.
+  SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+  OpenDevice(256);
 }
 
 void Sounds::Close() {
-  if (!open) return;
   Clip::FinishLoading();
-  Mix_HookMusic(nullptr, nullptr);
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  if (device) {
+    SDL_CloseAudioDevice(device);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    device = 0;
+  }
   Mixer::StopAll();
   Known().clear();
   played.clear();
-  open = false;
 }
 
 ClipRef Sounds::Get(std::string_view name) {

@@ -9,7 +9,6 @@
 #include "engine/sound/Music.h"
 #include "engine/sound/SoundSource.h"
 
-#include <SDL_mixer.h>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -56,8 +55,6 @@ class SoundTest : public testing::Test {
     Files::Write(folder_ + "/sounds/Song.wav", Ramp(10000));
     Files::Write(folder_ + "/sounds/Broken.wav", "RIFF but no sound");
     Resources::AddRoot(folder_);
-    Sounds::Open(false);
-    Mix_HookMusic(nullptr, nullptr);  // or the device would take the mixture away
   }
   ~SoundTest() override {
     Sounds::Close();

@@ -15,8 +15,6 @@
 #include "ui/audio/WGButtonSound.h"
 #include "ui/audio/WGSFXController.h"
 
-#include <SDL_mixer.h>
-
 namespace {
 
 std::string Level(int level) {
@@ -42,9 +40,7 @@ class AudioTest : public GameTest {
       WriteResource(Concat("sounds/", name, ".wav"), Level(level));
       level *= 2;
     }
-    Sounds::Close();  // forgets the real sounds
-    Sounds::Open(false);
-    Mix_HookMusic(nullptr, nullptr);  // or the device would take the mixture away
+    Sounds::Close();  // forgets the real sounds, and no device takes the mixture away
     App::SetGame(WordGames::GameNames::Trellisk);
     Define("");
     audio_ = SceneObject::Make("Audio")->Add<WGAudioController>();
