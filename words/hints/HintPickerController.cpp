@@ -12,6 +12,7 @@
 #include "words/board/WordRegion.h"
 #include "words/hints/HintPrice.h"
 #include "words/hints/WGHintPickerButton.h"
+#include "words/input/TextPreview.h"
 
 DESCRIBE(HintPickerController, Component) {
   REQUIRED(HintPickerGroup, closeButton, buttonsGroup, HintPickerText, highlight);
@@ -78,9 +79,12 @@ bool HintPickerController::OnKey(const KeyPress& press) {
   return true;
 }
 
-// In the place of the button that opened the picking, also when the screen changes its shape.
+// In the places of the button that opened the picking and of the word below the board, also when
+// the screen changes its shape.
 void HintPickerController::OnLateUpdate() {
   if (!IsPickingHint) return;
+  if (const TextPreview* const word = TextPreview::instance())
+    HintPickerText->object()->parent()->SetWorldPosition(word->object()->worldPosition());
   if (const SceneObject* const opener = GameHintPickerButton())
     closeButton->SetWorldPosition(opener->worldPosition());
 }
