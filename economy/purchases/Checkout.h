@@ -13,9 +13,6 @@
 
 #include <functional>
 
-class Component;
-class SceneObject;
-
 class Checkout {
  public:
   using Then = std::function<void(const PurchaseResult& result)>;

@@ -8,8 +8,6 @@
 #include <string>
 #include <vector>
 
-class JsonDictionary;
-
 class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreController> {
  public:
   using Packs = std::vector<PurchaseModel>;

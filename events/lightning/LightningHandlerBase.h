@@ -5,8 +5,6 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
 
-class EventData;
-
 class LightningHandlerBase : public WGEventHandler {
  public:
   virtual EventReward GetRewardInfo() = 0;

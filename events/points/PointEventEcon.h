@@ -5,8 +5,6 @@
 
 #include "events/points/tables/CommonEventEconDataHelper.h"
 
-class EventData;
-
 class PointEventEcon {
  public:
   virtual ~PointEventEcon() = default;

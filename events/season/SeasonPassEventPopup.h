@@ -10,15 +10,10 @@
 
 #include <deque>
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 class PanelryNetworkedButton;
-class RecyclingList;
 class SeasonPassEventHandler;
-class Slider;
 struct PurchaseResult;
 
 class SeasonPassEventPopup : public EventPopup {

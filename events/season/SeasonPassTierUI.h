@@ -6,9 +6,6 @@
 #include "engine/ui/controls/RecyclingList.h"
 #include "events/season/SeasonPassEcon.h"
 
-class Button;
-class Image;
-class Label;
 class SeasonPassEventPopup;
 struct TierData;
 

@@ -4,8 +4,6 @@
 
 #include "events/frame/goal/GoalPopup.h"
 
-class PrizeView;
-
 class HintManiaEventPopup : public GoalPopup {
  public:
   std::vector<Ref<PrizeView>> chances;  // what a hint may win

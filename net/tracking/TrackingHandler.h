@@ -5,7 +5,6 @@
 #include "app/Steps.h"
 #include "app/support/DefaultHandler.h"
 
-class Json;
 struct TrackedPurchase;
 
 class TrackingHandler : public DefaultHandler<TrackingHandler> {

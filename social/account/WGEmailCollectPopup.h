@@ -6,10 +6,7 @@
 
 #include <string>
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class TextField;
 
 class WGEmailCollectPopup : public Component {
  public:

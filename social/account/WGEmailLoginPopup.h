@@ -7,10 +7,6 @@
 
 #include <string>
 
-class Button;
-class Label;
-class TextField;
-
 class WGEmailLoginPopup : public Component {
  public:
   enum class State { Login = 0, ConfirmEmail = 1 };

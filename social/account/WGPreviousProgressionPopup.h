@@ -5,9 +5,6 @@
 #include "engine/scene/Component.h"
 #include "social/account/RestoreProgressManager.h"
 
-class Button;
-class Label;
-
 class WGPreviousProgressionPopup : public Component {
  public:
   enum class Result { OkButton = 0, NoButton = 1, CancelButton = 2 };

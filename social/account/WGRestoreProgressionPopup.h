@@ -5,8 +5,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
 class PanelryNetworkedButton;
 class WGEmailLoginPopup;
 class WGPreviousProgressionPopup;

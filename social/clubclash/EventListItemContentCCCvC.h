@@ -3,8 +3,6 @@
 
 #include "events/frame/list/EventListItemContent.h"
 
-class Image;
-
 class EventListItemContentCCCvC : public EventListItemContentProgressbar {
  public:
   Ref<Label> rightCrownText;

@@ -6,12 +6,9 @@
 #include "events/frame/GameEventV2.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
-class Button;
 class EventWindow;
 class FrameSkipper;
 class GridCoinCollectAnimationInstantiator;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 struct PrizeTable;
 

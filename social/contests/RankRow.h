@@ -7,8 +7,6 @@
 #include "social/clubs/Profile.h"
 
 class AvatarSlotPanelry;
-class Button;
-class Label;
 class RankList;
 
 class RankRow : public Component, public ListRow {

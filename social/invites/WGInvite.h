@@ -5,9 +5,7 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class WGInviteManager;
 
 class WGInvite : public Component {

@@ -4,7 +4,6 @@
 #include "common/controls/MyButton.h"
 
 class ExtraProgress;
-class Label;
 
 class WGInvitePopupButton : public MyButton {
  public:

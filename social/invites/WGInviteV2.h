@@ -10,8 +10,6 @@
 
 class CurrencyCollectAnimationInstantiator;
 class ExtraProgress;
-class Image;
-class TextField;
 
 class WGInviteV2 : public WGInvite {
  public:

@@ -5,8 +5,6 @@
 #include "engine/data/DateTime.h"
 #include "events/frame/kit/EventWindow.h"
 
-class Button;
-class Label;
 class LetterBankMembersListView;
 class LetterBankProgressBar;
 class PanelryNetworkedButton;

@@ -7,8 +7,6 @@
 #include "social/contests/RankRow.h"
 #include "social/letterbank/LetterBankEventHandler.h"
 
-class Image;
-
 class LetterBankProgressBar : public Component {
  public:
   // The gifts are children of the slider; where they stand decides how its stretches fill.

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "social/tournaments/TournamentInfo.h"
 
-class Button;
-class Label;
 class TournamentsMemberGridItem;
 class TournamentsMembersListView;
 class TournamentsTierDisplay;

@@ -5,10 +5,8 @@
 #include "engine/scene/Component.h"
 #include "features/gifts/GiftReward.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class TournamentsTierDisplay;
 
 class TournamentsResultsPopup : public Component {

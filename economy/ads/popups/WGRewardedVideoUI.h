@@ -9,7 +9,6 @@
 
 class GridCoinCollectAnimationInstantiator;
 class PanelryNetworkedButton;
-class WGMessagePopup;
 
 class WGRewardedVideoUI : public Component {
  public:

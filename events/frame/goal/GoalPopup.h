@@ -10,10 +10,8 @@
 
 #include <optional>
 
-class Label;
 class PanelryNetworkedButton;
 class PrizeView;
-class Slider;
 struct EventProgress;
 
 class GoalWindow : public Component {

@@ -4,9 +4,6 @@
 #include "engine/scene/Component.h"
 #include "events/frame/kit/EventReward.h"
 
-class Image;
-class Label;
-
 // Its template is "events/frame/prize".
 class PrizeView : public Component {
  public:

@@ -4,7 +4,6 @@
 
 #include "events/frame/kit/EventWindow.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 
 class PrizePopup : public EventPopup {

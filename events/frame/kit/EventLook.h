@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Graphic;
-class Image;
 class WGEventHandler;
 
 class EventLook : public Component {

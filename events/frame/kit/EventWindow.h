@@ -7,9 +7,7 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
 class EventLook;
-class Label;
 class RewardCollector;
 class WGEventHandler;
 

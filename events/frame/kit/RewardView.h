@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 
-class Image;
-class Label;
 struct LDQEventRewardData;
 
 class RewardView : public Component {

@@ -7,8 +7,6 @@
 #include "engine/ui/Sprites.h"
 
 class EventLook;
-class Image;
-class Label;
 class MoldkitsFromFolder;
 class PanelryNetworkedButton;
 class WGEventHandler;

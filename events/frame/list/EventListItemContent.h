@@ -11,9 +11,7 @@
 
 #include "common/resources/MoldkitsFromFolder.h"
 
-class Label;
 class RewardView;
-class Slider;
 class WGEventHandler;
 struct LDQEventRewardData;
 

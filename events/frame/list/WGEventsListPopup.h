@@ -4,9 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
-
 class WGEventsListPopup : public Component {
  public:
   Ref<Label> titleText;

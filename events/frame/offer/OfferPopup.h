@@ -7,10 +7,8 @@
 #include "engine/data/Decimal.h"
 #include "events/frame/kit/EventWindow.h"
 
-class Button;
 class CurrencyCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
 struct PurchaseResult;
 

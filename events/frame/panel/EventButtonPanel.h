@@ -7,8 +7,6 @@
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/WGEventHandler.h"
 
-class FadeGroup;
-
 ENUM_NAMES(LayoutType, EventButton, EventProgress)
 ENUM_NAMES(DisplayContext, None, Home, Structure, Game, Chest, LevelComplete,
            EventPointGainAnimation)

@@ -4,11 +4,7 @@
 
 #include "engine/scene/Component.h"
 
-class FadeGroup;
-class Image;
-class Label;
 class PanelryNetworkedButton;
-class Particles;
 class RewardView;
 class WGEventHandler;
 

@@ -6,8 +6,6 @@
 #include "engine/scene/Component.h"
 
 class AvatarConfig;
-class Image;
-class Label;
 class PanelryNetworkedButton;
 
 namespace KVQ::Social::Leagues {

@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Label;
 class PanelryNetworkedButton;
 
 namespace KVQ::Social::Leagues {

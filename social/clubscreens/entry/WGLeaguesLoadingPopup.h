@@ -5,8 +5,6 @@
 #include "app/SceneType.h"
 #include "engine/scene/Component.h"
 
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class WGLeaguesLoadingPopup : public Component {

@@ -6,9 +6,6 @@
 
 #include <string>
 
-class FadeGroup;
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUICreateGuildView;

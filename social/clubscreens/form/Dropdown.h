@@ -6,8 +6,6 @@
 #include <string>
 #include <vector>
 
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class Dropdown : public Component {

@@ -7,11 +7,6 @@
 
 #include <string>
 
-class Button;
-class Image;
-class Label;
-class TextField;
-
 namespace KVQ::Social::Leagues {
 
 class Dropdown;

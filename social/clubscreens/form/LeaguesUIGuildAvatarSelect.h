@@ -3,8 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUICreateGuildView;

@@ -11,15 +11,10 @@
 #include <string>
 #include <vector>
 
-class Button;
 class CoinCurrencyCollectAnimationInstantiator;
 class CurrencyCollectAnimationInstantiator;
-class FadeGroup;
 class GemsCollectAnimationInstantiator;
-class Label;
 class PanelryNetworkedButton;
-class Particles;
-class Slider;
 enum class CurrencyType;
 
 namespace KVQ::Social::Leagues {

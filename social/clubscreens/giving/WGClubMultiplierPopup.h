@@ -7,10 +7,7 @@
 
 #include <vector>
 
-class Button;
-class Label;
 class PanelryNetworkedButton;
-class Particles;
 class TweenCoinsText;
 
 namespace KVQ::Social::Leagues {

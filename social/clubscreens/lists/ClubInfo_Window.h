@@ -6,8 +6,6 @@
 
 #include <string>
 
-class Image;
-class Label;
 class PanelryNetworkedButton;
 
 namespace KVQ::Social::Leagues {

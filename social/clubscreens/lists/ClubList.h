@@ -6,8 +6,6 @@
 
 #include <string_view>
 
-class ScrollView;
-
 namespace KVQ::Social::Leagues {
 
 class ClubList : public UIListViewController {

@@ -3,10 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIGuildTierDisplay;

@@ -5,9 +5,6 @@
 #include "engine/ui/Sprites.h"
 #include "social/clubs/Guild.h"
 
-class Image;
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIGuildGridItem : public Component {

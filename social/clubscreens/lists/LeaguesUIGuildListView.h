@@ -10,9 +10,6 @@
 #include <string_view>
 #include <vector>
 
-class ScrollView;
-class TextField;
-
 namespace KVQ::Social::Leagues {
 
 enum class GuildsListType { open, search, ranking, season_end_ranking, ranking_tier, invites };

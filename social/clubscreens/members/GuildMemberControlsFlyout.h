@@ -6,8 +6,6 @@
 #include "social/clubscreens/profile/LeaguesUIProfileExtraData.h"
 
 class AvatarSlotPanelry;
-class Button;
-class Label;
 
 class GuildMemberControlsFlyout : public Component {
  public:

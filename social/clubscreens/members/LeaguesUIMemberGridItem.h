@@ -7,9 +7,6 @@
 #include "social/clubs/Profile.h"
 
 class AvatarSlotPanelry;
-class Button;
-class Image;
-class Label;
 
 namespace KVQ::Social::Leagues {
 

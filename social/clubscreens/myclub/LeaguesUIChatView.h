@@ -7,11 +7,6 @@
 #include <string>
 #include <vector>
 
-class Button;
-class Label;
-class ScrollView;
-class TextField;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIChatView : public Component {

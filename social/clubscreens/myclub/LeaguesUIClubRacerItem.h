@@ -5,9 +5,6 @@
 
 #include <vector>
 
-class Image;
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIClubRacerItem : public Component {

@@ -7,9 +7,6 @@
 
 #include <vector>
 
-class Button;
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIClubRacerItem;

@@ -5,10 +5,6 @@
 #include "engine/scene/Component.h"
 #include "social/clubs/Guild.h"
 
-class Button;
-class Label;
-class Slider;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUI_MyClubLevelDetails : public Component {

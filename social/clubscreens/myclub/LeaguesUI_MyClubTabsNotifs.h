@@ -6,9 +6,6 @@
 
 #include <string_view>
 
-class Label;
-class Toggle;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUI_MyClubTabsNotifs : public Component {

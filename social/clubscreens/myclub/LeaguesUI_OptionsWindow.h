@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUI_OptionsWindow : public Component {

@@ -6,8 +6,6 @@
 #include <vector>
 
 class AvatarSlotPanelry;
-class Button;
-class Label;
 
 namespace KVQ::Social::Leagues {
 

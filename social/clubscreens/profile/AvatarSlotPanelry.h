@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "social/clubs/Profile.h"
 
-class Image;
-
 class AvatarSlotPanelry : public Component {
  public:
   Ref<Image> avatarImage;

@@ -3,9 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-class Button;
-class Image;
-
 class EditProfileAvatarSelectionItem : public Component {
  public:
   Ref<Button> button;

@@ -5,8 +5,6 @@
 #include "app/Steps.h"
 #include "engine/scene/Component.h"
 
-class Button;
-
 class EditProfileButton : public Component {
  public:
   // A feature that shows the player to others sets the flag.

@@ -8,9 +8,7 @@
 #include <vector>
 
 class AvatarSlotPanelry;
-class Button;
 class EditProfileAvatarSelectionItem;
-class TextField;
 
 class EditProfileFlyout : public Component {
  public:

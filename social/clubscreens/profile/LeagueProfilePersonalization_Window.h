@@ -5,9 +5,6 @@
 
 #include <string>
 
-class Button;
-class TextField;
-
 class LeagueProfilePersonalization_Window : public Component {
  public:
   Action onCloseAction;

@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "social/clubs/Profile.h"
 
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIProfileExtraData : public Component {

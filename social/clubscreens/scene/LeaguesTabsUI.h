@@ -4,8 +4,6 @@
 
 #include "engine/scene/Component.h"
 
-class Image;
-class Label;
 class ThemeTextSettings;
 class ThemedText;
 

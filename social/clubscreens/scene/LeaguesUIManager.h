@@ -13,9 +13,7 @@
 
 class AvatarConfig;
 class PanelryMonolithTutorialHighlights;
-class Toggle;
 class TweenCoinsText;
-class WGMessagePopup;
 
 namespace KVQ::Social::Leagues {
 

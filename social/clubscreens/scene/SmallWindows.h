@@ -4,8 +4,6 @@
 #include "engine/scene/Component.h"
 #include "ui/popups/WGMessagePopup.h"
 
-class Button;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesError_Window : public WGMessagePopup {};

@@ -5,8 +5,6 @@
 
 #include <vector>
 
-class Button;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIGuildTierDisplay;

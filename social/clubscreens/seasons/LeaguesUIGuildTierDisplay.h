@@ -8,8 +8,6 @@
 #include <string>
 #include <vector>
 
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIGuildTierDisplay : public Component {

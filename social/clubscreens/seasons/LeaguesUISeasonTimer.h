@@ -5,8 +5,6 @@
 
 #include <string_view>
 
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUISeasonTimer : public FrameSkipper {

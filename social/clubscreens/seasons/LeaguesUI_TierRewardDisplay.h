@@ -5,8 +5,6 @@
 
 #include <vector>
 
-class Label;
-
 namespace KVQ::Social::Leagues {
 
 class LeaguesUIGuildTierDisplay;

@@ -5,11 +5,8 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
-class Button;
 class GemsCollectAnimationInstantiator;
 class GridCoinCollectAnimationInstantiator;
-class Label;
-class ScrollView;
 
 namespace KVQ::Social::Leagues {
 
