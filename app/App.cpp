@@ -265,8 +265,7 @@ void App::ComponentMissing(std::string_view function) {
   D::LogClientError("NA", "default", Concat("App :: Component ", type, " not found."));
 }
 
-template <class F>
-static void TellComponents(F tell) {
+static void TellComponents(auto tell) {
   const std::vector<AppComponent*> all = App::components();
   for (AppComponent* component : all) Guard::Run(component, [&] { tell(*component); });
 }

@@ -70,8 +70,7 @@ class Plugs : public AnyPlugs {
 
   // ---- in the running game ----
   // visit(value), or visit(value, plug)
-  template <class F>
-  void ForEach(F&& visit) const {
+  void ForEach(auto&& visit) const {
     for (size_t i = 0; i < values_.size(); ++i) {
       if (!Counts(i)) continue;
       if constexpr (requires { visit(values_[i]); })

@@ -39,8 +39,7 @@ static std::string RandomLetters(int size) {
 
 // Kept twice, so that it outlives damage to the save as well as to the device's own file. `make`
 // is asked while neither has it, and may have none to give.
-template <class Make>
-static std::string KeptId(std::string_view key, Make make) {
+static std::string KeptId(std::string_view key, auto make) {
   std::string id = kept.Read()[key].Text();
   if (id.empty()) {
     id = Settings::store().GetText(key);

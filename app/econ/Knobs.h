@@ -24,8 +24,7 @@
 struct GiftRewardTier;
 
 // Whether the JSON fits the value, which otherwise stays as it was.
-template <class T>
-bool FromKnob(const Json& knob, T& value) {
+bool FromKnob(const Json& knob, auto& value) {
   const bool plain = !knob.IsNull() && !knob.IsArray() && !knob.IsObject();
   return plain && FromText(knob.Text(), value);
 }
@@ -71,8 +70,7 @@ class Knob {
   Knob(std::string_view path, T& value)
       : Knob(path, value, [&value](const Json& knob) { return FromKnob(knob, value); }) {}
   // For a number that cannot be right outside these bounds, both included.
-  template <class T>
-  Knob(std::string_view path, T& value, int lowest, int highest = INT_MAX) : Knob(path, value) {
+  Knob(std::string_view path, auto& value, int lowest, int highest = INT_MAX) : Knob(path, value) {
     bounds_ = {lowest, highest};
   }
   // `read` writes this value and no other, and answers whether the knob fits.

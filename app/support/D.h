@@ -32,24 +32,20 @@ class D {
   static std::vector<std::string> typeList;  // the enabled filters
   static bool allow(std::string_view filter);
 
-  template <class... Values>
   static void Log(std::string_view developer, std::string_view filter, std::string_view visualType,
-                  const Values&... values) {
+                  const auto&... values) {
     if (allow(filter)) LogOut(Concat(filter, " : ", developer, " : ", values...), visualType);
   }
   // Nothing calls this yet. D::LogF("NA", "default", "log", "{0} of {1}", 3, 10)
-  template <class... Values>
   static void LogF(std::string_view developer, std::string_view filter, std::string_view visualType,
-                   std::string_view formatString, const Values&... values) {
+                   std::string_view formatString, const auto&... values) {
     if (allow(filter)) Log(developer, filter, visualType, Format(formatString, values...));
   }
-  template <class... Values>
-  static void LogS(const Values&... values) {
+  static void LogS(const auto&... values) {
     Log(DFilters::dev::NA, DFilters::DEFAULT, vLog, values...);
   }
-  template <class... Values>
   static void LogClientError(std::string_view developer,
-                             std::string_view filter = DFilters::DEFAULT, const Values&... values) {
+                             std::string_view filter = DFilters::DEFAULT, const auto&... values) {
     LogOut(Concat(filter, " : ", developer, " : ", values...), vError);
   }
 

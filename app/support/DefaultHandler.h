@@ -26,8 +26,7 @@ class DefaultHandler : public AnySingleton {
     Rewards::Give(type, amount, {source}, Rewards::kFlies);
   }
   // Grants every amount of a purchase (a PurchaseModel).
-  template <class Purchase>
-  static void RewardPlayerPurchase(const Purchase& purchase);
+  static void RewardPlayerPurchase(const auto& purchase);
 
  protected:
   // Only when it made itself; one that stands in a scene sets itself up.
@@ -38,8 +37,7 @@ class DefaultHandler : public AnySingleton {
 };
 
 template <class T>
-template <class Purchase>
-void DefaultHandler<T>::RewardPlayerPurchase(const Purchase& purchase) {
+void DefaultHandler<T>::RewardPlayerPurchase(const auto& purchase) {
   const auto give = [](std::string_view type, const Decimal& amount, std::string_view source = "") {
     if (amount > Decimal()) RewardPlayer(type, amount, source);
   };

@@ -23,12 +23,10 @@ class AutopilotTools {
 
   static void Log(std::string_view message) { ::Log::Info(kPrefix, " ", message); }
   static void LogError(std::string_view message) { ::Log::Error(kPrefix, " ", message); }
-  template <class... Values>
-  static void LogFormat(std::string_view format, const Values&... values) {
+  static void LogFormat(std::string_view format, const auto&... values) {
     ::Log::Info(kPrefix, Format(format, values...));
   }
-  template <class... Values>
-  static void LogErrorFormat(std::string_view format, const Values&... values) {
+  static void LogErrorFormat(std::string_view format, const auto&... values) {
     LogError(Format(format, values...));
   }
 };

@@ -59,8 +59,7 @@ DriverAnswer Rows(const std::string&) {
   return answer;
 }
 
-template <class Use>
-DriverAnswer WithRow(const std::string& member, Use use) {
+DriverAnswer WithRow(const std::string& member, auto use) {
   const std::vector<DebugOption> rows = DebugPanel::Options();
   const auto row = std::ranges::find(rows, member, &DebugOption::member);
   return row == rows.end() ? DriverAnswer::Error(Concat("this page has no row ", member))

@@ -16,12 +16,10 @@ struct DebugText {
   static std::vector<std::string> Names();
 
   // ---- for writing them ----
-  template <class Value>
-  static std::string Coloured(std::string_view label, std::string_view color, const Value& value) {
+  static std::string Coloured(std::string_view label, std::string_view color, const auto& value) {
     return Concat(label, "<color=", color, ">", value, "</color>\n");
   }
-  template <class Entries>
-  static std::string Lines(const Entries& entries) {
+  static std::string Lines(const auto& entries) {
     std::string text;
     for (const auto& entry : entries) text += Concat(entry, "\n");
     return text;

@@ -28,8 +28,7 @@ struct LocalNotificationsState {
 static LocalNotificationsState localNotificationsState;
 static const ResetWith resetLocalNotifications([] { localNotificationsState = {}; });
 
-template <class Number>
-static std::string Digits(Number number) {
+static std::string Digits(auto number) {
   return ToText(static_cast<int64_t>(number));
 }
 

@@ -72,8 +72,7 @@ std::string FractionIfAny(int64_t ticks) {
 
 // Walks a pattern: calls field(letter, how many of it) for each run of letters and writes what that
 // gives, or the run itself when it gives nothing.
-template <class Field>
-std::string FillPattern(std::string_view pattern, Field field) {
+std::string FillPattern(std::string_view pattern, auto field) {
   std::string out;
   for (size_t i = 0; i < pattern.size();) {
     const char c = pattern[i];

@@ -103,8 +103,7 @@ struct JsonMember {
 };
 
 // An array of what any list holds: Json().Set("found", JsonList(words))
-template <class List>
-Json JsonList(const List& values) {
+Json JsonList(const auto& values) {
   Json list = Json::EmptyArray();
   for (const auto& value : values) list.Add(value);
   return list;

@@ -22,16 +22,13 @@ class LogListener {
 class Log {
  public:
   // Log::Warning("Level ", number, " has no words"): anything ToText can write.
-  template <class... Parts>
-  static void Info(const Parts&... parts) {
+  static void Info(const auto&... parts) {
     if (IsOn(LogLevel::Info)) Write(LogLevel::Info, Concat(parts...));
   }
-  template <class... Parts>
-  static void Warning(const Parts&... parts) {
+  static void Warning(const auto&... parts) {
     if (IsOn(LogLevel::Warning)) Write(LogLevel::Warning, Concat(parts...));
   }
-  template <class... Parts>
-  static void Error(const Parts&... parts) {
+  static void Error(const auto&... parts) {
     if (IsOn(LogLevel::Error)) Write(LogLevel::Error, Concat(parts...));
   }
 

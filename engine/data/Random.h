@@ -23,12 +23,10 @@ class StableRandom {
   bool Chance(double probability);  // 0 never, 1 always
 
   // An item of a filled container with an index.
-  template <class Items>
-  auto& Pick(Items&& items) {
+  auto& Pick(auto&& items) {
     return items[static_cast<size_t>(Below(static_cast<int>(items.size())))];
   }
-  template <class Items>
-  void Shuffle(Items& items) {
+  void Shuffle(auto& items) {
     using std::swap;
     for (int left = static_cast<int>(items.size()); left > 1; --left) {
       swap(items[static_cast<size_t>(left - 1)], items[static_cast<size_t>(Below(left))]);

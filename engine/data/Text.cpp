@@ -72,8 +72,7 @@ std::string Normalised(std::string_view text, int options) {
 }
 
 // Calls found(letter) for each letter in turn.
-template <class Found>
-void EachLetter(std::string_view text, Found found) {
+void EachLetter(std::string_view text, auto found) {
   if (IsAscii(text)) {
     for (size_t i = 0; i < text.size(); ++i) found(text.substr(i, 1));
     return;
@@ -96,8 +95,7 @@ void EachLetter(std::string_view text, Found found) {
   found(all.substr(start));
 }
 
-template <class Change>
-std::string MapCodePoints(std::string_view text, Change change) {
+std::string MapCodePoints(std::string_view text, auto change) {
   std::string out;
   out.reserve(text.size());
   for (size_t at = 0; at < text.size();) AppendCodePoint(out, change(NextCodePoint(text, at)));

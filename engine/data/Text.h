@@ -64,14 +64,12 @@ requires(!std::same_as<T, bool> && sizeof(T) < 8) bool FromText(std::string_view
 // Format("{} of {}", 3, 10) or, where translators change the order, Format("{1}: {0}", a, b).
 // Braces that name no given value stay as they are.
 std::string FormatTexts(std::string_view pattern, const std::vector<std::string>& values);
-template <class... Values>
-std::string Format(std::string_view pattern, const Values&... values) {
+std::string Format(std::string_view pattern, const auto&... values) {
   return FormatTexts(pattern, {ToText(values)...});
 }
 
 // The texts of all values in a row, without anything between them.
-template <class... Values>
-std::string Concat(const Values&... values) {
+std::string Concat(const auto&... values) {
   std::string out;
   ((out += ToText(values)), ...);
   return out;
@@ -107,8 +105,7 @@ std::string Replace(std::string_view text, std::string_view from, std::string_vi
 inline bool Contains(std::string_view text, std::string_view part) {
   return text.find(part) != text.npos;
 }
-template <class Range>
-std::string Join(const Range& values, std::string_view separator) {
+std::string Join(const auto& values, std::string_view separator) {
   std::string out;
   bool first = true;
   for (const auto& value : values) {

@@ -186,10 +186,7 @@ class Transfer {
   }
 
  private:
-  template <class Value>
-  void Set(CURLoption option, Value value) {
-    curl_easy_setopt(easy(), option, value);
-  }
+  void Set(CURLoption option, auto value) { curl_easy_setopt(easy(), option, value); }
 
   // Only a whole handshake shows the certificate, so the connection is shared with nobody.
   void Pin() {

@@ -77,8 +77,7 @@ class Watched {
 
 }  // namespace
 
-template <class Play>
-static DriverAnswer InTheGamePresent(Driver& driver, Play play) {
+static DriverAnswer InTheGamePresent(Driver& driver, auto play) {
   std::vector<DriverSolver::Game> present = Solvers();
   std::erase_if(present, [](const auto& game) { return !game.present(); });
   if (present.empty()) return DriverAnswer::Error("there is nothing to solve");

@@ -82,8 +82,7 @@ static bool Reads(std::string_view shown, std::string_view text) {
   return !text.empty() && shown == text;
 }
 
-template <class Fits>
-static bool AnyOf(const SceneObject* object, const Fits& fits) {
+static bool AnyOf(const SceneObject* object, const auto& fits) {
   const auto& children = object->children();
   return object->active() &&
          (fits(object) || std::any_of(children.begin(), children.end(),

@@ -106,8 +106,7 @@ using Action = Callback<void()>;
 // calls game code from the outside goes through this.
 class Guard {
  public:
-  template <class F>
-  static bool Run(const Object* owner, F&& run) {
+  static bool Run(const Object* owner, auto&& run) {
     try {
       run();
       return true;
@@ -147,8 +146,7 @@ class Event {
     if (!Has(owner, method)) Add(owner, method);
   }
   // Replaces all listeners.
-  template <class... F>
-  void Set(F... listener) {
+  void Set(auto... listener) {
     Clear();
     Add(std::move(listener)...);
   }
@@ -200,16 +198,14 @@ class Event {
     if (!list_) list_ = std::make_shared<List>();
     return *list_;
   }
-  template <class P>
-  bool Any(P matches) const {
+  bool Any(auto matches) const {
     if (!list_) return false;
     for (const Listener& l : list_->listeners)
       if (l && matches(l)) return true;
     return false;
   }
   // While the event runs, a removed listener leaves an empty place, so that none is skipped.
-  template <class P>
-  void RemoveIf(P gone) {
+  void RemoveIf(auto gone) {
     if (!list_) return;
     for (Listener& l : list_->listeners)
       if (gone(l)) l = nullptr;

@@ -63,8 +63,7 @@ requires std::is_invocable_r_v<bool, F&> Wait Until(F condition) {
   static_assert(std::is_trivially_destructible_v<F>, "capture this by reference, see above");
   return {Wait::kUntil, 0, Callback<bool()>(std::move(condition))};
 }
-template <class F>
-Wait While(F condition) {
+Wait While(auto condition) {
   return Until([condition]() mutable { return !condition(); });
 }
 inline Wait Until(Callback<bool()> condition) {

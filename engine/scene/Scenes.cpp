@@ -300,8 +300,7 @@ void Scenes::Reset() {
 
 // ---- searches ----
 
-template <class F>
-static SceneObject* FirstActive(const std::vector<SceneObject*>& among, const F& fits) {
+static SceneObject* FirstActive(const std::vector<SceneObject*>& among, const auto& fits) {
   for (SceneObject* object : among) {
     if (!object->activeInTree()) continue;
     if (SceneObject* found = fits(object)) return found;
@@ -310,8 +309,7 @@ static SceneObject* FirstActive(const std::vector<SceneObject*>& among, const F&
   return nullptr;
 }
 
-template <class F>
-static SceneObject* FirstActive(const F& fits) {
+static SceneObject* FirstActive(const auto& fits) {
   for (const Scene* scene : Scenes::all())
     if (SceneObject* found = FirstActive(scene->roots(), fits)) return found;
   return nullptr;

@@ -64,8 +64,7 @@ class Type {
 
   // All fields, those of the base first; `visit(field, record)` gets the record as the class that
   // declared the field sees it.
-  template <class F>
-  void ForEachField(void* record, F&& visit) const {
+  void ForEachField(void* record, auto&& visit) const {
     if (const Type* b = base()) b->ForEachField(ToBase(record), visit);
     for (const Field& field : fields_) visit(field, record);
   }

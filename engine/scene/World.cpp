@@ -28,8 +28,7 @@ struct World::CallList {
     components.push_back(component);
   }
 
-  template <class F>
-  void ForEach(const F& visit) {
+  void ForEach(const auto& visit) {
     bool untidy = false;
     for (size_t i = 0, count = components.size(); i < count; ++i) {
       Component* const component = components[i];
@@ -257,8 +256,7 @@ void World::FreeMemory() {
 
 // ---- the application ----
 
-template <class F>
-void World::TellEveryone(F tell) {
+void World::TellEveryone(auto tell) {
   for (Component* component : Scenes::FindAll<Component>()) {
     if (component->created_ && component->alive()) Guard::Run(component, [&] { tell(component); });
   }

@@ -73,8 +73,7 @@ class World {
   static void FixedSteps();
   static void Layout();
   static bool Resize();
-  template <class F>
-  static void TellEveryone(F tell);
+  static void TellEveryone(auto tell);
 
   // Destroyed objects wait for their last callbacks, then for the end of the frame.
   struct Grave;

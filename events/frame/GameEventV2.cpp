@@ -9,8 +9,7 @@
 #include <algorithm>
 
 // False only when the key is there and its value does not fit.
-template <class T>
-static bool Take(const Json& from, std::string_view key, T& value) {
+static bool Take(const Json& from, std::string_view key, auto& value) {
   return !from.Has(key) || FromText(from[key].Text(), value);
 }
 

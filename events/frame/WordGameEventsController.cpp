@@ -262,9 +262,8 @@ int WordGameEventsController::GetCurrentEventsCount() const {
 }
 
 // Each is asked once: an answer may differ the next time.
-template <class KeyOf>
 static WordGameEventsController::Handlers Sorted(const WordGameEventsController::Handlers& handlers,
-                                                 KeyOf keyOf) {
+                                                 auto keyOf) {
   std::vector<std::pair<decltype(keyOf(nullptr)), size_t>> keys;
   for (size_t i = 0; i < handlers.size(); ++i) keys.emplace_back(keyOf(handlers[i]), i);
   std::ranges::sort(keys);

@@ -52,8 +52,7 @@ void WGDailyChallengeManager::Hack_CompleteWeekStars() {
   UpdateToSever(Json().Set("hack_week_stars", true));
 }
 
-template <class Value>
-static std::string Line(std::string_view name, std::string_view color, const Value& value) {
+static std::string Line(std::string_view name, std::string_view color, const auto& value) {
   return Concat(name, ": <color=#", color, ">", value, "</color>\n");
 }
 

@@ -64,8 +64,7 @@ std::span<LXQPet> LXQPetsManager::GetAllPetsCollection() {
   return Instance() ? Instance()->AllPetsInfo : std::span<LXQPet>();
 }
 
-template <class Test>
-static LXQPetsManager::Pets PetsThat(Test test) {
+static LXQPetsManager::Pets PetsThat(auto test) {
   LXQPetsManager::Pets found;
   for (LXQPet& pet : LXQPetsManager::GetAllPetsCollection())
     if (test(pet)) found.push_back(&pet);

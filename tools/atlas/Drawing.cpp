@@ -54,8 +54,7 @@ std::string TextOf(xml_node node) {
 }
 
 // Runs `work` and says in which file it failed.
-template <class F>
-void In(const fs::path& file, const F& work) {
+void In(const fs::path& file, const auto& work) {
   try {
     work();
   } catch (const std::runtime_error& error) {
@@ -63,8 +62,7 @@ void In(const fs::path& file, const F& work) {
   }
 }
 
-template <class F>
-void ForEachAttribute(xml_node node, const F& visit) {
+void ForEachAttribute(xml_node node, const auto& visit) {
   for (pugi::xml_attribute attribute : node.attributes()) visit(attribute);
   for (xml_node child : node.children()) ForEachAttribute(child, visit);
 }

@@ -29,8 +29,7 @@ double Duration(std::string_view text) {
 }
 
 // Reads "2" or "2..5".
-template <class Reader>
-Range ReadRange(std::string_view text, Reader read) {
+Range ReadRange(std::string_view text, auto read) {
   size_t dots = text.find("..");
   if (dots == text.npos) return {read(text), read(text)};
   return {read(text.substr(0, dots)), read(text.substr(dots + 2))};

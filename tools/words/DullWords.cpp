@@ -21,8 +21,7 @@ bool IsPoorWheel(const std::string& word, size_t tier, const Lexicon& english) {
   return answers < kFewestAnswers || answers > kMostAnswers;
 }
 
-template <class IsDull>
-void SetAside(Lexicon& english, IsDull isDull) {
+void SetAside(Lexicon& english, auto isDull) {
   std::vector<std::string> dull;
   for (size_t tier = 0; tier < Lexicon::kAccepted; ++tier)
     for (size_t letters = 3; letters <= Lexicon::kLongest; ++letters)

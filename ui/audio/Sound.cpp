@@ -15,8 +15,7 @@ static void Discourage() {
   Log::Warning("THIS CLASS IS BEING DEPRECATED! PLEASE USE WGAUDIOCONTROLLER INSTEAD.");
 }
 
-template <class Kind>
-static ClipRef ClipOf(const std::vector<ClipRef>& clips, Kind kind) {
+static ClipRef ClipOf(const std::vector<ClipRef>& clips, auto kind) {
   const auto index = static_cast<size_t>(kind);
   return index < clips.size() ? clips[index] : nullptr;
 }

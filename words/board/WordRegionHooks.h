@@ -21,69 +21,43 @@ class WordRegionHooks {
 
   // ---- before anything else happens ----
   // A word: (false, word, none, none). A hint: (true, "", line, cell).
-  template <class... F>
-  void addOnPreprocessPlayerTurnAction(F... listener) {
+  void addOnPreprocessPlayerTurnAction(auto... listener) {
     OnPreprocessPlayerTurn.AddOnce(listener...);
   }
 
   // ---- words ----
   // One that counts: (word, is it an extra word). An answer's line is not revealed yet.
-  template <class... F>
-  void addOnValidWordSubmittedAction(F... listener) {
+  void addOnValidWordSubmittedAction(auto... listener) {
     OnValidWordSubmitted.AddOnce(listener...);
   }
   // A wrong one of three letters or more.
-  template <class... F>
-  void addOnInvalidWordSubmittedAction(F... listener) {
+  void addOnInvalidWordSubmittedAction(auto... listener) {
     OnInvalidWordSubmitted.AddOnce(listener...);
   }
-  template <class... F>
-  void addOnExtraWordFoundAction(F... listener) {
-    onExtraWordFoundAction.AddOnce(listener...);
-  }
+  void addOnExtraWordFoundAction(auto... listener) { onExtraWordFoundAction.AddOnce(listener...); }
   // An answer, by swiping or by a hint that completed it.
-  template <class... F>
-  void addOnWordFoundAction(F... listener) {
-    onWordFoundAction.AddOnce(listener...);
-  }
-  template <class... F>
-  void removeOnWordFoundAction(F... listener) {
-    onWordFoundAction.Remove(listener...);
-  }
+  void addOnWordFoundAction(auto... listener) { onWordFoundAction.AddOnce(listener...); }
+  void removeOnWordFoundAction(auto... listener) { onWordFoundAction.Remove(listener...); }
 
   // ---- hints ----
   // (answer, index of the cell, was it free, was the cell picked)
-  template <class... F>
-  void addOnHintedUsedAction(F... listener) {
-    OnHintedUsed.AddOnce(listener...);
-  }
+  void addOnHintedUsedAction(auto... listener) { OnHintedUsed.AddOnce(listener...); }
   // Where the cell is in the world.
-  template <class... F>
-  void addOnHintUsedAtLocation(F... listener) {
-    onHintUsedAtLocation.AddOnce(listener...);
-  }
+  void addOnHintUsedAtLocation(auto... listener) { onHintUsedAtLocation.AddOnce(listener...); }
 
   // ---- the level ----
   // The lines stand, nothing is checked yet.
-  template <class... F>
-  void addOnLevelLoadedAction(F... listener) {
-    OnLevelLoaded.AddOnce(listener...);
-  }
+  void addOnLevelLoadedAction(auto... listener) { OnLevelLoaded.AddOnce(listener...); }
   // Once, a frame after that.
-  template <class... F>
-  void addOnLevelLoadCompleteAction(F... listener) {
+  void addOnLevelLoadCompleteAction(auto... listener) {
     onLevelLoadCompleteAction.AddOnce(listener...);
   }
   Event<>& LevelLoadComplete() { return onLevelLoadCompleteAction; }
   // All is found; blockers may still hold the level.
-  template <class... F>
-  void addOnBeforeLevelCompleteAction(F... listener) {
+  void addOnBeforeLevelCompleteAction(auto... listener) {
     OnBeforeLevelComplete.AddOnce(listener...);
   }
-  template <class... F>
-  void addOnLevelCompleteAction(F... listener) {
-    OnLevelComplete.AddOnce(listener...);
-  }
+  void addOnLevelCompleteAction(auto... listener) { OnLevelComplete.AddOnce(listener...); }
 
   // ---- told by the board and by hints ----
   void NotifyPreprocessPlayerTurn(bool isHint, Word word, LineWord* line, Cell* cell) {

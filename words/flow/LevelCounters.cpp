@@ -23,8 +23,7 @@ static void ForEach(Counters& c, Visit visit) {
 static std::string Write(bool flag) {
   return flag ? "True" : "False";
 }
-template <class T>
-static std::string Write(const T& value) {
+static std::string Write(const auto& value) {
   return ToText(value);
 }
 

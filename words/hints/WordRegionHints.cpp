@@ -32,8 +32,7 @@
 // ---- which letter ----
 
 // The open line that comes first by the given rank; board order among equals.
-template <class Rank>
-static LineWord* FirstOpenLine(const std::vector<Ref<LineWord>>& lines, Rank rank) {
+static LineWord* FirstOpenLine(const std::vector<Ref<LineWord>>& lines, auto rank) {
   LineWord* first = nullptr;
   for (LineWord* const line : lines)
     if (!line->isShown && (!first || rank(*line) < rank(*first))) first = line;

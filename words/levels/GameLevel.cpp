@@ -60,8 +60,7 @@ struct GameLevel::Kept {
   }
 };
 
-template <class T>
-static Json ToJson(const T& field) {
+static Json ToJson(const auto& field) {
   return field;
 }
 static Json ToJson(const GameLevel::Words& lines) {

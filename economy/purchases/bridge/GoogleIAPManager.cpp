@@ -63,8 +63,7 @@ static Json Read(const BillingMessage& message) {
   return Json::Parse(message.payload).value_or(Json());
 }
 
-template <class... Parts>
-static void Note(const Parts&... parts) {
+static void Note(const auto&... parts) {
   if (GoogleIAPManager::logEnabled) Log::Info("GoogleIAPManager ", parts...);
 }
 

@@ -28,8 +28,7 @@ struct PunchCourse final : Course {
 // Wanders from offset to offset.
 struct ShakeCourse final : Course {
   explicit ShakeCourse(int swings) : offsets(static_cast<size_t>(swings) + 1) {}
-  template <class F>
-  void Fill(Shaking shaking, F offset) {
+  void Fill(Shaking shaking, auto offset) {
     for (size_t i = 1; i + 1 < offsets.size(); ++i) {
       const float calm = static_cast<float>(i - 1) / static_cast<float>(offsets.size());
       offsets[i] = offset(i) * (shaking == Shaking::kFading ? 1 - calm : 1);

@@ -12,8 +12,7 @@ class RunningTweens {
   static std::shared_ptr<TweenState> Start(std::shared_ptr<TweenState> tween);
 
   // Visits all, those in sequences too, until one answers true.
-  template <class F>
-  static bool Any(const F& visit) {
+  static bool Any(const auto& visit) {
     for (size_t i = 0; i < All().size(); ++i) {  // visits may start new ones
       const std::shared_ptr<TweenState> tween = All()[i];
       if (!tween->inSequence && AnyIn(*tween, visit)) return true;
@@ -26,8 +25,7 @@ class RunningTweens {
   static void Frame();
   static void Tidy();
 
-  template <class F>
-  static bool AnyIn(TweenState& tween, const F& visit) {
+  static bool AnyIn(TweenState& tween, const auto& visit) {
     if (visit(tween)) return true;
     for (const auto& nested : tween.nested())
       if (AnyIn(*nested, visit)) return true;

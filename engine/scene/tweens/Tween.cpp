@@ -292,8 +292,7 @@ Tween& Tween::SetDelay(float seconds) {
 }
 
 // Calls `change` with the tween if it moves a value; delays and sequences have none.
-template <class F>
-static void ChangeValue(TweenState* state, F change) {
+static void ChangeValue(TweenState* state, auto change) {
   if (auto* tween = dynamic_cast<ValueTween*>(state)) change(*tween);
 }
 

@@ -103,24 +103,12 @@ class Tween {
   Tween& InRealTime();
   Tween& SetOwner(Object* owner);         // besides the target
   Tween& SetName(std::string_view name);  // for KillAll(target, name)
-  template <class... F>
-  Tween& OnStart(F... then) {
-    return Hook(kStart, Action(std::move(then)...));
-  }
+  Tween& OnStart(auto... then) { return Hook(kStart, Action(std::move(then)...)); }
   // After each change of the value.
-  template <class... F>
-  Tween& OnStep(F... then) {
-    return Hook(kStep, Action(std::move(then)...));
-  }
+  Tween& OnStep(auto... then) { return Hook(kStep, Action(std::move(then)...)); }
   // At the end of each loop, the last one too.
-  template <class... F>
-  Tween& OnLoop(F... then) {
-    return Hook(kLoop, Action(std::move(then)...));
-  }
-  template <class... F>
-  Tween& OnComplete(F... then) {
-    return Hook(kComplete, Action(std::move(then)...));
-  }
+  Tween& OnLoop(auto... then) { return Hook(kLoop, Action(std::move(then)...)); }
+  Tween& OnComplete(auto... then) { return Hook(kComplete, Action(std::move(then)...)); }
 
   // ---- while it lives ----
   void Play();
@@ -155,10 +143,7 @@ class Sequence : public Tween {
   Sequence& Join(Tween tween);    // together with the one appended last
   Sequence& Insert(float at, Tween tween);
   Sequence& Wait(float seconds);
-  template <class... F>
-  Sequence& Call(F... then) {
-    return AppendCall(Action(std::move(then)...));
-  }
+  Sequence& Call(auto... then) { return AppendCall(Action(std::move(then)...)); }
 
  private:
   Sequence& AppendCall(Action then);

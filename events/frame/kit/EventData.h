@@ -29,10 +29,7 @@ class EventData {
   std::vector<EventData> Items() const;  // of a list
 
   // Each says whether it changed `value`. For all that FromText knows, and lists of it.
-  template <class T>
-  bool Read(std::string_view key, T& value) const {
-    return Take(json_[key], value);
-  }
+  bool Read(std::string_view key, auto& value) const { return Take(json_[key], value); }
   template <class T>
   bool Read(std::string_view key, T& value, std::type_identity_t<T> least,
             std::type_identity_t<T> most) const {

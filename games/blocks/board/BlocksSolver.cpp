@@ -17,8 +17,7 @@ namespace {
 
 using Obstacle = std::string;  // empty when all went well
 
-template <class Condition>
-bool WaitFor(Driver& driver, Condition holds) {
+bool WaitFor(Driver& driver, auto holds) {
   for (int twentieths = 0; twentieths < 40 && !holds(); ++twentieths) driver.Wait(0.05);
   return holds();
 }

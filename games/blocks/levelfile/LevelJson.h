@@ -14,8 +14,7 @@ E Enum(const Json& json, E fallback = {}) {
   return ::FromText(json.Text(::ToText(json.Int(-1))), value) ? value : fallback;
 }
 
-template <class Read>
-auto List(const Json& json, Read read) {
+auto List(const Json& json, auto read) {
   std::vector<decltype(read(json))> items;
   for (const Json& item : json) items.push_back(read(item));
   return items;

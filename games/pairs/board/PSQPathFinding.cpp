@@ -85,8 +85,7 @@ void PSQPathFinding::Clear() {
 
 // Which of two equal ones comes first decides the line, and with it the points. So the order is
 // spelled out here, and not left to the library.
-template <class Greater>
-static void Sort(std::span<PSQNode*> list, Greater greater) {
+static void Sort(std::span<PSQNode*> list, auto greater) {
   const auto exchange = [&](size_t left, size_t right) {
     const bool swaps = greater(*list[left], *list[right]);
     if (swaps) std::swap(list[left], list[right]);

@@ -7,8 +7,7 @@
 
 namespace KVQ::Pairsnap {
 
-template <class Condition>
-static bool WaitFor(Driver& driver, Condition holds) {
+static bool WaitFor(Driver& driver, auto holds) {
   for (int tenths = 0; tenths < 50 && !holds(); ++tenths) driver.Wait(0.1);
   return holds();
 }

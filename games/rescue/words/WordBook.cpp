@@ -76,8 +76,7 @@ bool WordBook::IsWord(std::string_view upperCase) const {
 }
 
 // Never a word that is longer than a selection can be.
-template <class Visit>
-void WordBook::EachFitting(const LetterCounts& pool, Visit goOn, Tier tier) const {
+void WordBook::EachFitting(const LetterCounts& pool, auto goOn, Tier tier) const {
   const uint32_t missing = ~AlphabetOf(pool);
   size_t length = kShortest;
   for (const List& list : tiers_[tier]) {

@@ -46,8 +46,7 @@ class WordBook {
                                          const Help& helpOf = {}) const;
 
  private:
-  template <class Visit>
-  void EachFitting(const LetterCounts& pool, Visit goOn, Tier tier = kCommon) const;
+  void EachFitting(const LetterCounts& pool, auto goOn, Tier tier = kCommon) const;
 
   // The words of one length, back to back.
   struct List {

@@ -30,8 +30,7 @@ static QZRPlayerPersistenceManager::Names Decode(const Json& text) {
   return names;
 }
 
-template <class... Values>
-static void TellTesters(std::string_view pattern, const Values&... values) {
+static void TellTesters(std::string_view pattern, const auto&... values) {
   if (CompanyDevices::CompanyDevice()) Log::Info(Format(pattern, values...));
 }
 

@@ -88,8 +88,7 @@ void QZRQuizProgress::DrawQuestion(int difficulty) {
 
 // ---- the tally ----
 
-template <class Of>
-static int Sum(const std::vector<QZRQuestionHistory>& questions, Of of) {
+static int Sum(const std::vector<QZRQuestionHistory>& questions, auto of) {
   int sum = 0;
   for (const QZRQuestionHistory& question : questions) sum += std::invoke(of, question);
   return sum;
