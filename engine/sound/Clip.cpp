@@ -18,11 +18,9 @@ class ClipLoader {
   ~ClipLoader() {
     {
       const std::lock_guard lock(mutex_);
-      stop_ = true;
       waiting_.clear();
     }
-    changed_.notify_all();
-    if (thread_.joinable()) thread_.join();
+    Finish();
   }
 
   void Add(ClipRef clip, std::string path) {
@@ -32,9 +30,16 @@ class ClipLoader {
     changed_.notify_all();
   }
 
+  // The thread ends, too: a copy of the game starts its own.
   void Finish() {
-    std::unique_lock lock(mutex_);
-    changed_.wait(lock, [this] { return waiting_.empty() && !busy_; });
+    if (!thread_.joinable()) return;
+    {
+      const std::lock_guard lock(mutex_);
+      finish_ = true;
+    }
+    changed_.notify_all();
+    thread_.join();
+    finish_ = false;
   }
 
   static void SetBroken(Clip& clip) { clip.state_ = Clip::kBroken; }
@@ -49,16 +54,13 @@ class ClipLoader {
   void Run() {
     std::unique_lock lock(mutex_);
     while (true) {
-      changed_.wait(lock, [this] { return stop_ || !waiting_.empty(); });
-      if (stop_) return;
+      changed_.wait(lock, [this] { return finish_ || !waiting_.empty(); });
+      if (waiting_.empty()) return;
       const Job job = std::move(waiting_.front());
       waiting_.pop_front();
-      busy_ = true;
       lock.unlock();
       Decode(*job.clip, job.path);
       lock.lock();
-      busy_ = false;
-      changed_.notify_all();
     }
   }
 
@@ -97,7 +99,7 @@ class ClipLoader {
   std::condition_variable changed_;
   std::deque<Job> waiting_;
   std::thread thread_;
-  bool busy_ = false, stop_ = false;
+  bool finish_ = false;
 };
 
 static ClipLoader& Loader() {
