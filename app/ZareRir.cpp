@@ -18,17 +18,10 @@
 
 DESCRIBE(ZareRir, App) {}
 
-static bool deferredEventHasFired = false;
-Event<> ZareRir::DeferredGameUIReadyEvent;
-Action ZareRir::DeferredServerDataReady;
-int ZareRir::CurrentlyLoadedLevelGenVersion = -1;
-
-static const ResetWith resetZareRir([] {
-  deferredEventHasFired = false;
-  ZareRir::DeferredGameUIReadyEvent = {};
-  ZareRir::DeferredServerDataReady = nullptr;
-  ZareRir::CurrentlyLoadedLevelGenVersion = -1;
-});
+static bool& deferredEventHasFired = PerWorld(false);
+Event<>& ZareRir::DeferredGameUIReadyEvent = PerWorld();
+Action& ZareRir::DeferredServerDataReady = PerWorld();
+int& ZareRir::CurrentlyLoadedLevelGenVersion = PerWorld(-1);
 
 WordGames::GameNames ZareRir::GetGameEnum(std::string_view name) {
   return GameTypes::Named(name).value_or(WordGames::GameNames::Lexomire);

@@ -20,16 +20,16 @@ class ZareRir : public App {
 
   // Once a run, when the first screens may show what is new; "OnDeferredReady" is posted 0.75 s
   // earlier.
-  static Event<> DeferredGameUIReadyEvent;
+  static Event<>& DeferredGameUIReadyEvent;
   static bool DeferredEventHasFired();
-  static Action DeferredServerDataReady;  // 0.5 s after every answer of the synchronisation
+  static Action& DeferredServerDataReady;  // 0.5 s after every answer of the synchronisation
 
   // ---- level generators ----
   static void CheckLevelGenMode();
   static int LevelGenVersionToUse();
   static int SanitizeLevelGenVersion(int version);
   static void LanguageChanged();
-  static int CurrentlyLoadedLevelGenVersion;  // -1: none yet; each generator sets its own number
+  static int& CurrentlyLoadedLevelGenVersion;  // -1: none yet; each generator sets its own number
 
   // What higher floors do at the game start, before the first screen.
   static inline Lasting<Steps<>> GameStarts;

@@ -15,10 +15,9 @@
 
 static constexpr std::string_view kStoredLanguage = "Language";
 
-std::string Localization::GameName;
+std::string& Localization::GameName = PerWorld();
 
 static Ref<Localization> mInstance;
-static const ResetWith resetLocalization([] { Localization::GameName.clear(); });
 
 DESCRIBE(Localization, Component) {
   FIELDS(startingLanguage, languages);

@@ -63,7 +63,7 @@ class Localization : public Component {
   static void SetGameName(std::string_view gameName) { GameName = gameName; }
 
   std::string Currency, CurrencySingular, CurrencyLowerCase, CurrencyUpperCase, CurrencyOf;
-  static std::string GameName;
+  static std::string& GameName;
 
   std::string startingLanguage = "English";  // unless one is stored
   std::vector<std::string> languages;        // to choose from; empty: those that the game supports

@@ -7,12 +7,8 @@
 static constexpr std::string_view kProduct = "Amplitude", kMobile = "Firebase";
 
 // What the service knows of the player. An event is written with what changed since the last one.
-static Json known, changed;
-MobileAnalytics::Status MobileAnalytics::status = Status::Available;
-static const ResetWith resetAnalytics([] {
-  known = changed = {};
-  MobileAnalytics::status = MobileAnalytics::Status::Available;
-});
+static Json &known = PerWorld(), &changed = PerWorld();
+MobileAnalytics::Status& MobileAnalytics::status = PerWorld(Status::Available);
 
 void Analytics::Start(std::string_view, std::string_view deviceId) {
   TrackingFile::Add(kProduct, Json().Set("start", deviceId));

@@ -30,6 +30,6 @@ class MobileAnalytics {
   static void LogEvent(std::string_view name);
 
   // What a desktop answers; a fresh world is available again.
-  static Status status;
+  static Status& status;
 };
 ENUM_NAMES(MobileAnalytics::Status, Available, Missing, UpdateRequired, Disabled)

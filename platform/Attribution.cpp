@@ -6,8 +6,7 @@
 
 static constexpr std::string_view kAttributionName = "Adjust";
 
-static AttributionConfig config;
-static const ResetWith resetAttribution([] { config = {}; });
+static AttributionConfig& config = PerWorld();
 
 void Attribution::Start(const AttributionConfig& with) {
   config = with;

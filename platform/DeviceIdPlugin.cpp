@@ -13,13 +13,8 @@
 static constexpr std::string_view kDeviceIdPlugin = "DeviceIdPlugin";
 static constexpr std::string_view kSharedId = "9774d56d682e549c";  // of a whole series of phones
 
-static std::optional<std::string> cachedCountry, cachedCountryFromLocale;
-static std::optional<bool> cachedEmulator;
-static const ResetWith resetDeviceId([] {
-  cachedCountry.reset();
-  cachedCountryFromLocale.reset();
-  cachedEmulator.reset();
-});
+static std::optional<std::string>&cachedCountry = PerWorld(), &cachedCountryFromLocale = PerWorld();
+static std::optional<bool>& cachedEmulator = PerWorld();
 
 // ---- the id ----
 

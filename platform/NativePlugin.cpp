@@ -9,8 +9,7 @@
 
 static Lasting<std::vector<const NativePlugin*>> Announced;
 
-static std::set<const NativePlugin*> removed;
-static const ResetWith resetNative([] { removed.clear(); });
+static std::set<const NativePlugin*>& removed = PerWorld();
 
 NativePlugin::NativePlugin(std::string_view name, std::vector<Method> methods)
     : className_(Concat(kPackage, name)), methods_(std::move(methods)) {

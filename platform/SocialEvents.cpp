@@ -5,8 +5,7 @@
 
 static constexpr std::string_view kSocialEventsName = "Facebook";
 
-static bool isStarted = false;
-static const ResetWith resetSocialEvents([] { isStarted = false; });
+static bool& isStarted = PerWorld(false);
 
 void SocialEvents::Start() {
   isStarted = true;

@@ -2,5 +2,4 @@
 
 #include "engine/scene/World.h"
 
-WordGames::GameNames WordGames::currentGame = GameNames::None;
-static const ResetWith resetWordGames([] { WordGames::currentGame = WordGames::GameNames::None; });
+WordGames::GameNames& WordGames::currentGame = PerWorld(GameNames::None);

@@ -34,7 +34,7 @@ struct WordGames {
     Pairsnap = 21,
   };
 
-  static GameNames currentGame;  // None until the app has started
+  static GameNames& currentGame;  // None until the app has started
 };
 ENUM_NAMES(WordGames::GameNames, None, Lexomire, Glyphmoor, Trellisk, Pocketril, Chainwick,
            Stavewright, Emberlin, Glimmerdeck, Keelspar, Savorleaf, Quillrush, Pawlexa, Numberfill,

@@ -11,17 +11,12 @@
 #include <algorithm>
 #include <map>
 
-static Lasting<std::map<CurrencyType, std::vector<Action>>> Listeners;
+static std::map<CurrencyType, std::vector<Action>>& allListeners = PerWorld();
 
-Callback<void(const Decimal&)> CurrencyController::onBalanceIncreased;
-
-static const ResetWith resetCurrency([] {
-  Listeners().clear();
-  CurrencyController::onBalanceIncreased = nullptr;
-});
+Callback<void(const Decimal&)>& CurrencyController::onBalanceIncreased = PerWorld();
 
 static void TellListeners(CurrencyType type) {
-  const std::vector<Action> listeners = Listeners()[type];  // they may leave meanwhile
+  const std::vector<Action> listeners = allListeners[type];  // they may leave meanwhile
   for (const Action& listener : listeners) Guard::Call(listener);
 }
 
@@ -48,13 +43,13 @@ void CurrencyController::HandleBalanceChanged(CurrencyType type, bool animated) 
 }
 
 void CurrencyController::AddCurrencyListener(Action onChangeAction, CurrencyType type) {
-  std::vector<Action>& listeners = Listeners()[type];
+  std::vector<Action>& listeners = allListeners[type];
   std::erase_if(listeners, [](const Action& listener) { return !listener; });  // owners gone
   listeners.push_back(std::move(onChangeAction));
 }
 
 void CurrencyController::RemoveCurrencyListener(const Action& onChangeAction, CurrencyType type) {
-  std::vector<Action>& listeners = Listeners()[type];
+  std::vector<Action>& listeners = allListeners[type];
   const auto last = std::find(listeners.rbegin(), listeners.rend(), onChangeAction);
   if (last != listeners.rend()) listeners.erase(std::next(last).base());
 }

@@ -21,7 +21,7 @@ class CurrencyController {
   // A listener added twice is called twice, and removed once at a time.
   static void AddCurrencyListener(Action onChangeAction, CurrencyType type);
   static void RemoveCurrencyListener(const Action& onChangeAction, CurrencyType type);
-  static Callback<void(const Decimal&)> onBalanceIncreased;
+  static Callback<void(const Decimal&)>& onBalanceIncreased;
 
   // Nothing calls this yet. On test devices; tells nobody.
   static void Debug_SetBalance(const Decimal& value);

@@ -24,8 +24,7 @@ template <class Econ>
 class FeatureEcon {
  public:
   static Econ& Get() {
-    static Econ econ;
-    static const ResetWith reset([] { Get() = Econ(); });
+    static Econ& econ = PerWorld();
     return econ;
   }
 };

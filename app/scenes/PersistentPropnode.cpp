@@ -7,8 +7,7 @@
 
 #include <set>
 
-static Lasting<std::set<std::string>> PersistentObjects;
-static const ResetWith reset([] { PersistentObjects().clear(); });
+static std::set<std::string>& persistentObjects = PerWorld();
 
 DESCRIBE(PersistentPropnode, Component) {
   FIELDS(makeRootPersistent);
@@ -19,12 +18,12 @@ void PersistentPropnode::OnCreated() {
   while (makeRootPersistent && target->parent()) target = target->parent();
 
   const std::string path = object()->Path();
-  if (!PersistentObjects().insert(path).second) return target->Destroy();
+  if (!persistentObjects.insert(path).second) return target->Destroy();
   superName = path;
   target->SetName(target->name() + " (Persistent)");
   target->Survive();
 }
 
 void PersistentPropnode::OnDestroyed() {
-  if (!superName.empty()) PersistentObjects().erase(superName);
+  if (!superName.empty()) persistentObjects.erase(superName);
 }

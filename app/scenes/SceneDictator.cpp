@@ -7,10 +7,7 @@
 
 DESCRIBE(SceneDictator, Component) {}
 
-SceneType SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
-static const ResetWith resetSceneDictator([] {
-  SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
-});
+SceneType& SceneDictator::lastOverlayedScene = PerWorld(SceneType::Bootstrap);
 
 static SceneType TypeOf(const Scene* scene) {
   if (!scene) return SceneType::Bootstrap;

@@ -20,7 +20,7 @@ class SceneDictator : public KestrelSingletonSelfGenerating<SceneDictator> {
   static bool IsInGameScene() { return GetActiveSceneType() == SceneType::Game; }
   static SceneType GetActiveSceneType();
   static SceneType GetOverlayedSceneType() { return lastOverlayedScene; }
-  static SceneType lastOverlayedScene;  // loaded last, active or not
+  static SceneType& lastOverlayedScene;  // loaded last, active or not
 
   void OnCreated() override;
 

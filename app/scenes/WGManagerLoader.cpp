@@ -5,8 +5,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
-static bool hasLoadedManagers = false;
-static const ResetWith resetManagerLoader([] { hasLoadedManagers = false; });
+static bool& hasLoadedManagers = PerWorld(false);
 
 DESCRIBE(WGManagerLoader, Component) {}
 

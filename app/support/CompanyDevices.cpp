@@ -11,16 +11,10 @@
 #include <algorithm>
 #include <optional>
 
-bool CompanyDevices::TrackingAllowed = false;
+bool& CompanyDevices::TrackingAllowed = PerWorld(false);
 
-static std::optional<bool> isTestDevice;
-static std::optional<Json> list;
-
-static const ResetWith resetCompanyDevices([] {
-  isTestDevice.reset();
-  list.reset();
-  CompanyDevices::TrackingAllowed = false;
-});
+static std::optional<bool>& isTestDevice = PerWorld();
+static std::optional<Json>& list = PerWorld();
 
 static const Json& List() {
   if (list) return *list;

@@ -14,7 +14,7 @@ class CompanyDevices {
   static std::string AllowedId();  // Nothing calls this yet. For the debug panel.
 
   // On a test device nothing is tracked until somebody switches this on.
-  static bool TrackingAllowed;
+  static bool& TrackingAllowed;
   static void SwitchDevice() { TrackingAllowed = !TrackingAllowed; }
 
   static bool isLowEndDevice();

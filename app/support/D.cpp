@@ -5,9 +5,7 @@
 
 #include <algorithm>
 
-std::vector<std::string> D::typeList;
-
-static const ResetWith resetD([] { D::typeList.clear(); });
+std::vector<std::string>& D::typeList = PerWorld();
 
 bool D::allow(std::string_view filter) {
   return std::any_of(typeList.begin(), typeList.end(), [&](const std::string& enabled) {

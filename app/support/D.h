@@ -29,7 +29,7 @@ class D {
  public:
   static constexpr std::string_view vLog = "log", vWarn = "warn", vError = "error";
 
-  static std::vector<std::string> typeList;  // the enabled filters
+  static std::vector<std::string>& typeList;  // the enabled filters
   static bool allow(std::string_view filter);
 
   static void Log(std::string_view developer, std::string_view filter, std::string_view visualType,

@@ -13,14 +13,9 @@
 static constexpr std::string_view kStoredSeconds = "DebugTimeDateCheat";
 
 // Read once: the clock is asked many times a frame.
-static std::optional<int> storedSeconds;
+static std::optional<int>& storedSeconds = PerWorld();
 
-Event<> DateTimeCheat::simulatedDateChanged;
-
-static const ResetWith resetDateTimeCheat([] {
-  storedSeconds.reset();
-  DateTimeCheat::simulatedDateChanged.Clear();
-});
+Event<>& DateTimeCheat::simulatedDateChanged = PerWorld();
 
 int DateTimeCheat::mSeconds() {
   if (!storedSeconds) storedSeconds = Prefs::GetInt(kStoredSeconds);

@@ -24,7 +24,7 @@ class DateTimeCheat {
 
   // For debug pages: the stored distance and the time by it, whatever the device.
   static int mSeconds();
-  static Event<> simulatedDateChanged;
+  static Event<>& simulatedDateChanged;
   static std::string GetSimulatedDate();
   static DateTime GetSimulatedDateTime();
   static DateTime GetSimulatedUTCDateTime();  // Nothing calls this yet.

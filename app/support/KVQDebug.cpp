@@ -6,13 +6,8 @@
 #include <algorithm>
 #include <cstdio>
 
-static std::string logs;
-static bool frozen = false;
-
-static const ResetWith resetDebug([] {
-  logs.clear();
-  frozen = false;
-});
+static std::string& logs = PerWorld();
+static bool& frozen = PerWorld(false);
 
 static void KeepLast(size_t characters) {
   const auto beginsOne = [](char byte) { return (byte & 0xc0) != 0x80; };

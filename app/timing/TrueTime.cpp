@@ -14,8 +14,7 @@ static constexpr std::string_view kKept = "server_time";
 static constexpr int64_t kLatest = 7'258'118'400;  // the year 2200; no server means a later one
 static constexpr double kPatience = 10;            // seconds
 
-static double start = 0;
-static const ResetWith resetTrueTime([] { start = 0; });
+static double& start = PerWorld(0);
 
 static void Keep() {
   Prefs::SetString(kKept, Clock::ServerTimeToKeep());

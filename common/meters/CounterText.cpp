@@ -12,8 +12,7 @@
 DESCRIBE(CounterText, Component) {}
 
 static constexpr float kLargest = 40;
-static std::vector<CounterText*> inSight;
-static const ResetWith resetCounterTexts([] { inSight.clear(); });
+static std::vector<CounterText*>& inSight = PerWorld();
 
 void CounterText::OnEnabled() {
   inSight.push_back(this);

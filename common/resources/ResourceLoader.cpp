@@ -23,8 +23,7 @@ static std::string PathOf(std::string_view kind, std::string_view bundleName,
 // Read once, also when the file turns out to be missing or broken.
 template <class Asset>
 static Asset Cached(const std::string& path, Asset (*load)(const std::string& file)) {
-  static std::map<std::string, Asset> assets;
-  static const ResetWith reset([] { assets.clear(); });
+  static std::map<std::string, Asset>& assets = PerWorld();
   if (path.empty()) return nullptr;
   const auto [asset, isNew] = assets.try_emplace(path);
   if (isNew) asset->second = load(Resources::Locate(path));
@@ -32,8 +31,7 @@ static Asset Cached(const std::string& path, Asset (*load)(const std::string& fi
 }
 
 void ResourceLoader::OpenArtAndSounds(const std::string& folder) {
-  static std::set<std::string> opened;
-  static const ResetWith reset([] { opened.clear(); });
+  static std::set<std::string>& opened = PerWorld();
   if (folder.empty() || !opened.insert(folder).second) return;
   Resources::AddRoot(folder);
   std::error_code absent;

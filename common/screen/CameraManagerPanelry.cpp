@@ -23,8 +23,7 @@ Canvas* CameraOperatorPanelry::MyCanvas() const {
 }
 
 using Snapshot = std::vector<std::pair<Ref<CameraOperatorPanelry>, bool>>;
-static std::vector<Snapshot> snapshots;
-static const ResetWith resetCameraManagerPanelry([] { snapshots.clear(); });
+static std::vector<Snapshot>& snapshots = PerWorld();
 
 void CameraManagerPanelry::TakeCameraStateSnapshot() {
   Snapshot& snapshot = snapshots.emplace_back();

@@ -10,10 +10,7 @@
 
 namespace quorvale::Autopilot {
 
-std::string AcceptAllCertificatesSignedWithASpecificKeyPublicKey::PUB_KEY;
-static const ResetWith reset([] {
-  AcceptAllCertificatesSignedWithASpecificKeyPublicKey::PUB_KEY.clear();
-});
+std::string& AcceptAllCertificatesSignedWithASpecificKeyPublicKey::PUB_KEY = PerWorld();
 
 bool AcceptAllCertificatesSignedWithASpecificKeyPublicKey::ValidateCertificate(
     std::string_view certificate) const {

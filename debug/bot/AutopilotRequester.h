@@ -15,7 +15,7 @@ namespace quorvale::Autopilot {
 
 // Lets screenshots go only to the server that has the pinned key.
 struct AcceptAllCertificatesSignedWithASpecificKeyPublicKey {
-  static std::string PUB_KEY;  // base64 of the DER form; a setting
+  static std::string& PUB_KEY;  // base64 of the DER form; a setting
 
   bool ValidateCertificate(std::string_view certificate) const;  // DER
 

@@ -35,9 +35,7 @@ void DebugTab::OnUpdate() {
 
 // ---- the button that hides it ----
 
-bool HideKVQDebug::hidden = false;
-
-static const ResetWith resetDebugTab([] { HideKVQDebug::hidden = false; });
+bool& HideKVQDebug::hidden = PerWorld(false);
 
 void HideKVQDebug::OnCreated() {
   Get<Button>()->clicked.Add(this, &HideKVQDebug::OnClick);

@@ -23,7 +23,7 @@ class DebugTab : public Component {
 
 class HideKVQDebug : public Component {
  public:
-  static bool hidden;
+  static bool& hidden;
 
   Ref<SceneObject> strikeThrough;
 

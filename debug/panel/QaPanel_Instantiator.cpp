@@ -31,13 +31,8 @@ DESCRIBE(DisableOnNonCompanyDevice, Component) {}
 static const SceneManager<QaPanel_Instantiator> manager(kAllGames, "QaPanel Instantiator",
                                                         SceneType::Bootstrap, 1000);
 
-QaPanelShortcuts::PinnedCheats QaPanelShortcuts::pinnedCheats = PinnedCheats::None;
-static bool hasInited = false;
-
-static const ResetWith resetQaPanelInstantiator([] {
-  hasInited = false;
-  QaPanelShortcuts::pinnedCheats = QaPanelShortcuts::PinnedCheats::None;
-});
+QaPanelShortcuts::PinnedCheats& QaPanelShortcuts::pinnedCheats = PerWorld(PinnedCheats::None);
+static bool& hasInited = PerWorld(false);
 
 // ---- the gate ----
 

@@ -37,13 +37,12 @@ class QaPanel_Instantiator : public KestrelSingleton<QaPanel_Instantiator> {
   std::vector<Picture> pictures_;
 };
 
-// For a developer's own tools.
+// Nothing uses this yet. For a developer's own tools.
 class QaPanelShortcuts {
  public:
   enum class PinnedCheats { None, BestOfReelCheats, AllReelCheats };
-  static PinnedCheats pinnedCheats;
+  static PinnedCheats& pinnedCheats;
 
-  // Nothing calls these yet.
   static void AddDebug();
   static void ShowDebugPanel();  // or hides it
   static void ToggleAllReelCheats();

@@ -15,8 +15,7 @@
 namespace Dovrelin {
 namespace {
 
-std::unique_ptr<SweepstakesSDK> client;
-const ResetWith reset([] { client.reset(); });
+std::unique_ptr<SweepstakesSDK>& client = PerWorld();
 
 // A game that names no sweepstakes server meets the local one, with the keys of the settings.
 SweepstakesConfig Config() {

@@ -17,8 +17,7 @@ struct InstalledAppsState {
   bool initialized = false, fetching = false, fetched = false;
 };
 }  // namespace
-static InstalledAppsState installedAppsState;
-static const ResetWith resetInstalledApps([] { installedAppsState = {}; });
+static InstalledAppsState& installedAppsState = PerWorld();
 
 static const NativePlugin* Plugin() {
   return NativePlugin::instance("InstalledAppsPlugin");

@@ -25,8 +25,7 @@ struct LocalNotificationsState {
   std::vector<std::string> log;
 };
 }  // namespace
-static LocalNotificationsState localNotificationsState;
-static const ResetWith resetLocalNotifications([] { localNotificationsState = {}; });
+static LocalNotificationsState& localNotificationsState = PerWorld();
 
 static std::string Digits(auto number) {
   return ToText(static_cast<int64_t>(number));

@@ -42,8 +42,7 @@ struct Switch {
   NotificationType type;
 };
 }  // namespace
-static GenericNotificationsState genericNotificationsState;
-static const ResetWith resetGenericNotifications([] { genericNotificationsState = {}; });
+static GenericNotificationsState& genericNotificationsState = PerWorld();
 
 static constexpr Switch kSwitches[] = {
     {"free_hint_48_enable", &GenericNotificationsState::hint48Enabled, FREE_HINT_48},

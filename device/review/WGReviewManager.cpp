@@ -49,12 +49,8 @@ static constexpr std::string_view GOOGLE_API_REVIEW_PREF = "google_api_review_pr
 static constexpr std::string_view kAnswers = "rev_prmpt";
 
 static constexpr int kUsualLevel = 15, kUsualDelay = 16;
-int WGReviewManager::ReviewPopupLevel = kUsualLevel;
-int WGReviewManager::ReviewFiveStarDelay = kUsualDelay;
-static const ResetWith resetReview([] {
-  WGReviewManager::ReviewPopupLevel = kUsualLevel;
-  WGReviewManager::ReviewFiveStarDelay = kUsualDelay;
-});
+int& WGReviewManager::ReviewPopupLevel = PerWorld(kUsualLevel);
+int& WGReviewManager::ReviewFiveStarDelay = PerWorld(kUsualDelay);
 
 static const FeatureKnobs delayKnobs([]() -> KnobTable {
   return {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay}};

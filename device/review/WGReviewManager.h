@@ -14,8 +14,8 @@ class WGReviewManager : public KestrelSingleton<WGReviewManager> {
   static constexpr int freeNoAdsDuration = 3, feeTrialDuration = 3;  // days
 
   // The server may change these.
-  static int ReviewPopupLevel;     // -1: never
-  static int ReviewFiveStarDelay;  // days
+  static int& ReviewPopupLevel;     // -1: never
+  static int& ReviewFiveStarDelay;  // days
 
   // ---- when to ask ----
   static bool IsAvailable();               // by the player's level

@@ -38,8 +38,7 @@ static constexpr std::string_view kCapKey = "rewVidCap", kSeriesKey = "wg_ads_wa
                                   kStartLevelKey = "no_ads_start_lvl";
 
 static constexpr int kUsualGameOfTheDayLevel = 12;
-int AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel;
-static const ResetWith resetAds([] { AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel; });
+int& AdsManager::playerLevel_gotd = PerWorld(kUsualGameOfTheDayLevel);
 
 static const Answer cooldownEnd(kAllGames, PlayerHooks::Get().adsCooldownEnd,
                                 AdsManager::AdsCooldownEnd);

@@ -14,7 +14,7 @@ class AdsManager : public KestrelSingletonSelfGenerating<AdsManager> {
  public:
   // ---- the knobs "ad_display" ----
   AdConfig videoConfig, bannerConfig, interstitialConfig;
-  static int playerLevel_gotd;  // from which the game of the day is promoted
+  static int& playerLevel_gotd;  // from which the game of the day is promoted
 
   void Initialize();  // reads them, once
   void ReadFromKnobs();

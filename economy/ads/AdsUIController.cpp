@@ -91,8 +91,7 @@ void AdsUIController::OnDataReady() {
   if (showAdsOnDataReady) ShowOrHideBanner();
 }
 
-static DateTime pausedAt;
-static const ResetWith resetPausedAt([] { pausedAt = {}; });
+static DateTime& pausedAt = PerWorld();
 
 void AdsUIController::OnPause(bool paused) {
   const DateTime now = DateTimeCheat::UtcNow();

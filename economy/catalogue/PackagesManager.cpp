@@ -20,8 +20,7 @@ struct State {
   std::shared_ptr<PackageDefinitions> myDef;
   std::map<std::string, Json> amendments;  // by package id
   float knownBestValuePrice = -1;
-} state;
-const ResetWith resetPackages([] { state = {}; });
+}& state = PerWorld();
 
 std::string IdOf(const Json& package) {
   return package[PackagesManager::ID].Text();

@@ -32,10 +32,7 @@ static const Rewards::Kind won[] = {
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";
 
-Event<int> VazezeZudozaZuvivir::OnAppleAwarded;
-static const ResetWith resetVazezeZudozaZuvivir([] {
-  VazezeZudozaZuvivir::OnAppleAwarded.Clear();
-});
+Event<int>& VazezeZudozaZuvivir::OnAppleAwarded = PerWorld();
 
 void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view source,
                                         bool ignoreSubscriptionBonus, std::string_view subSource,

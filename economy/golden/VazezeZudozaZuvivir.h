@@ -12,7 +12,7 @@ class VazezeZudozaZuvivir : public KestrelSingleton<VazezeZudozaZuvivir> {
  public:
   static constexpr std::string_view ON_BALANCE_UPDATE = "OnStarsUpdated";
   // How many, all included. They are certain, and may reach the balance later.
-  static Event<int> OnAppleAwarded;
+  static Event<int>& OnAppleAwarded;
 
   // Adds what a golden ticket gives on top, unless told to ignore it. `source`, `subSource` and
   // `additionalParam` are for tracking.

@@ -43,14 +43,10 @@ constexpr double kLongestWait = 10;  // seconds
 constexpr double kImpatience = 0.5;
 constexpr std::string_view kBought = "bought";
 
-std::unique_ptr<Order> waiting;  // for the network, the server or its turn: his last wish
-std::unique_ptr<Order> atStore;
-Ref<Object> showing;  // the screen on which the last goods still fly
-const ResetWith resetCheckout([] {
-  waiting.reset();
-  atStore.reset();
-  showing = nullptr;
-});
+// For the network, the server or its turn: his last wish.
+std::unique_ptr<Order>& waiting = PerWorld();
+std::unique_ptr<Order>& atStore = PerWorld();
+Ref<Object>& showing = PerWorld();  // the screen on which the last goods still fly
 
 void ShowMessage(const PurchaseResult& result) {
   WGMessagePopup::TellIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),

@@ -24,8 +24,7 @@ namespace {
 // Started purchases that a later one has pushed out of PURCHASE_PREF_KEY, by package id.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
 
-std::unique_ptr<InAppPurchasesManager> instance;
-const ResetWith resetInAppPurchases([] { instance = nullptr; });
+std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
 Json Stored(std::string_view key, const Json& empty) {
   const Json stored = Prefs::GetJson(key);

@@ -25,21 +25,14 @@
 #include <algorithm>
 #include <cmath>
 
-Event<PurchaseModel&> PurchasesHandler::OnProcessPurchase;
-Event<const PurchaseModel&> PurchasesHandler::OnPurchaseCompleted;
-Event<const PurchaseModel&> PurchasesHandler::OnPurchaseFailure;
-Event<const PurchaseModel&> PurchasesHandler::OnPurchasePending;
+Event<PurchaseModel&>& PurchasesHandler::OnProcessPurchase = PerWorld();
+Event<const PurchaseModel&>& PurchasesHandler::OnPurchaseCompleted = PerWorld();
+Event<const PurchaseModel&>& PurchasesHandler::OnPurchaseFailure = PerWorld();
+Event<const PurchaseModel&>& PurchasesHandler::OnPurchasePending = PerWorld();
 
 namespace {
 
 DESCRIBE(PurchasesHandler, Component) {}
-
-const ResetWith resetPurchases([] {
-  PurchasesHandler::OnProcessPurchase.Clear();
-  PurchasesHandler::OnPurchaseCompleted.Clear();
-  PurchasesHandler::OnPurchaseFailure.Clear();
-  PurchasesHandler::OnPurchasePending.Clear();
-});
 
 const Step purchasesHandlerStart(kAllGames, App::Modules(), 10, [](App&) {
   App::SetPurchases(InAppPurchasesManager::Instance());

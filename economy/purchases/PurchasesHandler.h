@@ -14,10 +14,10 @@
 
 class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
  public:
-  static Event<PurchaseModel&> OnProcessPurchase;          // before the grant; may change it
-  static Event<const PurchaseModel&> OnPurchaseCompleted;  // after all else
-  static Event<const PurchaseModel&> OnPurchaseFailure;
-  static Event<const PurchaseModel&> OnPurchasePending;  // neither, for now; may complete later
+  static Event<PurchaseModel&>& OnProcessPurchase;          // before the grant; may change it
+  static Event<const PurchaseModel&>& OnPurchaseCompleted;  // after all else
+  static Event<const PurchaseModel&>& OnPurchaseFailure;
+  static Event<const PurchaseModel&>& OnPurchasePending;  // neither, for now; may complete later
 
   void OnPurchaseComplete(const NativePurchase& purchaseInfo);
   void OnPurchaseFailed(const NativePurchase& purchase);

@@ -4,11 +4,9 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/GameStoreUI.h"
-#include "engine/scene/World.h"
 #include "ui/overlay/OverlayScene.h"
 
 DESCRIBE(GameStoreManager, Component) {}
-static const ResetWith resetGameStore([] { GameStoreManager::StoreCategoryFocus.clear(); });
 
 static const Step givesWay(kAllGames, BehaviorHooks::Get().sceneWillLoad, 10, [] {
   if (OverlayScene::IsOpen(SceneType::Store)) GameStoreUI::ForceClose();

@@ -3,6 +3,7 @@
 // something was bought. Most callers go through WGStoreProxy, which waits for its turn.
 
 #include "app/KestrelSingleton.h"
+#include "engine/scene/World.h"
 
 #include <string>
 #include <string_view>
@@ -12,7 +13,7 @@ class GameStoreManager : public KestrelSingletonSelfGenerating<GameStoreManager>
   using StoreClosed = Callback<void(bool purchased, bool forcedClose)>;
 
   // Title of the category at which the store begins; forgotten when it closes.
-  static inline std::string StoreCategoryFocus;
+  static inline std::string& StoreCategoryFocus = PerWorld();
 
   // An empty focus keeps the one that is set. While the store is there or on its way, only the
   // callback changes, and the earlier one hears that nothing was bought.

@@ -12,7 +12,6 @@
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/WGStoreController.h"
 #include "engine/data/Log.h"
-#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -27,12 +26,6 @@ DESCRIBE(GameStoreUI, Component) {
          showsTitles, hiddenCoinPacks);
   FUNCTIONS(OnPurchaseNoAdsPackSuccess, AdjustFoodStatView);
 }
-
-static const ResetWith resetGameStoreUI([] {
-  GameStoreUI::OnCreatePackItems.Clear();
-  GameStoreUI::OnRefreshDisplay.Clear();
-  GameStoreUI::OnRewardAnimationsComplete.Clear();
-});
 
 static constexpr std::string_view kPatience = "patience";
 

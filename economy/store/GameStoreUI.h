@@ -6,6 +6,7 @@
 #include "app/KestrelSingleton.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/store/IStoreUI.h"
+#include "engine/scene/World.h"
 
 #include <map>
 #include <string>
@@ -20,9 +21,10 @@ class WGStoreItem;
 
 class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
  public:
-  static inline Event<> OnCreatePackItems;  // before the screen makes its own
-  static inline Event<> OnRefreshDisplay;   // after it has filled them, also the first time
-  static inline Event<> OnRewardAnimationsComplete;  // a purchase has been shown
+  static inline Event<>& OnCreatePackItems = PerWorld();  // before the screen makes its own
+  // After it has filled them, also the first time.
+  static inline Event<>& OnRefreshDisplay = PerWorld();
+  static inline Event<>& OnRewardAnimationsComplete = PerWorld();  // a purchase has been shown
 
   Ref<Button> button_back;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;

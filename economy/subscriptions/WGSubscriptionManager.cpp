@@ -18,16 +18,14 @@
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
 
-TrackerPurchasePoints WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::Unknown;
+TrackerPurchasePoints& WGSubscriptionManager::subEntryPoint =
+    PerWorld(TrackerPurchasePoints::Unknown);
 
 namespace {
 
 using enum SubScriptionType;
 
 DESCRIBE(WGSubscriptionManager, Component) {}
-const ResetWith resetSubscription([] {
-  WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::Unknown;
-});
 
 const Step subscriptionManagerStart(kAllGames, App::Modules(), 12,
                                     [](App& app) { app.GetOrAdd<WGSubscriptionManager>(); });

@@ -45,7 +45,7 @@ class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
   std::string GetPromoCostForPackage(SubScriptionType kind) const;    // of a week
   static float GetInitialPriceForPackage(SubScriptionType kind);      // 0: none of its own
   std::string GetInitialCostForPackage(SubScriptionType kind) const;  // Nothing calls this yet.
-  static TrackerPurchasePoints subEntryPoint;  // set it before a ticket is offered
+  static TrackerPurchasePoints& subEntryPoint;  // set it before a ticket is offered
   void TryPurchase(SubScriptionType kind, Object* asker);
   Event<const PurchaseResult&> purchaseResult;  // once for each try; shows no message
 

@@ -10,8 +10,7 @@
 #include <map>
 #include <unistd.h>
 
-static std::map<std::string, Json> known;  // by path
-static const ResetWith resetKeptState([] { known.clear(); });
+static std::map<std::string, Json>& known = PerWorld();  // by path
 
 std::string KeptState::Folder() const {
   const std::string above =

@@ -79,12 +79,10 @@ std::string UsualData() {
   return home && *home ? Concat(home, "/.local/share/word-games") : "word-games";
 }
 
-const ResetWith reset([] { Options::current() = {}; });
-
 }  // namespace
 
 Options& Options::current() {
-  static Options options;
+  static Options& options = PerWorld();
   return options;
 }
 

@@ -8,16 +8,11 @@
 
 #include <filesystem>
 
-Event<> Settings::saving;
-Event<> Settings::written;
+Event<>& Settings::saving = PerWorld();
+Event<>& Settings::written = PerWorld();
 
 static std::unique_ptr<SettingsStore>& Current() {
-  static std::unique_ptr<SettingsStore> current;
-  static const ResetWith reset([] {
-    Current().reset();
-    Settings::saving = {};
-    Settings::written = {};
-  });
+  static std::unique_ptr<SettingsStore>& current = PerWorld();
   return current;
 }
 

@@ -27,6 +27,6 @@ class Settings {
   static bool FlushNow();
   // Values are about to go to disk. What is written now goes in one with them: for records that
   // follow from others.
-  static Event<> saving;
-  static Event<> written;  // the same, after all those: for who looks at what has changed
+  static Event<>& saving;
+  static Event<>& written;  // the same, after all those: for who looks at what has changed
 };

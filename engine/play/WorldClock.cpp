@@ -32,9 +32,7 @@ struct State {
   int boots = 0;
   TimeSpan setAtBoot;     // which the device shows only once it is on again
   int framesInDoubt = 0;  // in which the game may take the server's time from such an answer
-} state;
-
-const ResetWith resetWorldClock([] { state = {}; });
+}& state = PerWorld();
 
 // With all the time that has passed by now.
 const ClockSetting& Setting() {

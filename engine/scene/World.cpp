@@ -284,10 +284,10 @@ bool World::quitting() {
   return state().quitting;
 }
 
-static Lasting<std::vector<void (*)()>> Resets;
+static Lasting<std::vector<Action>> Resets;
 
-void World::OnReset(void (*reset)()) {
-  Resets().push_back(reset);
+void World::OnReset(Action reset) {
+  Resets().push_back(std::move(reset));
 }
 
 void World::Reset() {
@@ -295,7 +295,7 @@ void World::Reset() {
   Scenes::Reset();
   Routines::Reset();
   for (Event<>* hook : {&input, &rest, &physics, &tweens, &layout, &draw, &flush}) *hook = {};
-  for (void (*reset)() : Resets()) reset();
+  for (const Action& reset : Resets()) reset();
   LastCallbacks();
   FreeMemory();
   Timers::Reset();

@@ -7,6 +7,8 @@
 #include "engine/scene/Callback.h"
 
 #include <cstdint>
+#include <tuple>
+#include <utility>
 #include <vector>
 
 class Component;
@@ -56,7 +58,7 @@ class World {
   // left on these hooks and on the events of Scenes, then each function given to OnReset called.
   // Not from inside a frame.
   static void Reset();
-  static void OnReset(void (*reset)());
+  static void OnReset(Action reset);
 
  private:
   friend struct Time;
@@ -85,8 +87,28 @@ class World {
   static void FreeMemory();  // never while code of any component may be running
 };
 
-// Static state that must not leak from one test into the next:
-//   static ResetWith reset([] { Cache().clear(); });
+// A static variable that begins anew with each world, so that no test leaves it to the next:
+//   static std::string& lastWord = PerWorld();
+//   static int& lives = PerWorld(3);
+template <class... First>
+class PerWorld {
+ public:
+  explicit PerWorld(First... first) : first_(std::move(first)...) {}
+
+  template <class T>
+  operator T&() const {
+    const auto begin = [first = first_] { return std::make_from_tuple<T>(first); };
+    T* const value = new T(begin());
+    World::OnReset([=] { *value = begin(); });
+    return *value;
+  }
+
+ private:
+  std::tuple<First...> first_;
+};
+
+// What else must not leak from one test into the next:
+//   static const ResetWith reset([] { AllTemplates().clear(); });
 struct ResetWith {
   explicit ResetWith(void (*reset)()) { World::OnReset(reset); }
 };

@@ -10,45 +10,37 @@ struct Track {
   Voice voice;
 };
 
-static Track& Current() {
-  static Track track;
-  static const ResetWith reset([] { Current() = {}; });
-  return track;
-}
+static Track& current = PerWorld();
 
 // Where each piece was left, in seconds.
-static std::map<std::string, double, std::less<>>& Left() {
-  static std::map<std::string, double, std::less<>> left;
-  static const ResetWith reset([] { Left().clear(); });
-  return left;
-}
+static std::map<std::string, double, std::less<>>& leftAt = PerWorld();
 
 void Music::Play(std::string_view name, float fadeSeconds, bool fromStart) {
-  if (name == Current().name) return Resume(fadeSeconds);
+  if (name == current.name) return Resume(fadeSeconds);
   Stop(fadeSeconds);
   if (name.empty()) return;
-  const auto left = Left().find(name);
-  const double from = fromStart || left == Left().end() ? 0 : left->second;
-  Current() = {std::string(name), Mixer::Play(Mixer::kMusic, Clip::Load(name),
-                                              {.loop = true, .from = from}, fadeSeconds)};
+  const auto left = leftAt.find(name);
+  const double from = fromStart || left == leftAt.end() ? 0 : left->second;
+  current = {std::string(name), Mixer::Play(Mixer::kMusic, Clip::Load(name),
+                                            {.loop = true, .from = from}, fadeSeconds)};
 }
 
 void Music::Stop(float fadeSeconds) {
-  if (Current().voice.playing()) Left()[Current().name] = Current().voice.seconds();
-  Current().voice.Stop(fadeSeconds);
-  Current() = {};
+  if (current.voice.playing()) leftAt[current.name] = current.voice.seconds();
+  current.voice.Stop(fadeSeconds);
+  current = {};
 }
 
 const std::string& Music::playing() {
-  return Current().name;
+  return current.name;
 }
 
 void Music::Pause(float fadeSeconds) {
-  Current().voice.Pause(fadeSeconds);
+  current.voice.Pause(fadeSeconds);
 }
 
 void Music::Resume(float fadeSeconds) {
-  Current().voice.Resume(fadeSeconds);
+  current.voice.Resume(fadeSeconds);
 }
 
 float Music::volume() {

@@ -12,7 +12,7 @@
 #include <chrono>
 #include <optional>
 
-Event<> Screen::resized;
+Event<>& Screen::resized = PerWorld();
 
 namespace {
 
@@ -58,7 +58,7 @@ struct State {
 };
 
 State& Now() {
-  static State state;
+  static State& state = PerWorld();
   return state;
 }
 
@@ -123,11 +123,6 @@ void Draw() {
   now.shown |= !now.list.empty();
   if (now.shown || !TextureLoader::streaming()) renderer->Present();
 }
-
-const ResetWith resetScreen([] {
-  Now() = {};
-  Screen::resized = {};
-});
 
 }  // namespace
 

@@ -26,7 +26,7 @@ class Screen {
 
   // The window changed its shape or its safe area; root objects fill it already. Comes before rows
   // and grids are laid out.
-  static Event<> resized;
+  static Event<>& resized;
 
   // Every touchable graphic under a point, the one in front first, as masks, canvases and fade
   // groups let it through. Ask FadeGroup::TakesInput whether a button there may answer.

@@ -55,12 +55,9 @@ struct Leaving {
   std::set<TextureRef> pages;  // given up when the frames are over, unless they are used till then
   int frames = 0;
   std::set<TextureRef> coming;  // what the scene on its way has asked for
-} leaving;
+}& leaving = PerWorld();
 
-const ResetWith resetSprites([] {
-  leaving = {};
-  AllSprites().wanted.clear();
-});
+const ResetWith resetSprites([] { AllSprites().wanted.clear(); });
 
 // Pixels a unit when the window has grown over the whole display.
 float LargestScale() {

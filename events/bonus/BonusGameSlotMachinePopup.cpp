@@ -20,10 +20,8 @@ DESCRIBE(BonusGameSlotMachinePopup, BonusGamePopup) {
   FIELDS(amountText, coinIcon, appleIcon);
 }
 
-GameEventRewardType BonusGameSlotMachinePopup::qaHackFlagAwardType = GameEventRewardType::None;
-static const ResetWith resetBonusGameSlotMachine([] {
-  BonusGameSlotMachinePopup::qaHackFlagAwardType = GameEventRewardType::None;
-});
+GameEventRewardType& BonusGameSlotMachinePopup::qaHackFlagAwardType =
+    PerWorld(GameEventRewardType::None);
 
 GameEventRewardType BonusGameSlotMachinePopup::QAHACK_ForceAwardType() {
   return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType : GameEventRewardType::None;

@@ -35,7 +35,7 @@ class BonusGameSlotMachinePopup : public BonusGamePopup {
   // For the debug panel; on test devices only. Coins and GoldenCurrency count.
   static GameEventRewardType QAHACK_ForceAwardType();
   static void SetQAHACK_ForceAwardType(GameEventRewardType type);
-  static GameEventRewardType qaHackFlagAwardType;
+  static GameEventRewardType& qaHackFlagAwardType;
 
   void OnCreated() override;
   void OnEnabled() override;

@@ -27,8 +27,7 @@ DESCRIBE(BonusGameWheelPopup, BonusGamePopup) {
          pullbackDegree);
 }
 
-BonusGameWheelPopup::AwardType BonusGameWheelPopup::qaHackFlagAwardType = None;
-static const ResetWith resetBonusGameWheel([] { BonusGameWheelPopup::qaHackFlagAwardType = None; });
+BonusGameWheelPopup::AwardType& BonusGameWheelPopup::qaHackFlagAwardType = PerWorld(None);
 
 BonusGameWheelPopup::AwardType BonusGameWheelPopup::QAHACK_ForceAwardType() {
   return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType : None;

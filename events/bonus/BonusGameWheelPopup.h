@@ -48,7 +48,7 @@ class BonusGameWheelPopup : public BonusGamePopup {
   // For the debug panel; on test devices only.
   static AwardType QAHACK_ForceAwardType();
   static void SetQAHACK_ForceAwardType(AwardType type);
-  static AwardType qaHackFlagAwardType;
+  static AwardType& qaHackFlagAwardType;
 
   void OnStart() override { Init(); }
 

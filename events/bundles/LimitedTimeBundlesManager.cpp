@@ -35,13 +35,8 @@ static struct Schedule {
   LimitedTimeBundlesManager::Timeframes LimitedTimeframes;
   bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
   std::optional<int> mediumCap;        // else that of the catalogue
-} schedule;
-static std::string _LastBundlePurchase;
-static const ResetWith reset([] {
-  schedule = {};
-  _LastBundlePurchase.clear();
-  LimitedTimeBundlesManager::Interval = 0;
-});
+}& schedule = PerWorld();
+static std::string& _LastBundlePurchase = PerWorld();
 
 void LimitedTimeBundlesManager::InitKestrelSingleton() {
   object()->Survive();

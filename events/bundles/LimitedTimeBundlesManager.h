@@ -8,6 +8,7 @@
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
 #include "economy/purchases/PurchaseModel.h"
+#include "engine/scene/World.h"
 #include "events/bundles/LimitedTimeBundlesStatus.h"
 #include "events/bundles/LimitedTimeframe.h"
 
@@ -30,7 +31,7 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   static constexpr std::string_view kRarities[] = {"COMMON", "UNCOMMON", "RARE", "SUPER"};
 
   // Levels between two popups, by the first version's rules; 0: as many as the game says.
-  static inline int Interval = 0;
+  static inline int& Interval = PerWorld(0);
   Ref<LimitedTimeBundlesPackDisplayManager> CurrentPackDisplay;  // the one built last
 
   // ---- the bundles; each Json is an object of definitions by id, in the order of their cards ----

@@ -3,6 +3,7 @@
 // pawn is moved, and the board is drawn, from the same definitions.
 
 #include "app/econ/GiftRewards.h"
+#include "engine/scene/World.h"
 
 namespace SnakesAndLaddersEvent {
 
@@ -37,7 +38,8 @@ struct Econ {
 
   // The first two follow the data of the latest event that names them.
   static constexpr int kUsualDiceRolls = 20, kUsualInterval = 3;
-  static inline int DefaultDiceRolls = kUsualDiceRolls, DiceRollLevelInterval = kUsualInterval;
+  static inline int& DefaultDiceRolls = PerWorld(kUsualDiceRolls);
+  static inline int& DiceRollLevelInterval = PerWorld(kUsualInterval);
   static constexpr int StarterDicePackDurationInMinutes = 15;
 
   static const std::vector<BoardDefinition> BoardDefinitions;

@@ -16,7 +16,6 @@
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "engine/data/Random.h"
-#include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/board/FlyingThing.h"
 #include "events/frame/LiveEvent.h"
@@ -40,10 +39,6 @@ static const LiveEvent<SnakesAndLaddersEventHandler> snakes(
                  .name = LocalizedText("snakes_and_ladders_upper", "SNAKES & LADDERS"),
                  .picture = "events/dice/emblem",
                  .color = "#6dbb5a"});
-static const ResetWith reset([] {
-  Econ::DefaultDiceRolls = Econ::kUsualDiceRolls;
-  Econ::DiceRollLevelInterval = Econ::kUsualInterval;
-});
 
 class DiceRollTile : public FlyingThing {};
 DESCRIBE(DiceRollTile, FlyingThing) {}

@@ -5,14 +5,9 @@
 using namespace ForestMap;
 
 static constexpr int kLevels = 5, kCooldown = 600, kReward = 250;
-int ZirovoVuvovoEcon::LevelsToPlay = kLevels;
-int ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds = kCooldown;
-Decimal ZirovoVuvovoEcon::ForestCompleteReward = kReward;
-static const ResetWith resetZirovoVuvovoEcon([] {
-  ZirovoVuvovoEcon::LevelsToPlay = kLevels;
-  ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds = kCooldown;
-  ZirovoVuvovoEcon::ForestCompleteReward = kReward;
-});
+int& ZirovoVuvovoEcon::LevelsToPlay = PerWorld(kLevels);
+int& ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds = PerWorld(kCooldown);
+Decimal& ZirovoVuvovoEcon::ForestCompleteReward = PerWorld(kReward);
 
 static const Answer island(kFrenzyGames, ForestMaps::InUse(),
                            [] { return &ZirovoVuvovoEcon::Forests(); });

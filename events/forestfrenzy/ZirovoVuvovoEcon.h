@@ -15,9 +15,9 @@ class ZirovoVuvovoEcon {
   // Shovels, by the number of trees that stand.
   static constexpr std::array CostPerGrowthStage{14, 18, 22, 26, 30, 34, 38, 41, 45, 49,
                                                  53, 57, 61, 65, 69, 73, 77, 80, 84, 88};
-  static int LevelsToPlay;  // in this run of the game, before the forest opens by itself
-  static int LevelsToPlayCooldownSeconds;  // between two such visits
-  static Decimal ForestCompleteReward;     // coins
+  static int& LevelsToPlay;  // in this run of the game, before the forest opens by itself
+  static int& LevelsToPlayCooldownSeconds;  // between two such visits
+  static Decimal& ForestCompleteReward;     // coins
 
   static const std::vector<ForestMap::GVQForestData>& Forests();
   static ForestMap::GVQForestData GetForestEconData(int forestId);

@@ -23,11 +23,7 @@ DESCRIBE(FrenzyRun) {
   Field(ZirovoVuvovoEventProgress::PREFKEY_REWARDED, &FrenzyRun::rewarded);
 }
 
-static FrenzyRun frenzyRun;
-static const ResetWith resetZirovoVuvovoEventProgress([] {
-  frenzyRun = {};
-  ZirovoVuvovoEventProgress::forestMapData = {};
-});
+static FrenzyRun& frenzyRun = PerWorld();
 
 void ZirovoVuvovoEventProgress::LoadFromLocal(const GameEventV2& event) {
   forestMapData = ZirovoVuvovoEcon::CreateStartingMap();

@@ -2,6 +2,7 @@
 // The player's record of one run of Forest Frenzy: shovels, trees, and whether the reward is paid.
 // Each change is stored at once.
 
+#include "engine/scene/World.h"
 #include "features/forestmap/Map.h"
 
 class GameEventV2;
@@ -21,7 +22,7 @@ class ZirovoVuvovoEventProgress {
   static bool HasRewarded();
   static void SetHasRewarded(bool rewarded);
 
-  static inline ForestMap::Map forestMapData;
+  static inline ForestMap::Map& forestMapData = PerWorld();
   static std::string forestMapDataJson();
   static void UpdateForestMapData();  // stores it
 

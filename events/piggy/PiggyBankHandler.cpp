@@ -37,8 +37,7 @@ static const Step fact(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Js
             PiggyBankHandler::Instance && !PiggyBankHandler::Instance->EventEnded);
 });
 
-bool PiggyBankHandler::hackIgnoreLastPurchase = false;
-static const ResetWith resetPiggyBank([] { PiggyBankHandler::hackIgnoreLastPurchase = false; });
+bool& PiggyBankHandler::hackIgnoreLastPurchase = PerWorld(false);
 
 static constexpr PiggyKeys kPiggyBankKeys{"pbEventData", "pbNextReceive", "pbLastProgress"};
 static constexpr int kPiggyBankCooldownDays = 7;

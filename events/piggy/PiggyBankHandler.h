@@ -11,7 +11,7 @@ class PiggyBankPopup;
 class PiggyBankHandler : public PiggyHandlerBase {
  public:
   static inline Ref<PiggyBankHandler> Instance;
-  static bool hackIgnoreLastPurchase;
+  static bool& hackIgnoreLastPurchase;
 
   PiggyBankHandler();
 

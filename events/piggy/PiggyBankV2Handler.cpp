@@ -36,8 +36,7 @@ static const ShortOffer tierOffer(
     },
     StartPopups::InLobby());
 
-bool PiggyBankV2Handler::hackIgnoreLastPurchase = false;
-static const ResetWith resetPiggyBankV2([] { PiggyBankV2Handler::hackIgnoreLastPurchase = false; });
+bool& PiggyBankV2Handler::hackIgnoreLastPurchase = PerWorld(false);
 
 static constexpr PiggyKeys kPiggyBankV2Keys{"pbv2EventData", "pbv2NextReceive", "pbv2LastProgress"};
 static constexpr std::string_view kNextTierKey = "pbv2NextPiggyTier";

@@ -23,7 +23,7 @@ struct PiggyBankV2Econ {
 class PiggyBankV2Handler : public PiggyHandlerBase {
  public:
   static inline Ref<PiggyBankV2Handler> Instance;
-  static bool hackIgnoreLastPurchase;
+  static bool& hackIgnoreLastPurchase;
 
   PiggyBankV2Handler();
 

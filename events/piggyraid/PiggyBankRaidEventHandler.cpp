@@ -39,8 +39,7 @@ static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const
     PiggyBankRaidEventHandler::HandleDeeplinkShowRaid();
 });
 
-static bool isEventPopupQueued = false;
-static const ResetWith reset([] { isEventPopupQueued = false; });
+static bool& isEventPopupQueued = PerWorld(false);
 
 // ---- its life ----
 

@@ -1,11 +1,6 @@
 #include "events/puzzle/PuzzleCollectionProgress.h"
 
 #include "app/player/KeystashX.h"
-#include "engine/scene/World.h"
-
-static const ResetWith reset([] {
-  PuzzleCollectionEcon::min_lvl_interval = PuzzleCollectionEcon::max_lvl_interval = 2;
-});
 
 using Names = std::vector<std::string>;
 

@@ -4,6 +4,7 @@
 
 #include "app/player/EventProgression.h"
 #include "app/player/Prefs.h"
+#include "engine/scene/World.h"
 #include "words/levels/GameplayMode.h"
 
 // Reads and writes one key, as if it were a variable.
@@ -19,7 +20,7 @@ struct PuzzleSetting {
 
 struct PuzzleCollectionEcon {
   // Levels without a piece between two with one.
-  static inline int min_lvl_interval = 2, max_lvl_interval = 2;
+  static inline int &min_lvl_interval = PerWorld(2), &max_lvl_interval = PerWorld(2);
 };
 
 struct PuzzleCollectionV2_EventProgress : Progression {

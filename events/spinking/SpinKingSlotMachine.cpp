@@ -13,12 +13,7 @@ const std::array<SpinKingOutCome, 10> SpinKingSlotMachine::outComesConfig{{{NoRe
                                                                            {Apples, 15, 10},
                                                                            {Cards, 1, 3},
                                                                            {Food, 1, 1}}};
-SpinKingOutCome SpinKingSlotMachine::SpinResult;
-
-static const ResetWith reset([] {
-  SpinKingSlotMachine::hackSpinType = SpinKingSlotMachine::NoReward;
-  SpinKingSlotMachine::SpinResult = {};
-});
+SpinKingOutCome& SpinKingSlotMachine::SpinResult = PerWorld();
 
 static SpinKingSlotMachine::SpinKingSymbol AnyOf(const auto& symbols,
                                                  SpinKingSlotMachine::SpinKingSymbol except) {

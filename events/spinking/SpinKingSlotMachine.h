@@ -3,6 +3,7 @@
 
 #include "common/RandomSet.h"
 #include "engine/data/Names.h"
+#include "engine/scene/World.h"
 
 #include <array>
 
@@ -28,9 +29,9 @@ class SpinKingSlotMachine {
   using Grid = std::array<std::array<SpinKingSymbol, NumberOfRow>, NumberOfReel>;
 
   static const std::array<SpinKingOutCome, 10> outComesConfig;  // in the order of the types
-  static inline SpinType hackSpinType = NoReward;               // any other is forced
+  static inline SpinType& hackSpinType = PerWorld(NoReward);    // any other is forced
   static inline Grid ReelData{};
-  static SpinKingOutCome SpinResult;
+  static SpinKingOutCome& SpinResult;
 
   static SpinKingOutCome CreateSpinOutCome();
   // What the pay line of such an outcome shows, and on how many reels.

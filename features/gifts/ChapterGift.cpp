@@ -11,8 +11,7 @@ namespace {
 
 constexpr GiftRewardSource kSource = GiftRewardSource::ChapterReward;
 
-Gift paid;
-const ResetWith reset([] { paid.clear(); });
+Gift& paid = PerWorld();
 
 const struct : CompletionHooks::Gifts {
   void grant() const override {

@@ -16,7 +16,7 @@ struct Catalogue {
   Books all;
   std::map<BookRarity, Books> byRarity;
   BooksByName byCollection;
-} catalogue;
+}& catalogue = PerWorld();
 
 const Catalogue& Loaded() {
   BookList::Load();
@@ -37,11 +37,6 @@ FilledList<std::vector<std::string>> EarlyChoices() {
            "7B41E30047BF7A94261F3BDE66CA78A1"}};
 }
 
-const ResetWith resetBookList([] {
-  catalogue = {};
-  BookList::BookOptionsSkus = EarlyChoices();
-});
-
 bool AddRow(const std::vector<std::string>& fields) {
   if (fields.size() < 5 || fields[0].empty()) return false;
   BookRarityShorthand code{};
@@ -56,7 +51,7 @@ bool AddRow(const std::vector<std::string>& fields) {
 
 }  // namespace
 
-FilledList<std::vector<std::string>> BookList::BookOptionsSkus = EarlyChoices();
+FilledList<std::vector<std::string>>& BookList::BookOptionsSkus = PerWorld(EarlyChoices());
 
 Books BooksByName::Of(std::string_view collection) const {
   const auto found = std::ranges::find(*this, collection, &value_type::first);

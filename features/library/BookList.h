@@ -23,7 +23,7 @@ class BookList {
   static BooksByName GroupBookInfosByCollection(const Books& books);
 
   // What may be chosen as the free book of the first books of levels.
-  static FilledList<std::vector<std::string>> BookOptionsSkus;
+  static FilledList<std::vector<std::string>>& BookOptionsSkus;
 
   static void Load();  // once; a bad line is logged and left out
 };

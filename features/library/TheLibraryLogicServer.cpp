@@ -25,8 +25,7 @@ struct Exchange {
   std::string askedFor;  // the player's id; a restored account has another
   bool mayOrder = true;  // spares reading the queue
   int changes = 0;       // told to the server; an answer from before the last one is out of date
-} exchange;
-const ResetWith resetTheLibraryLogicServer([] { exchange = {}; });
+}& exchange = PerWorld();
 
 int MyEconVersion() {
   return Prefs::GetInt(kEconVersion);

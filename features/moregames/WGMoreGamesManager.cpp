@@ -43,8 +43,7 @@ struct State {
   Event<> RefreshUI;
 };
 }  // namespace
-static State state;
-static const ResetWith reset([] { state = {}; });
+static State& state = PerWorld();
 
 static const FeatureKnobs moreGamesKnobs([]() -> KnobTable {
   return {{"mo_ga", state.econ, WGMoreGamesManager::DigestMoreGamesKnobs}};

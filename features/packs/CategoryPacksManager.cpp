@@ -27,8 +27,7 @@
 DESCRIBE(CategoryPacksManager, Component) {}
 static const GameManager<CategoryPacksManager> manager(kPackGames, "CategoryPacksManager", 60);
 
-bool CategoryPacksManager::featureEnabled = true;
-static const ResetWith resetCategoryPacks([] { CategoryPacksManager::featureEnabled = true; });
+bool& CategoryPacksManager::featureEnabled = PerWorld(true);
 static const FeatureKnobs packsKnobs([]() -> KnobTable {
   return {{"cat.en", CategoryPacksManager::featureEnabled}};
 });

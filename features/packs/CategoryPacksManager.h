@@ -27,7 +27,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
                                     EVENT_PROPERTY_CATEGORY_PACK = "Category Level Pack";
   static constexpr int kCurrent = -1;  // as a pack's id: the one being played
 
-  static bool featureEnabled;
+  static bool& featureEnabled;
   static bool FeatureAvailable();
   static bool IsPlaying();
 

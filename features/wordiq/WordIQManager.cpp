@@ -9,7 +9,6 @@
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Random.h"
-#include "engine/scene/World.h"
 #include "features/wordiq/WordIQEcon.h"
 #include "features/wordiq/WordLists.h"
 #include "net/JsonApiRequester.h"
@@ -24,7 +23,6 @@ DESCRIBE(WordIQManager, Component) {
   FUNCTIONS(OnServerDataReceived);
 }
 static const GameManager<WordIQManager> wordIQManager(kWordGames, "WordIQ", 60);
-static const ResetWith reset([] { WordIQManager::_debugLogHistory.clear(); });
 
 static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
 static constexpr std::string_view kPath = "/api/word/word_iq/";

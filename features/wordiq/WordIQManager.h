@@ -6,6 +6,7 @@
 // Words may come in any case and are kept in upper case. Their length is counted in letters.
 
 #include "app/KestrelSingleton.h"
+#include "engine/scene/World.h"
 #include "features/wordiq/IQGains.h"
 
 #include <map>
@@ -57,7 +58,7 @@ class WordIQManager : public KestrelSingleton<WordIQManager> {
   const std::string& Debug_ActualWordHistory() const { return debug_actualWordHistory; }
   void Hack_AddIQ(float points);
   void Hack_SetIQ(float points);
-  static inline std::string _debugLogHistory;
+  static inline std::string& _debugLogHistory = PerWorld();
 
   void OnServerDataReceived() { ManagePlayerData(); }  // it may be another player's record now
 

@@ -5,7 +5,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/World.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/themes/Resting.h"
 
@@ -22,11 +21,6 @@ int WordBalloonEcon::GetAmountOfWords(int gameLevel) {
   constexpr int kFewest = 3, kOneMoreAfter[] = {5, 10, 25, 50, 100, 175, 250, 350, 425};
   return kFewest + int(std::ranges::lower_bound(kOneMoreAfter, gameLevel) - kOneMoreAfter);
 }
-
-static const ResetWith reset([] {
-  WordBalloonDataManager::wordDictionary.clear();
-  WordBalloonDataManager::previouslyUsedCategories.clear();
-});
 
 void WordBalloonDataManager::Load() {
   ReadFile();

@@ -3,6 +3,7 @@
 // a word comes only once while the app runs, as long as there are others.
 
 #include "engine/data/Decimal.h"
+#include "engine/scene/World.h"
 
 #include <string>
 #include <string_view>
@@ -30,8 +31,8 @@ class WordBalloonDataManager {
     std::string name;
     std::vector<std::vector<std::string>> groups;
   };
-  static inline std::vector<Category> wordDictionary;               // what has not been drawn yet
-  static inline std::vector<std::string> previouslyUsedCategories;  // oldest first
+  static inline std::vector<Category>& wordDictionary = PerWorld();  // what has not been drawn yet
+  static inline std::vector<std::string>& previouslyUsedCategories = PerWorld();  // oldest first
 
   static void Load();
   // Fewer words only when no category of the file has so many.

@@ -3,18 +3,11 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 
 namespace KVQ::Minigames {
 
 static constexpr std::string_view kStored = "mg_knbs";
-
-static const ResetWith reset([] {
-  MinigamesKnobsManager::OnKnobsRecieved = {};
-  MinigamesKnobsManager::rawKnobs.clear();
-  MinigamesKnobsManager::requestingEconData = false;
-});
 
 Json MinigamesKnobsManager::GetKnobs() {
   return Json::Parse(RetrieveRawKnobs()).value_or(Json())["data"]["knobs"];

@@ -4,6 +4,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/scene/Callback.h"
+#include "engine/scene/World.h"
 
 namespace KVQ::Minigames {
 
@@ -12,9 +13,10 @@ class MinigamesKnobsManager {
   static constexpr std::string_view defaultKnobData =
       R"({"meta": {"versions": {"knobs": 0 } }, "data": {"knobs": {} } })";
 
-  static inline Callback<void(const Json&)> OnKnobsRecieved;
-  static inline std::string rawKnobs;  // the answer in use; empty until it is first read
-  static inline bool requestingEconData = false;
+  static inline Callback<void(const Json&)>& OnKnobsRecieved = PerWorld();
+  // The answer in use; empty until it is first read.
+  static inline std::string& rawKnobs = PerWorld();
+  static inline bool& requestingEconData = PerWorld(false);
 
   // Both give what is known now, and ask the server for news.
   static Json GetKnobs();

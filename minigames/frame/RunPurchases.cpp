@@ -13,15 +13,14 @@
 
 namespace KVQ::Minigames {
 
-static Lasting<std::vector<std::string>> BoughtInLevel;
-static const ResetWith resetRunPurchases([] { BoughtInLevel().clear(); });
+static std::vector<std::string>& boughtInLevel = PerWorld();
 
 // The third hint of a level is another one than the second.
 static Paid NextOf(std::string_view what, std::string* name = nullptr) {
   const auto* const session = MinigameManager::Instance();
   const std::string kind = Concat(session ? session->CurrentMinigameId() : "", " ", what, " ");
   const auto before = std::ranges::count_if(
-      BoughtInLevel(), [&kind](const std::string& one) { return one.starts_with(kind); });
+      boughtInLevel, [&kind](const std::string& one) { return one.starts_with(kind); });
   const std::string next = Concat(kind, before + 1);
   if (name) *name = next;
   return Paid(next);
@@ -36,7 +35,7 @@ bool RunPurchases::Buy(std::string_view what, const Decimal& price) {
   const std::string source =
       Format("MG {0} {1}", MinigameManager::CurrentMinigameName(), ToUpper(what));
   if (!NextOf(what, &name).Buy({price, CurrencyType::credits, source})) return false;
-  BoughtInLevel().push_back(name);
+  boughtInLevel.push_back(name);
   return true;
 }
 
@@ -47,12 +46,12 @@ bool RunPurchases::BuyHint(const Decimal& price, TrackerPurchasePoints outOfCoin
 }
 
 void RunPurchases::LevelEnded() {
-  for (const std::string& name : BoughtInLevel()) Paid(name).Had();
+  for (const std::string& name : boughtInLevel) Paid(name).Had();
   RunLeft();
 }
 
 void RunPurchases::RunLeft() {
-  BoughtInLevel().clear();
+  boughtInLevel.clear();
   Prices::changed();
 }
 

@@ -2,12 +2,9 @@
 
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/World.h"
 #include "minigames/frame/MinigameManager.h"
 
 namespace KVQ::Minigames::Whack {
-
-static const ResetWith reset([] { WhackDataParser::initialized = false; });
 
 float WhackLevel::TimeRemaining() {
   return 5 * std::pow(timerPercentage, float(MinigameManager::Instance()->currentPlayerLevel));

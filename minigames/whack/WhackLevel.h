@@ -1,6 +1,8 @@
 #pragma once
 // Five words, of which one does not belong, and the pool from which such levels are drawn.
 
+#include "engine/scene/World.h"
+
 #include <string>
 #include <vector>
 
@@ -26,7 +28,7 @@ std::string ToText(const WhackLevel& level);
 
 class WhackDataParser {
  public:
-  static inline bool initialized = false;
+  static inline bool& initialized = PerWorld(false);
   static inline std::vector<WhackLevel> levels;  // not yet drawn
 
   static void Initialize();

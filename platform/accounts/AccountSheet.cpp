@@ -19,9 +19,8 @@ DESCRIBE(AccountSheet, Component) {
   FUNCTIONS(Accept, Cancel);
 }
 
-static std::optional<Outcome> scripted;
+static std::optional<Outcome>& scripted = PerWorld();
 static Ref<AccountSheet> accountSheetShown;
-static const ResetWith resetAccountSheet([] { scripted.reset(); });
 
 std::string AccountSheet::AccountId(std::string_view service) {
   return Sha256(Concat(service, DeviceIdPlugin::GetDeviceId())).substr(0, 16);

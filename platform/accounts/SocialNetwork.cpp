@@ -18,8 +18,7 @@ using Outcome = AccountSheet::Outcome;
 static constexpr std::string_view kSocialNetworkService = "Social network";
 static const KeptState socialNetworkKept("social", KeptState::Of::Game);
 
-static std::string token;
-static const ResetWith resetSocialNetwork([] { token.clear(); });
+static std::string& token = PerWorld();
 
 // Only its presence matters.
 static const NativePlugin facebookPlugin("FacebookPlugin", {});

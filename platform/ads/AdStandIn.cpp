@@ -12,8 +12,7 @@
 #include <utility>
 
 static Ref<AdStandIn> instance;
-static Event<const AdEvent&> listeners;
-static const ResetWith resetAdStandIn([] { listeners.Clear(); });
+static Event<const AdEvent&>& listeners = PerWorld();
 
 AdStandIn& AdStandIn::Get() {
   if (!instance) {

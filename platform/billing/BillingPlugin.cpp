@@ -27,8 +27,7 @@ struct Plugin : Object {
   }
 };
 
-std::unique_ptr<Plugin> running;
-const ResetWith reset([] { running = nullptr; });
+std::unique_ptr<Plugin>& running = PerWorld();
 
 Plugin& plugin() {
   if (!running) {

@@ -16,8 +16,7 @@ constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
 // {"orders": 3, "paid": {"gems1": 2}, "subscribed": true, "held": [purchase, ...]}
 const KeptState desktopStoreKept("billing", KeptState::Of::Game);
 
-DesktopStore::Shelf shelf = nullptr;
-const ResetWith resetDesktopStore([] { shelf = nullptr; });
+DesktopStore::Shelf& shelf = PerWorld(nullptr);
 
 int64_t Now() {
   return WorldClock::now().unixSeconds();

@@ -6,8 +6,7 @@
 
 using Error = InAppReview::Error;
 
-Error InAppReview::nextError = Error::NoError;
-static const ResetWith resetInAppReview([] { InAppReview::nextError = Error::NoError; });
+Error& InAppReview::nextError = PerWorld(Error::NoError);
 
 static void Answer(InAppReview::Done done) {
   const Error error = std::exchange(InAppReview::nextError, Error::NoError);

@@ -13,6 +13,6 @@ class InAppReview {
   static void RequestReviewFlow(Done done);
   static void LaunchReviewFlow(Done done);  // once for each request that went well
 
-  static Error nextError;  // what a desktop answers the next time; for tests
+  static Error& nextError;  // what a desktop answers the next time; for tests
 };
 ENUM_NAMES(InAppReview::Error, NoError, ErrorRequestingFlow, ErrorLaunchingFlow, PlayStoreNotFound)

@@ -13,8 +13,7 @@ struct Desk {
   Json metadata;
 };
 }  // namespace
-static Desk desk;
-static const ResetWith resetSupportDesk([] { desk = {}; });
+static Desk& desk = PerWorld();
 
 static void NoteSupportDesk(const Json& facts) {
   TrackingFile::Add("support desk", facts);

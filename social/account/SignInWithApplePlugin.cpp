@@ -13,12 +13,8 @@ DESCRIBE(SignInWithApplePlugin, Component) {
   Function(ServerHandler::ONSERVERRESPONDED, &SignInWithApplePlugin::OnServerResponded);
 }
 
-static bool _knobEnabled = true;
-static Event<bool> signInComplete;
-static const ResetWith reset([] {
-  _knobEnabled = true;
-  signInComplete = {};
-});
+static bool& _knobEnabled = PerWorld(true);
+static Event<bool>& signInComplete = PerWorld();
 
 static const Step start(kAllGames, ZareRir::GameStarts(), 0, [] {
   if (SignInWithApplePlugin::IsSupported()) SignInWithApplePlugin::Instance()->Init();

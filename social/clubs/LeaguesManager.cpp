@@ -45,24 +45,18 @@ static constexpr std::string_view PP_CachedPoints = "PP_iuon213-xzc";
 static constexpr float kShortestRefresh = 30, kShortestSlowRefresh = 50;  // seconds
 static constexpr double kSecondsBetweenContributions = 30;
 
-float LeaguesManager::RefreshRequestInterval = kShortestRefresh;
-float LeaguesManager::SlowRefreshRequestInterval = kShortestSlowRefresh;
-int LeaguesManager::cachedPoints = 0;
+float& LeaguesManager::RefreshRequestInterval = PerWorld(kShortestRefresh);
+float& LeaguesManager::SlowRefreshRequestInterval = PerWorld(kShortestSlowRefresh);
+int& LeaguesManager::cachedPoints = PerWorld(0);
 
 namespace {
 struct Shared {
   std::optional<double> lastContributed;  // by Clock::realSeconds
   DateTime seasonEnd;
   std::vector<int> clubCountByTier = {80000, 6000, 800, 60, 30, 15};
-} shared;
+};
 }  // namespace
-
-static const ResetWith resetLeagues([] {
-  LeaguesManager::RefreshRequestInterval = kShortestRefresh;
-  LeaguesManager::SlowRefreshRequestInterval = kShortestSlowRefresh;
-  LeaguesManager::cachedPoints = 0;
-  shared = {};
-});
+static Shared& shared = PerWorld();
 
 static ClubScreens* Screens() {
   return ClubScreens::Open()();

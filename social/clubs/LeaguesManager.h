@@ -39,8 +39,8 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   static int GetClubCountByTier(int tier);  // by index, as the server lists them
 
   // ---- refreshing ----
-  static float RefreshRequestInterval;      // seconds; the chat, while the screens are open
-  static float SlowRefreshRequestInterval;  // everything else
+  static float& RefreshRequestInterval;      // seconds; the chat, while the screens are open
+  static float& SlowRefreshRequestInterval;  // everything else
   void RequestInitialData();                // nothing once it has been answered
   void RequestInitialDataCallback(const Json& response);
   bool WaitFullDataUpdate() const;  // the data are missing or due
@@ -55,7 +55,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   static void LoadCachedPoints();
   static void SaveCachedPoints();
   static void RemoveCachedGC(int accepted);
-  static int cachedPoints;
+  static int& cachedPoints;
 
   // ---- membership ----
   void OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequired);  // -1: only leave

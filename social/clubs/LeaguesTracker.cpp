@@ -26,8 +26,7 @@ static constexpr std::string_view pref_key_date_daily_rollover = "kvt_daily_even
 static constexpr std::string_view pref_key_num_completed_events = "kvt_complete_events";
 static constexpr std::string_view coinsColor = "D3FB57", pointsColor = "24DDEA";
 
-static std::deque<std::string> _DebugLogicLogs;
-static const ResetWith resetLeaguesTracker([] { _DebugLogicLogs.clear(); });
+static std::deque<std::string>& _DebugLogicLogs = PerWorld();
 
 static const LeaguesDataController& Clubs() {
   return *LeaguesManager::DAO();

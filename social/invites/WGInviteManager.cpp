@@ -38,8 +38,7 @@ static const SceneManagers::Entry manager(kAllGames, "WGInviteManager", {SceneTy
                                               object.Add<WGInviteManager>();
                                           });
 
-static std::string lastResponse;
-static const ResetWith resetInvite([] { lastResponse.clear(); });
+static std::string& lastResponse = PerWorld();
 
 static const InviteEcon& Econ() {
   return InviteEcon::Get();

@@ -43,7 +43,7 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   void ShareMore();
   void SendWhatsApp();
   void CopyToClipboard();       // the only one that does not count as an invitation
-  static Event<> onInviteSent;  // for each that does
+  static Event<>& onInviteSent;  // for each that does
   static int invitesSend();
   static bool InviteSent();  // the player has seen one through
   static void SetInviteSent();

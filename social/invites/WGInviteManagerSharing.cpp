@@ -27,8 +27,7 @@ using enum WGInvite::WGInviteStatus;
 static constexpr std::string_view kSends = "wfi_invites_send", kSent = "friend_invite_sent",
                                   kIntroduced = "wfi_ftux";
 
-Event<> WGInviteManager::onInviteSent;
-static const ResetWith resetInviteManagerSharing([] { WGInviteManager::onInviteSent = {}; });
+Event<>& WGInviteManager::onInviteSent = PerWorld();
 
 static const Door door(
     kAllGames, "Invite", [](const Visit&) { WGInviteManager::ShowInvitePopup(INVITE); },

@@ -43,10 +43,7 @@ DESCRIBE(LetterBankRun) {
 }
 
 LetterBankRun LetterBankEventHandler::run_;
-static const ResetWith reset([] {
-  LetterBankEventHandler::Forget();
-  LetterBankEventHandler::hack_multiplier = 1;
-});
+static const ResetWith reset([] { LetterBankEventHandler::Forget(); });
 
 static constexpr std::string_view kCached = "lbe_chd";
 static constexpr std::string_view kLevelLetters = "lbe_lvl_accum";

@@ -4,6 +4,7 @@
 // a handler; that of an earlier run is gone when the next begins.
 
 #include "app/player/EventProgression.h"
+#include "engine/scene/World.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
 #include "features/gifts/GiftReward.h"
@@ -52,7 +53,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   static constexpr std::string_view kDataUpdated = "OnLetterBankEventDataUpdate";  // a notice
   static constexpr int kTiers = 3;
   static inline Ref<LetterBankEventHandler> Instance;
-  static inline int hack_multiplier = 1;  // letters banked for one; for the debug pages
+  static inline int& hack_multiplier = PerWorld(1);  // letters banked for one; for the debug pages
 
   // ---- the run ----
   static bool EligibleForEvent() { return run_._EligibleForEvent; }

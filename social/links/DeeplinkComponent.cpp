@@ -14,8 +14,7 @@
 static const AppComponentOf<DeeplinkComponent> registered(kAllGames, "DeeplinkComponent", 4);
 
 static Ref<DeeplinkComponent> instance;
-std::string DeeplinkComponent::HACK_actionString;
-static const ResetWith resetDeeplink([] { DeeplinkComponent::HACK_actionString.clear(); });
+std::string& DeeplinkComponent::HACK_actionString = PerWorld();
 
 static const Step deferred(kAllGames, AdjustPlugin::DeeplinkArrived(), 0,
                            [](const std::string& url) {

@@ -13,7 +13,7 @@ class DeeplinkComponent : public AppComponent {
   static DeeplinkComponent* Instance();  // none before the app starts
 
   // For debug pages: takes the place of the device's action on test devices.
-  static std::string HACK_actionString;
+  static std::string& HACK_actionString;
 
   // ---- the doors ----
   virtual void PerformAction();  // asks the device what has opened the game

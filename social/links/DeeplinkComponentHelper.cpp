@@ -18,8 +18,7 @@
 
 static constexpr std::string_view kClaimedKeys = "onetimekeys";
 
-static Json cachedTrackingData;
-static const ResetWith resetDeeplinkComponentHelper([] { cachedTrackingData = {}; });
+static Json& cachedTrackingData = PerWorld();
 
 // ---- the queue ----
 

@@ -6,8 +6,7 @@
 
 #include <map>
 
-static std::map<std::string, TextureRef> pictures;  // by key
-static const ResetWith resetFacebookAvatarHelper([] { pictures.clear(); });
+static std::map<std::string, TextureRef>& pictures = PerWorld();  // by key
 
 void FacebookAvatarHelper::RequestProfilePic(
     std::string_view fbid, Callback<void(const std::string&, const TextureRef&)> onSuccess,

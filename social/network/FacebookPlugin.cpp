@@ -31,8 +31,7 @@ struct Connection {
   std::set<FacebookPlugin::FBTasks> AvailableTasks, CompletedTasks;
 };
 }  // namespace
-static Connection state;
-static const ResetWith resetFacebook([] { state = {}; });
+static Connection& state = PerWorld();
 
 static const Answer canLogIn(kAllGames, SettingsHooks::Get().canLogIn,
                              [] { return FacebookPlugin::TaskAvailable(TASK_LOGIN); });

@@ -29,8 +29,7 @@
 
 using KVQ::Social::Leagues::LeaguesDataController;
 
-bool TournamentsManager::IsEnabled = false;
-static const ResetWith reset([] { TournamentsManager::IsEnabled = false; });
+bool& TournamentsManager::IsEnabled = PerWorld(false);
 DESCRIBE(TournamentsManager, Component) {}
 static const SceneManager<TournamentsManager> manager(kAllGames, "TournamentsManager",
                                                       SceneType::Bootstrap, 72);

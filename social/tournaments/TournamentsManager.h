@@ -29,7 +29,7 @@ class TournamentsManager : public KestrelSingleton<TournamentsManager> {
  public:
   static constexpr std::string_view tracked_reward_source = "Tournament Reward";
   static constexpr std::string_view pp_last_tournament = "lst_tnmt";
-  static bool IsEnabled;  // as the server last said
+  static bool& IsEnabled;  // as the server last said
 
   // The running one, if the game has tournaments and the player stands in one.
   static const TournamentInfo* Running();

@@ -39,8 +39,7 @@ struct OpenScene {
   bool wanted() const { return !calledOff && !outlived(); }
 };
 
-std::vector<OpenScene> openScenes;  // from the bottom up
-const ResetWith resetOverlayScene([] { openScenes.clear(); });
+std::vector<OpenScene>& openScenes = PerWorld();  // from the bottom up
 
 // A load that fails leaves nothing to close: mostly because the scene below was replaced.
 OpenScene* FindOpen(std::string_view name) {

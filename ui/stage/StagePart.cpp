@@ -25,8 +25,7 @@ static Lasting<Plugs<Part>> Parts;
 
 // Reading the parts would be a third of the work of the frame that first builds the stage. A game
 // in real time does it beforehand, one a frame.
-static std::vector<std::string> unread;
-static const ResetWith resetStagePart([] { unread.clear(); });
+static std::vector<std::string>& unread = PerWorld();
 
 static void ReadNext() {
   constexpr double kAfterTheStart = 0.5;  // seconds

@@ -16,12 +16,9 @@
 
 #include <algorithm>
 
-static std::vector<Ref<Component>> managers;
-static std::vector<Ref<SceneObject>> turns;  // of notices and bubbles; the first may be in sight
-static const ResetWith resetOneAtATime([] {
-  managers.clear();
-  turns.clear();
-});
+static std::vector<Ref<Component>>& managers = PerWorld();
+// Of notices and bubbles; the first may be in sight.
+static std::vector<Ref<SceneObject>>& turns = PerWorld();
 
 // ---- what covers what ----
 

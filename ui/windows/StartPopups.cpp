@@ -21,7 +21,7 @@
 
 // ---- the way from an event's window to the level ----
 
-static std::string ledHere;
+static std::string& ledHere = PerWorld();
 
 void StartPopups::LeadOnFrom(std::string_view window) {
   ledHere = window;
@@ -36,13 +36,8 @@ bool StartPopups::HasLedHere(std::string_view window) {
 // ---- visits ----
 
 static constexpr std::string_view kLastHere = "last_here", kAsked = "asked_on_visit";
-static bool hasStarted = false;
-static int levels = 0;  // begun on this visit
-static const ResetWith resetStartPopups([] {
-  ledHere.clear();
-  hasStarted = false;
-  levels = 0;
-});
+static bool& hasStarted = PerWorld(false);
+static int& levels = PerWorld(0);  // begun on this visit
 
 void StartPopups::OnLeft() {
   const Deeds::TimePasses noDeed;

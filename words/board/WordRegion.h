@@ -81,7 +81,7 @@ class WordRegion : public WordRegionBase, public WordRegionHooks {
   void Hack_CompleteLevel() { Hack_CompleteLevel(true); }
   virtual void Hack_CompleteLevel(bool notifyLevelCompleteImmediately);
   std::string Debug_GetExtraRequiredWordsInfo() const;
-  static bool hackTapToReveal;  // on test devices a tap reveals a cell
+  static bool& hackTapToReveal;  // on test devices a tap reveals a cell
 
   // ---- the scene around the board ----
   Event<> onWordFound, onBeforeLevelComplete;  // for templates

@@ -164,8 +164,7 @@ bool WordRegion::levelCompleteBlocked() const {
 
 // ---- for the debug pages ----
 
-bool WordRegion::hackTapToReveal = false;
-static const ResetWith resetWordRegionPlay([] { WordRegion::hackTapToReveal = false; });
+bool& WordRegion::hackTapToReveal = PerWorld(false);
 
 void WordRegion::SetupHackedWordsLists(const std::vector<std::string>& wordList) {
   Hack_EssentialWords.clear();

@@ -20,10 +20,9 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 
-static ChapterReward paid;
+static ChapterReward& paid = PerWorld();
 static Ref<MainController> awaitsBonus;  // the level that ended the chapter, until that is paid
 static std::string chapterWithBonus;     // an id for it
-static const ResetWith resetChapterReward([] { paid = {}; });
 
 // ---- what has ended ----
 

@@ -18,8 +18,7 @@ DESCRIBE(HintPickerController, Component) {
   REQUIRED(HintPickerGroup, closeButton, buttonsGroup, HintPickerText, highlight);
 }
 
-bool HintPickerController::IsPickingHint = false;
-static const ResetWith resetHintPicker([] { HintPickerController::IsPickingHint = false; });
+bool& HintPickerController::IsPickingHint = PerWorld(false);
 
 SceneObject* HintPickerController::GameHintPickerButton() {
   for (const auto* const button : Scenes::FindAll<WGHintPickerButton>(true))

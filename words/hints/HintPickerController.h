@@ -10,7 +10,7 @@ class LineWord;
 
 class HintPickerController : public KestrelSingleton<HintPickerController> {
  public:
-  static bool IsPickingHint;
+  static bool& IsPickingHint;
   Event<bool> OnPickOverlayStateChanged;  // true: it opens
 
   void OnHintPickButtonClicked(bool free);

@@ -91,10 +91,10 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
                                              const std::vector<int>& indexes);
 
   // ---- for the debug page ----
-  static bool QAHACK_NoExtraRequired;
-  static std::string QAHACK_SetDesiredLevelGenWord;  // the next base word
-  static std::string debug_lastReqDetermination;     // why so many extra words were asked for
-  static std::string debug_lastReqResult;
+  static bool& QAHACK_NoExtraRequired;
+  static std::string& QAHACK_SetDesiredLevelGenWord;  // the next base word
+  static std::string& debug_lastReqDetermination;     // why so many extra words were asked for
+  static std::string& debug_lastReqResult;
 
   void OnCreated() override;
 

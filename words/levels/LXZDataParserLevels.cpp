@@ -24,15 +24,10 @@
 
 using Words = LXZDataParser::Words;
 
-bool LXZDataParser::QAHACK_NoExtraRequired = false;
-std::string LXZDataParser::QAHACK_SetDesiredLevelGenWord;
-std::string LXZDataParser::debug_lastReqDetermination = "n/a";
-std::string LXZDataParser::debug_lastReqResult = "n/a";
-static const ResetWith resetDataParserLevels([] {
-  LXZDataParser::QAHACK_NoExtraRequired = false;
-  LXZDataParser::QAHACK_SetDesiredLevelGenWord.clear();
-  LXZDataParser::debug_lastReqDetermination = LXZDataParser::debug_lastReqResult = "n/a";
-});
+bool& LXZDataParser::QAHACK_NoExtraRequired = PerWorld(false);
+std::string& LXZDataParser::QAHACK_SetDesiredLevelGenWord = PerWorld();
+std::string& LXZDataParser::debug_lastReqDetermination = PerWorld("n/a");
+std::string& LXZDataParser::debug_lastReqResult = PerWorld("n/a");
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLevelLayoutTries = 100;  // some milliseconds for the largest levels

@@ -75,8 +75,7 @@ Store Load() {
   return store;
 }
 
-std::optional<Store> opened;
-const ResetWith resetPlayingLevel([] { opened.reset(); });
+std::optional<Store>& opened = PerWorld();
 
 Store& Opened() {
   if (!opened) opened = Load();

@@ -13,8 +13,7 @@ static constexpr size_t kShortestCrude = 4;
 // Of orders: all there are of seven tiles.
 static constexpr int kMostWordTries = 5040;
 
-static std::map<std::string, Vocabulary, std::less<>> vocabularies;
-static const ResetWith resetVocabulary([] { vocabularies.clear(); });
+static std::map<std::string, Vocabulary, std::less<>>& vocabularies = PerWorld();
 
 const Vocabulary& Vocabulary::Of(std::string_view language) {
   return vocabularies.try_emplace(std::string(language), language).first->second;

@@ -25,12 +25,8 @@ DESCRIBE(DebugBannerLog, Component) {
 
 static constexpr std::string_view kShown = "isDebugBannerShown";
 
-static bool isInitialized = false;
-static std::optional<bool> shownForThisRun;
-static const ResetWith resetDebugBanner([] {
-  isInitialized = false;
-  shownForThisRun.reset();
-});
+static bool& isInitialized = PerWorld(false);
+static std::optional<bool>& shownForThisRun = PerWorld();
 
 bool DebugBanner::IsShown() {
   return shownForThisRun.value_or(Prefs::GetInt(kShown) == 1);

@@ -43,8 +43,7 @@ DESCRIBE(WGFreeHintPopup, Component) {
          sorry_message, sorry_button_text);
 }
 
-bool WGFreeHintPopup::dailyCollected = false;
-static const ResetWith resetFreeHint([] { WGFreeHintPopup::dailyCollected = false; });
+bool& WGFreeHintPopup::dailyCollected = PerWorld(false);
 
 // ---- coming and going ----
 

@@ -45,7 +45,7 @@ class WGFreeHintPopup : public Component {
 
   Action OnClose;  // once
   // Set by the daily bonus: the next popup that comes by itself offers more.
-  static bool dailyCollected;
+  static bool& dailyCollected;
 
   // `source` names the reward for tracking. Only WGRewardedVideoPopup gives anything but coins.
   virtual void InitWithTag(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency);

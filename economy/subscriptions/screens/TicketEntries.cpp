@@ -57,8 +57,7 @@ void OfferReward() {
   if (const auto kind = Collectable()) WGSubscriptionPopup::Show({.ticket = *kind});
 }
 
-bool reminded = false;
-const ResetWith resetTicket([] { reminded = false; });
+bool& reminded = PerWorld(false);
 
 // Offline the reward cannot be collected, so it is due again before every level: once is enough.
 const StartPopup reward(kAllGames, 80, [](Arrival&) {

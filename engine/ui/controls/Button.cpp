@@ -13,8 +13,7 @@ const bool Button::described_ = [] {
   return true;
 }();
 
-Event<Button*> ButtonClicks::any;
-static const ResetWith resetButtonClicks([] { ButtonClicks::any = {}; });
+Event<Button*>& ButtonClicks::any = PerWorld();
 
 static constexpr float kSeconds = 0.08f;
 static constexpr std::string_view kPress = "press";

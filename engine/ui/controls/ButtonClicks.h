@@ -6,5 +6,5 @@
 class Button;
 
 struct ButtonClicks {
-  static Event<Button*> any;
+  static Event<Button*>& any;
 };

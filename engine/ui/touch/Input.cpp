@@ -42,8 +42,7 @@ struct Input::State {
 };
 
 Input::State& Input::state() {
-  static State& state = *new State;
-  static const ResetWith reset([] { Input::state() = {}; });
+  static State& state = PerWorld();
   return state;
 }
 

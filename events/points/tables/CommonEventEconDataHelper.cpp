@@ -15,8 +15,7 @@
 static constexpr int kFromCoinList = -1;
 static constexpr int kFirstValueCell = 3;
 
-static std::set<std::string> warned;
-static const ResetWith reset([] { warned.clear(); });
+static std::set<std::string>& warned = PerWorld();
 
 void CommonEventEconDataHelper::WarnOnce(const std::string& fault) {
   if (warned.insert(fault).second) Log::Warning(fault);

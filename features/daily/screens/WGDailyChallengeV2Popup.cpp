@@ -145,8 +145,7 @@ void WGDailyChallengeV2Popup::OnRewardCollected() {
 
 // ---- what lies over the calendar for a moment ----
 
-static Action onMainScreenBtnClicked;
-static const ResetWith reset([] { onMainScreenBtnClicked = {}; });
+static Action& onMainScreenBtnClicked = PerWorld();
 
 void WGDailyChallengeV2Popup::CatchNextTap(Action action) {
   onMainScreenBtnClicked = std::move(action);

@@ -16,8 +16,7 @@ static const auto describedWindows = DescribeWindowManager<LibraryWindowManager,
 static const WindowRoute route(kLibraryGames, WindowRoutes::Windows(), 40,
                                LibraryWindowManager::Host);
 
-static Action OnCloseAction;
-static const ResetWith resetTheLibraryUI([] { OnCloseAction = {}; });
+static Action& OnCloseAction = PerWorld();
 
 bool TheLibraryUI::IsUnlocked() {
   return TheLibraryLogic::LifetimeBooksEarned() > 0;

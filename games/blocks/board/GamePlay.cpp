@@ -22,8 +22,7 @@ DESCRIBE(GamePlay, Component) {
   REQUIRED(floatingShapesLayer);
 }
 
-int GamePlay::currentLevelFailCount = 0;
-static ResetWith resetGamePlay([] { GamePlay::currentLevelFailCount = 0; });
+int& GamePlay::currentLevelFailCount = PerWorld(0);
 
 // ---- the start ----
 

@@ -17,7 +17,7 @@ class GamePlay : public KestrelSingleton<GamePlay> {
  public:
   using Lines = std::vector<Cells>;
 
-  static int currentLevelFailCount;  // restarts since the last win
+  static int& currentLevelFailCount;  // restarts since the last win
 
   std::vector<Ref<GridCell>> cellGrid;   // holes too, row by row
   Ref<SceneObject> floatingShapesLayer;  // holds a piece while it is dragged

@@ -11,10 +11,7 @@
 
 namespace Tessarock {
 
-int TKQFtuxData::PlayerFtuxLevel = INITIAL_PLAYER_LEVEL_FTUX;
-static const ResetWith resetFtuxData([] {
-  TKQFtuxData::PlayerFtuxLevel = TKQFtuxData::INITIAL_PLAYER_LEVEL_FTUX;
-});
+int& TKQFtuxData::PlayerFtuxLevel = PerWorld(INITIAL_PLAYER_LEVEL_FTUX);
 
 bool TKQFtuxData::IsFreeTutorialPowerupAvailable(PowerUpType powerupType) {
   switch (TKQFTUXDemoWindow::CurrentFtux()) {

@@ -20,7 +20,7 @@ class TKQFtuxData {
   static FtuxId StepOfGoal(Goal::GoalType goalType);  // NONE for one without
 
   // ---- curated levels ----
-  static int PlayerFtuxLevel;  // the one that is due
+  static int& PlayerFtuxLevel;  // the one that is due
   static int MaxFtuxLevel();
   static bool IsEligibleForCuratedFtuxLevels(int) { return false; }
   static Level CreateFtuxLevel(const LevelRef& ftuxLevelRef);

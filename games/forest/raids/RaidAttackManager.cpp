@@ -35,11 +35,6 @@ static const Step reset(kForestGame, ForestHooks::Get().playerReset, 10, [] {
   raids->ServerAPI()->SetForestProfile({1, me.forestMapData, me.acorns(), me.shields});
 });
 
-static const ResetWith raidAttackForget([] {
-  RaidAttackManager::lastAttackResult = RaidAttackManager::lastRaidPerfect =
-      RaidAttackManager::queueNewsPopup = false;
-});
-
 void RaidAttackManager::InitKestrelSingleton() {
   dataController = object()->Add<RaidAttackDataController>();
   serverController = object()->Add<RaidAttackServerController>();

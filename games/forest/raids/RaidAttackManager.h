@@ -4,6 +4,7 @@
 // and the news ask it; it is there in lobby, level and forest.
 
 #include "app/KestrelSingleton.h"
+#include "engine/scene/World.h"
 #include "features/raids/RaidAttackNotifyController.h"
 #include "games/forest/raids/UserForestProfile.h"
 
@@ -21,8 +22,9 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   static constexpr float REFRESH_ECON_INTERVAL = 600;  // seconds
   static constexpr size_t kRaidSpots = 4;
 
-  static inline bool lastAttackResult = false, lastRaidPerfect = false;
-  static inline bool queueNewsPopup = false;  // a link asked for it too early
+  static inline bool& lastAttackResult = PerWorld(false);
+  static inline bool& lastRaidPerfect = PerWorld(false);
+  static inline bool& queueNewsPopup = PerWorld(false);  // a link asked for it too early
 
   RaidAttackDataController* Data() const { return dataController; }
   RaidAttackServerController* ServerAPI() const { return serverController; }

@@ -41,8 +41,7 @@ DESCRIBE(PSQGameplayController, Component) {
   FUNCTIONS(OnBombExplodes);
 }
 
-bool PSQGameplayController::AdsDisplaying = false;
-static const ResetWith reset([] { PSQGameplayController::AdsDisplaying = false; });
+bool& PSQGameplayController::AdsDisplaying = PerWorld(false);
 
 static std::array<WindowQueue*, 2> Queues() {
   return {WGWindowManager::Instance(), WGFlyoutManager::Instance()};

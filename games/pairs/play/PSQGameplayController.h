@@ -23,7 +23,7 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
 
   Ref<PSQUIController> uiController;
   PSQLevel CurrentLevel;
-  static bool AdsDisplaying;  // an interstitial followed the last level
+  static bool& AdsDisplaying;  // an interstitial followed the last level
 
   State CurrentState() const { return state_; }
   bool IsPlaying() const { return state_ == State::Playing; }

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsManager.h"
-#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -39,8 +38,6 @@ DESCRIBE(PWQGameUIController, Component) {
   FIELDS(tileSprites, tileFonts);
   FUNCTIONS(OnSubmitButtonClicked);
 }
-
-static const ResetWith resetGame([] { PWQGameUIController::HACK_InstantFailEscape = true; });
 
 // ---- what it asks of others ----
 

@@ -4,6 +4,7 @@
 // in five files: the set-up here, then Selection, Turn, PowerUps and LevelEnd.
 
 #include "app/KestrelSingleton.h"
+#include "engine/scene/World.h"
 #include "games/rescue/board/PWQGameColumn.h"
 #include "games/rescue/endings/LoseCondition.h"
 #include "games/rescue/levels/LevelSolver.h"
@@ -18,7 +19,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
  public:
   using LetterTiles = std::vector<PWQLetterTile*>;
   static constexpr int MAX_COLUMNS = 7, MIN_LETTERS = 3, MAX_LETTERS = 9;
-  static inline bool HACK_InstantFailEscape = true;  // the rule as shipped: one escape loses
+  // The rule as shipped: one escape loses.
+  static inline bool& HACK_InstantFailEscape = PerWorld(true);
 
   SceneObject *PWQColumn = nullptr, *PWQTile = nullptr, *PWQPetTile = nullptr;  // templates
   // The next four share their origin, the middle of the ground: their heights are compared.

@@ -5,7 +5,6 @@
 #include "app/support/CompanyDevices.h"
 #include "device/plugins/RunkitBridge.h"
 #include "engine/data/Log.h"
-#include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/editor/PWQLevelEditorUI.h"
@@ -20,8 +19,6 @@ DESCRIBE(SnugpawLevelEditor, Component) {
 DESCRIBE(PWQPlayMode, Component) {
   FUNCTIONS(ReloadLevel, ReturnToEditMode);
 }
-
-static const ResetWith reset([] { SnugpawLevelEditor::levelEditEnabled = false; });
 
 // ---- modes ----
 

@@ -3,6 +3,7 @@
 // the real board and trying it, and writes it back into the device's chapter file.
 
 #include "app/KestrelSingleton.h"
+#include "engine/scene/World.h"
 
 namespace Pawlexa {
 class PWQLevelData;
@@ -12,7 +13,7 @@ namespace Pawlexa::LevelEditor {
 
 class SnugpawLevelEditor : public KestrelSingleton<SnugpawLevelEditor> {
  public:
-  static inline bool levelEditEnabled = false;  // from level to level
+  static inline bool& levelEditEnabled = PerWorld(false);  // from level to level
 
   SceneObject* panels = nullptr;  // the template with both modes
   Ref<SceneObject> panelsParent;

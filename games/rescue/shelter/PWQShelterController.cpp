@@ -9,7 +9,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/World.h"
 #include "games/rescue/Pawlexa.h"
 #include "games/rescue/player/PWQGameEcon.h"
 
@@ -20,7 +19,6 @@ namespace Pawlexa {
 static const GameManager<PWQShelterController> shelterManager(kPawlexa, "PWQShelterController",
                                                               200);
 static const JoinedSetting joinedShelter(PWQShelterController::shelterDataKey);
-static const ResetWith resetShelter([] { PWQShelterController::HACK_PetTimerModifier = 0; });
 
 void PWQShelterController::InitKestrelSingleton() {
   for (Snugpaw* const pet :

@@ -4,6 +4,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/DateTime.h"
+#include "engine/scene/World.h"
 #include "games/rescue/levels/PetData.h"
 #include "games/rescue/pets/Snugpaw.h"
 
@@ -15,7 +16,7 @@ class PWQShelterController : public KestrelSingleton<PWQShelterController> {
  public:
   static constexpr std::string_view shelterDataKey = "pwq_shelter_data",
                                     pickupTimeKey = "pwq_pickup_time";
-  static inline int HACK_PetTimerModifier = 0;
+  static inline int& HACK_PetTimerModifier = PerWorld(0);
 
   // ---- the catalogue, by type ----
   const std::vector<Ref<Snugpaw>>& getPetMoldkits() const { return pawlexa; }

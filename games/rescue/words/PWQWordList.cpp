@@ -13,8 +13,7 @@ using namespace Pawlexa;
 DESCRIBE(PWQWordList, Component) {}
 
 // Kept from level to level: each has a scene of its own.
-static std::optional<WordBook> shipped;
-static const ResetWith reset([] { shipped.reset(); });
+static std::optional<WordBook>& shipped = PerWorld();
 
 // In real time the first level has no frame to spare for it.
 static const Step readsAhead(kPawlexa, App::Modules(), 13, [](App&) {

@@ -13,14 +13,10 @@
 
 namespace KVQ::Tilewhirl {
 
-static std::vector<Json> levels;
-static size_t levelFilesRead = 0;
-static std::map<std::string, std::vector<std::string>> lists;  // by resource, each sorted
-static const ResetWith reset([] {
-  levels.clear();
-  levelFilesRead = 0;
-  lists.clear();
-});
+static std::vector<Json>& levels = PerWorld();
+static size_t& levelFilesRead = PerWorld(0);
+// By resource, each sorted.
+static std::map<std::string, std::vector<std::string>>& lists = PerWorld();
 
 // In real time the first level has no frame to spare for it.
 static const Step readsAhead(Games{GameId::Tilewhirl}, App::Modules(), 13, [](App&) {

@@ -39,8 +39,7 @@ static const GameManager<QZRDataParser> dataParserManager(Games{GameId::Quizline
 
 static constexpr size_t kOffered = 3;
 
-std::string QZRDataParser::hackedAdjustCampaign;
-static const ResetWith resetDataParser([] { QZRDataParser::hackedAdjustCampaign.clear(); });
+std::string& QZRDataParser::hackedAdjustCampaign = PerWorld();
 
 void QZRDataParser::InitKestrelSingleton() {
   currentCategories.emplace(GetFormattedLangaugeAndLocale());

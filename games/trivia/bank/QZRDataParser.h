@@ -73,7 +73,7 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
   std::string TranslateAdjustCampaignToCategory(std::string_view campaign) const;
 
   // ---- for the debug panel ----
-  static std::string hackedAdjustCampaign;
+  static std::string& hackedAdjustCampaign;
   std::array<std::string, 3> HackCategories;  // a forced offer
   void QAHACK_setCurrentCategoryEcon(std::string_view code);
   std::string QAHACK_getCurrentCagetoryEconLocale() const;

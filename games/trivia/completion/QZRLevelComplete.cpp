@@ -55,10 +55,8 @@ DESCRIBE(QZRLevelComplete, Component) {
   Function(QZRStarMultiplierPicker::kChanged, &QZRLevelComplete::ShowEntryCost);
 }
 
-static int lastLevelCompleteAnimShownAt = -1, lastEventLevelCompleteAnimShownAt = -1;
-static const ResetWith resetLevelComplete([] {
-  lastLevelCompleteAnimShownAt = lastEventLevelCompleteAnimShownAt = -1;
-});
+static int& lastLevelCompleteAnimShownAt = PerWorld(-1);
+static int& lastEventLevelCompleteAnimShownAt = PerWorld(-1);
 
 QZRQuizProgress& QZRLevelComplete::quiz() {
   return *QZRMainController::getCurrentGame();

@@ -43,13 +43,9 @@ static const SceneManager<QZRMainController> mainManager(kTrivia, "QZRMainContro
                                                          SceneType::Game, 50);
 static const GameScene scene(kTrivia, "Game", [] { BuildStage(SceneType::Game, "Quiz"); });
 
-QZRMainControllerEntry QZRMainController::_entryType = normal;
-bool QZRMainController::QAHACK_HURRY = false;
-bool QZRMainController::QAHACK_CORRECT = false;
-static const ResetWith resetMain([] {
-  QZRMainController::_entryType = normal;
-  QZRMainController::QAHACK_HURRY = QZRMainController::QAHACK_CORRECT = false;
-});
+QZRMainControllerEntry& QZRMainController::_entryType = PerWorld(normal);
+bool& QZRMainController::QAHACK_HURRY = PerWorld(false);
+bool& QZRMainController::QAHACK_CORRECT = PerWorld(false);
 
 QZRQuizProgress* QZRMainController::getCurrentGame() {
   return Instance() ? Instance()->currentGame.get() : nullptr;

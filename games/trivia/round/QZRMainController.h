@@ -23,7 +23,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   static constexpr std::string_view kQotdSubCategory = "QOTD_AllQuestions";
   static constexpr int numCategoriesSelection = 3;
 
-  static QZRMainControllerEntry _entryType;  // whoever sends the player to a quiz sets it
+  static QZRMainControllerEntry& _entryType;  // whoever sends the player to a quiz sets it
   static QZRMainControllerEntry entryType() { return _entryType; }
   static bool eventEntryType() { return _entryType == QZRMainControllerEntry::specialCategories; }
   static int getRerollFTUXLEVEL() { return REROLL_FTUX_LEVEL; }
@@ -98,7 +98,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   static void SetSpentGemsLastQuiz(bool spent);
 
   // ---- for the debug panel ----
-  static bool QAHACK_HURRY, QAHACK_CORRECT;
+  static bool &QAHACK_HURRY, &QAHACK_CORRECT;
   static float Pace(float seconds) { return QAHACK_HURRY ? 0.1f : seconds; }
 
   void OnStart() override;

@@ -11,8 +11,7 @@
 DESCRIBE(QZRStarsManager, Component) {}
 static const GameManager<QZRStarsManager> starsManager(kTrivia, "QZRStarsManager", 41);
 
-Event<int> QZRStarsManager::OnStarAwarded;
-static const ResetWith resetStars([] { QZRStarsManager::OnStarAwarded.Clear(); });
+Event<int>& QZRStarsManager::OnStarAwarded = PerWorld();
 
 int QZRStarsManager::WithBonus(int earnedAmount) {
   const WGBonusRewardsHandler* const loyalty = WGBonusRewardsHandler::Running();

@@ -7,7 +7,7 @@
 
 class QZRStarsManager : public KestrelSingleton<QZRStarsManager> {
  public:
-  static Event<int> OnStarAwarded;  // how many, with the loyalty bonus
+  static Event<int>& OnStarAwarded;  // how many, with the loyalty bonus
 
   // Without a source tracking hears nothing.
   static void AwardStar(int earnedAmount, std::string_view source, std::string_view subSource = {},

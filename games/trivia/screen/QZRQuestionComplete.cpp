@@ -46,8 +46,7 @@ DESCRIBE(QZRQuestionComplete, Component) {
 static constexpr std::string_view kExperts = "QZRExpertsCollectionPopup";
 static constexpr std::string_view kRules = "WGHowToPlayPopup";
 
-int QZRQuestionComplete::lastLevelShownAnim = -1;
-static const ResetWith resetQuestionComplete([] { QZRQuestionComplete::lastLevelShownAnim = -1; });
+int& QZRQuestionComplete::lastLevelShownAnim = PerWorld(-1);
 
 void QZRQuizProgressIcon::SetupIcon(const QZRQuestionHistory* history, bool firstQuestion,
                                     bool highlightMe) {

@@ -24,7 +24,7 @@ class QZRQuizProgressIcon : public Component {
 
 class QZRQuestionComplete : public Component {
  public:
-  static int lastLevelShownAnim;  // of the player, when a win was last celebrated
+  static int& lastLevelShownAnim;  // of the player, when a win was last celebrated
 
   Ref<Button> nextQuestionButton, storeButton, gemButton, freeCoinButton, buyExtraLifeButton,
       endQuizButton, howToPlayButton, removeAdsButton, expertsButton;

@@ -32,8 +32,7 @@ DESCRIBE(WGLeaguesLoadingPopup, Component) {
            &WGLeaguesLoadingPopup::OnNetworkConnectivityResponse);
 }
 
-static bool loadingLeagues = false;
-static const ResetWith resetLeaguesLoading([] { loadingLeagues = false; });
+static bool& loadingLeagues = PerWorld(false);
 
 template <class W>
 static W* ShowAmongMainPopups(bool showNext = false) {

@@ -2,12 +2,10 @@
 
 #include "engine/data/Text.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/World.h"
 
 #include <algorithm>
 
 void Objectionable::initialize() {
-  static const ResetWith reset([] { initialized = false; });
   objectionables.clear();
   for (std::string word : Split(Resources::Text("data/objectionables").value_or(""), "\n")) {
     std::erase_if(word, [](unsigned char c) { return c > 127 || !std::isalnum(c); });

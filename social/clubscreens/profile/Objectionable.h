@@ -2,6 +2,8 @@
 // Finds words that nobody may have in a name. They are listed in "data/objectionables", one a line,
 // and are found inside other words too.
 
+#include "engine/scene/World.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +21,6 @@ class Objectionable {
   static std::string Without(std::string_view text);
 
  private:
-  static inline bool initialized = false;
+  static inline bool& initialized = PerWorld(false);
   static inline std::vector<std::string> objectionables;
 };

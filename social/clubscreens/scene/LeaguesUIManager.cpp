@@ -48,12 +48,8 @@ static const Answer screens(kAllGames, ClubScreens::Open(), []() -> ClubScreens*
   return scene && scene->running() ? scene : nullptr;
 });
 
-int LeaguesUIManager::openDirectlyToContainer = -1;
-Event<> LeaguesUIManager::DoOnStart;
-static const ResetWith resetLeaguesUI([] {
-  LeaguesUIManager::openDirectlyToContainer = -1;
-  LeaguesUIManager::DoOnStart.Clear();
-});
+int& LeaguesUIManager::openDirectlyToContainer = PerWorld(-1);
+Event<>& LeaguesUIManager::DoOnStart = PerWorld();
 
 const AvatarConfig& LeaguesUIManager::guildAvatarHandler() {
   return LeaguesManager::guildAvatarHandler();

@@ -20,8 +20,8 @@ namespace KVQ::Social::Leagues {
 class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubScreens {
  public:
   // Both are used up by the next start of the scene.
-  static int openDirectlyToContainer;  // not -1: a member begins on the club's own page
-  static Event<> DoOnStart;
+  static int& openDirectlyToContainer;  // not -1: a member begins on the club's own page
+  static Event<>& DoOnStart;
 
   Ref<SceneObject> noGuildContainer, hasGuildContainer, tierStandingsContainer;
   Ref<Toggle> defaultNoGuildContainerToggle, defaultHasGuildContainerToggle;

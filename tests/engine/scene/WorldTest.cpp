@@ -163,16 +163,21 @@ TEST_F(WorldTest, TellsOfPauseFocusAndQuit) {
 
 TEST_F(WorldTest, StartsAfreshAfterAReset) {
   static int cached = 0;
+  static int& lives = PerWorld(3);
+  static std::string& lastWord = PerWorld();
   World::OnReset([] { cached = 0; });
   NoteHooks();
   Scenes::loaded.Add([](Scene*, LoadKind) {});
   MakeProbe("A")->Get<Probe>()->Every(0, "timer", [] { Note("timer"); });
   Scenes::surviving();
   World::Frame(1);
-  cached = 5;
+  cached = lives = 5;
+  lastWord = "SNOW";
   World::Reset();
   Probe::Take();
   EXPECT_EQ(cached, 0);
+  EXPECT_EQ(lives, 3);
+  EXPECT_EQ(lastWord, "");
   EXPECT_TRUE(Scenes::all().empty() && Scenes::loaded.empty());
   EXPECT_EQ(Time::now(), 0);
   EXPECT_FALSE(World::quitting());

@@ -23,15 +23,14 @@ DESCRIBE(WGHintButtonDemoPopup, Component) {
 
 // ---- which ones are showing ----
 
-static Lasting<std::set<std::type_index>> Showing;
-static const ResetWith reset([] { Showing().clear(); });
+static std::set<std::type_index>& showing = PerWorld();
 
 bool WGHintButtonDemoPopup::IsShowingByType(std::type_index type) {
-  return Showing().contains(type);
+  return showing.contains(type);
 }
 
 void WGHintButtonDemoPopup::MarkShowing() {
-  Showing().insert(typeid(*this));
+  showing.insert(typeid(*this));
 }
 
 bool WGHintButtonDemoPopup::IsShowing() {
@@ -105,7 +104,7 @@ void WGHintButtonDemoPopup::OnDisabled() {
 }
 
 void WGHintButtonDemoPopup::OnDestroyed() {
-  Showing().erase(typeid(*this));
+  showing.erase(typeid(*this));
   // However the tutorial ended, hints can be bought again.
   if (WordRegion* const board = WordRegion::instance()) board->OnHintDemoDisable();
   const auto* const features = HintFeatureManager::Instance();

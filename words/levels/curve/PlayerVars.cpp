@@ -16,15 +16,11 @@ static constexpr std::string_view pref_chapter_levels_curve_v = "pp_chapter_leve
 static constexpr int LevelCurveVersion = 3;
 static constexpr size_t kPlaces = 20;
 
-static std::optional<PlayerVars>& Read() {
-  static std::optional<PlayerVars> vars;
-  return vars;
-}
-static const ResetWith resetPlayerVars([] { Read().reset(); });
+static std::optional<PlayerVars>& readVars = PerWorld();
 
 PlayerVars& PlayerVars::Get() {
-  if (!Read()) Read().emplace().LoadPlayerVars();
-  return *Read();
+  if (!readVars) readVars.emplace().LoadPlayerVars();
+  return *readVars;
 }
 
 int PlayerVars::WordLength(int levelWithinChapter) const {

@@ -50,8 +50,7 @@ static constexpr struct {
               {"WordHunt", &GVQEventIconListPanel::buttonWordHunt}};
 
 // A button slides in once, not at each visit to the forest.
-static std::set<std::string> isButtonTypeShown;
-static const ResetWith reset([] { isButtonTypeShown.clear(); });
+static std::set<std::string>& isButtonTypeShown = PerWorld();
 
 // ---- a button ----
 

@@ -1,7 +1,6 @@
 #include "games/forest/events/points/GVQEventPointGainAnimationV2.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -26,7 +25,6 @@ DESCRIBE(GVQEventPointGainAnimationV2, Component) {
   FIELDS(iconAttackMadness, iconRaidMadness, iconIslandParadise, easeX, curveY, duration,
          symbolInterval, symbolScale);
 }
-static const ResetWith reset([] { GVQEventPointGainAnimationV2::IsActive = false; });
 
 static constexpr int kMostSymbols = 10;
 static constexpr std::string_view kEventOfType[] = {"AttackMadness", "RaidMadness",

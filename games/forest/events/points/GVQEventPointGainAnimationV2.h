@@ -3,6 +3,7 @@
 // onto its counter. Open it and set it up in one frame. The level does not end while it is there.
 
 #include "engine/scene/Component.h"
+#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
 
@@ -13,7 +14,7 @@ enum class GVQEventPointType { ATTACK_MADNESS, RAID_MADNESS, ISLAND_PARADISE };
 
 class GVQEventPointGainAnimationV2 : public Component {
  public:
-  static inline bool IsActive = false;
+  static inline bool& IsActive = PerWorld(false);
 
   Ref<EventButtonPanel> eventButtonPanel;
   SpriteRef iconAttackMadness, iconRaidMadness, iconIslandParadise;
