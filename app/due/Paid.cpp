@@ -3,8 +3,6 @@
 #include "app/due/Orders.h"
 #include "app/player/Ledger.h"
 
-static const SettledIds had(Paid::kHad, Paid::kMostHad);
-
 bool Paid::Buy(const Price& price) const {
   if (held() || !price.Charge()) return held();
   HasCost(price);
@@ -15,22 +13,24 @@ bool Paid::Buy(const Price& price) const {
 void Paid::HasCost(const Price& price) const {
   const std::string_view balance = Ledger::kBalances[static_cast<size_t>(price.currency)].name;
   Json open = Prefs::GetJson(kOpen);
-  Json all = Ledger::Sum(open[what_], Json().Set(balance, price.amount));
-  all.Set("id", open[what_]["id"].Text(Orders::NewId())).Set("day", Ledger::Today());
-  Prefs::SetJson(kOpen, open.Set(what_, all));
+  Json& paid = open.Edit(what_);
+  if (!paid.Has("id"))
+    paid.Set("id", Orders::NewId()).Set("device", Ledger::Device()).Set("line", Ledger::NextLine());
+  paid.Set(balance, paid[balance].Decimal() + price.amount).Set("day", Ledger::Today());
+  Prefs::SetJson(kOpen, open);
 }
 
 // Each of his devices may do so before it hears of the others.
 void Paid::GiveBack(const Price& price) const {
-  const Ledger::Once back(IdOfBack(Prefs::GetJson(kOpen)[what_]["id"].Text()));
-  price.Refund();
+  const std::string id = Prefs::GetJson(kOpen)[what_]["id"].Text(),
+                    back = id.empty() ? "" : IdOfBack(id);
+  if (!Ledger::Has(back)) {
+    const Ledger::Once once(back);
+    price.Refund();
+  }
   End();
 }
 
 void Paid::End() const {
-  Json open = Prefs::GetJson(kOpen);
-  const std::string id = open[what_]["id"].Text();
-  if (!open.Remove(what_)) return;
-  Prefs::SetJson(kOpen, open);
-  had.Add(id);
+  if (Json open = Prefs::GetJson(kOpen); open.Remove(what_)) Prefs::SetJson(kOpen, open);
 }

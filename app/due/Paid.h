@@ -29,9 +29,9 @@ class Paid {
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 
-  // As both saves know what is open, and what has been had, whoever joins them knows what is lost.
-  static constexpr std::string_view kOpen = "paid_open", kHad = "paid_had";
-  static constexpr size_t kMostHad = 50;
+  // With the device that paid, and by which line of its: whoever joins two saves sees whether the
+  // other one has heard of it.
+  static constexpr std::string_view kOpen = "paid_open";
   static std::string IdOfBack(std::string_view id) { return Concat("back ", id); }
 
  private:

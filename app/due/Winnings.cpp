@@ -24,8 +24,10 @@ static const ResetWith resetWinnings([] { Offerers().clear(); });
 // ---- in the settings ----
 
 static Json Encode(const WonPrize& prize) {
-  Json things = Json::EmptyArray();
+  Json things = Json::EmptyArray(), steps = Json::EmptyArray();
   for (const auto& [type, amount] : prize.things) things.Add(Json().Add(type).Add(ToText(amount)));
+  for (const WonPrize& step : prize.steps)
+    steps.Add(Json().Set("once", step.once).Set("things", Encode(step)["things"]));
   Json sources = Json::EmptyObject();
   for (const auto& [type, source] : prize.sources) sources.Set(type, source);
   return Json()
@@ -39,8 +41,7 @@ static Json Encode(const WonPrize& prize) {
       .Set("drawn_as", prize.drawnAs)
       .Set("once", prize.once)
       .Set("name", prize.name)
-      .Set("server_knows", prize.serverKnows)
-      .Set("step", prize.step);
+      .Set("steps", steps);
 }
 
 static WonPrize Decode(const Json& stored) {
@@ -51,13 +52,12 @@ static WonPrize Decode(const Json& stored) {
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
-                 .name = stored["name"].Text(Concat("won ", stored["id"].Text())),  // until 1.0.0
-                 .serverKnows = stored["server_knows"].Bool(),
-                 .step = stored["step"].Int()};
+                 .name = stored["name"].Text(Concat("won ", stored["id"].Text()))};  // until 1.0.0
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   for (const auto& [type, source] : stored["sources"].Members())
     prize.sources.emplace(type, source.Text());
+  for (const Json& step : stored["steps"]) prize.steps.push_back(Decode(step));
   return prize;
 }
 
@@ -78,7 +78,7 @@ void Winnings::NameAll() {
   std::vector<WonPrize> all = AllWon();
   bool isNew = false;
   for (WonPrize& prize : all) {
-    if (!prize.once.empty() || !prize.name.empty() || prize.serverKnows) continue;
+    if (!prize.once.empty() || !prize.name.empty() || !prize.steps.empty()) continue;
     prize.name = Concat("won ", Orders::NewId());
     isNew = true;
   }
@@ -116,6 +116,16 @@ void WonPrize::Add(std::string_view type, const Decimal& amount) {
     things.emplace_back(type, amount);
 }
 
+void WonPrize::AddStep(const WonPrize& step) {
+  for (const auto& [type, amount] : step.things) Add(type, amount);
+  if (!step.things.empty()) steps.push_back(step);
+}
+
+// By which all his devices know it.
+static const std::string& NameOf(const WonPrize& prize) {
+  return prize.once.empty() ? prize.name : prize.once;
+}
+
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   Offerers()[prize.id] = offeredBy;
   std::vector<WonPrize> all = AllWon();
@@ -136,11 +146,6 @@ void Winnings::KeepNext(const WonPrize& prize) {
   if (!prize.things.empty()) Keep(prize);
 }
 
-// The same may be won once more then.
-static std::string Again(std::string_view id) {
-  return Concat(id, " again");
-}
-
 void Winnings::HandOverLast(std::string_view id) {
   if (Find(id)) givenPrizes.Add(id);
   KeepNext({.id = std::string(id)});
@@ -158,7 +163,7 @@ bool Winnings::Knows(std::string_view once) {
 }
 
 void Winnings::Remove(std::string_view id) {
-  if (const std::optional<WonPrize> prize = Take(id)) Ledger::ComesBy(prize->name);
+  if (const std::optional<WonPrize> prize = Take(id)) Ledger::ComesBy(NameOf(*prize));
 }
 
 void Winnings::RemoveOne(std::string_view id, std::string_view type) {
@@ -173,12 +178,13 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
 // What is left of one that was had is another one.
 static WonPrize Rest(WonPrize prize, bool (*isLeft)(std::string_view type)) {
   prize.once = prize.name = {};
+  prize.steps = {};
   std::erase_if(prize.things, [=](const auto& thing) { return !isLeft(thing.first); });
   return prize;
 }
 
 static void PutOnBalance(const WonPrize& prize) {
-  const std::string& id = prize.once.empty() ? prize.name : prize.once;
+  const std::string& id = NameOf(prize);
   std::optional<Ledger::Once> once;
   if (!id.empty()) once.emplace(id);
   for (const auto& [type, amount] : prize.things) {
@@ -218,33 +224,46 @@ bool Winnings::WasGiven(std::string_view id) {
 
 void Winnings::MayComeAgain(std::string_view id) {
   givenPrizes.Forget(id);
-  givenPrizes.Add(Again(id));
 }
 
-void Winnings::HandOver(WonPrize prize) {
-  if (prize.things.empty()) return;
-  if (std::exchange(prize.serverKnows, false)) {  // so the same is left on each of his devices
-    const std::string run = WasGiven(Again(prize.id)) ? Again(prize.id) : prize.id;
-    prize.once = Concat(run, " left ", Encode(prize)["things"], " ", prize.step);
-    if (Knows(prize.once)) return;
+static void KeepForNotice(WonPrize prize) {
+  const std::vector<WonPrize> steps = std::exchange(prize.steps, {});
+  for (const WonPrize& step : steps) {
+    prize.id = prize.once = step.once;
+    prize.things = step.things;
+    if (!Winnings::Knows(step.once)) KeepForNotice(prize);
   }
+  if (!steps.empty() || prize.things.empty()) return;
   const std::string id = prize.id;
-  for (int number = 1; prize.id == id || Find(prize.id); ++number)
+  for (int number = 1; prize.id == id || Winnings::Find(prize.id); ++number)
     prize.id = Concat(id, " left ", number);
   prize.offeredUntil = {};  // at once, whatever the clock shows
-  KeepDrawn(std::exchange(prize.drawnAs, {}), {});
-  Keep(prize);
-  ServerHandler::AwardsArrived().Run();
+  Winnings::KeepDrawn(std::exchange(prize.drawnAs, {}), {});
+  Winnings::Keep(prize);
+}
+
+void Winnings::HandOver(const WonPrize& prize) {
+  KeepForNotice(prize);
+  if (!prize.things.empty()) ServerHandler::AwardsArrived().Run();
+}
+
+// The run may have ended while the game was closed.
+static bool IsAbandoned(const WonPrize& prize) {
+  return !Offerers()[prize.id] && prize.offeredUntil <= DateTimeCheat::UtcNow();
 }
 
 std::vector<WonPrize> Winnings::Abandoned() {
   if (!TrueTime::IsKnown()) return {};
+  for (const WonPrize& prize : AllWon()) {
+    if (prize.steps.empty() || !IsAbandoned(prize)) continue;
+    givenPrizes.Add(prize.id);
+    KeepForNotice(*Take(prize.id));
+  }
   std::vector<WonPrize> abandoned = AllWon();
   for (WonPrize& prize : abandoned)
     std::erase_if(prize.things, [](const auto& thing) { return !Rewards::Knows(thing.first); });
-  std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
-    return prize.things.empty() || Offerers()[prize.id] || prize.offeredUntil > now;
-  });
+  std::erase_if(abandoned,
+                [](const WonPrize& prize) { return prize.things.empty() || !IsAbandoned(prize); });
   return abandoned;
 }
 

@@ -31,12 +31,13 @@ struct WonPrize {
   Json facts;                                           // for tracking, too
   DateTime offeredUntil;                                // those who offer it come back until then
   std::string drawnAs;                                  // if it came by chance, see Drawn
-  std::string once;          // by which his devices know it; empty: each may win its own
-  std::string name;          // in its place, once several devices have it; given by Winnings
-  bool serverKnows = false;  // what it follows from: then each device owes it by itself
-  int step = 0;              // of a ladder, for several may bring the same
+  std::string once;             // by which his devices know it; empty: each may win its own
+  std::string name;             // in its place, once several devices have it; given by Winnings
+  std::vector<WonPrize> steps;  // of a ladder that the server knows, too: each device owes it by
+                                // itself, and each step comes by its own `once`
 
   void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
+  void AddStep(const WonPrize& step);
   Decimal AmountOf(std::string_view type) const;
   bool operator==(const WonPrize&) const = default;
 };
@@ -63,7 +64,7 @@ class Winnings {
   static void Remove(std::string_view id);        // it is given otherwise, in this frame
   static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
   // Nobody else will offer this one: the notice does. Any number may have the same id.
-  static void HandOver(WonPrize prize);
+  static void HandOver(const WonPrize& prize);
   static std::vector<WonPrize> Abandoned();  // time for the notice
 
   // What chance put into a box that the player has not opened yet. It is drawn once, and the same

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
+constexpr std::string_view kTaken = "won_and_taken";  // of Winnings
 
 bool Contains(const Json& list, const Json& item) {
   return std::ranges::find(list, item) != list.end();
@@ -81,7 +82,6 @@ bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts)
 }
 
 void JoinWhatHasAnId(Json& joined, const Json& other) {
-  constexpr std::string_view kTaken = "won_and_taken";
   Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
   const Json others = Read(other, kTexts, Ledger::kById);
   int today = 0;
@@ -92,15 +92,10 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // What he has had there is not offered here any more.
     if (!isOld && Take(joined, known, id, amounts) && !Contains(taken, id)) taken.Add(id);
   }
-  // What he has paid for there, and not had, is gone with that save.
-  const Json had = Read(joined, kTexts, Paid::kHad), open = Read(joined, kTexts, Paid::kOpen),
-             othersOpen = Read(other, kTexts, Paid::kOpen);
-  const auto wasHad = [&](const Json& id) {  // those begin with their time
-    const bool isForgotten = had.size() >= Paid::kMostHad && id.Text() < had[size_t{0}].Text();
-    return isForgotten || Contains(had, id);
-  };
-  for (const auto& [what, paid] : othersOpen.Members())
-    if (!wasHad(paid["id"]) && open[what]["id"] != paid["id"])
+  // What he has paid for there, and this save has not heard of, is gone with that one.
+  const Json lines = Read(joined, kTexts, Ledger::kLines), open = Read(other, kTexts, Paid::kOpen);
+  for (const auto& [what, paid] : open.Members())
+    if (lines[paid["device"].Text()]["count"].Int() < paid["line"].Int())
       Take(joined, known, Paid::IdOfBack(paid["id"].Text()), paid);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, kTaken, taken);
@@ -126,13 +121,16 @@ void JoinReceipts(Json& joined, const Json& other) {
 void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::string_view key,
                  const std::function<std::string(const Json& one)>& idOf) {
   const Json own = Read(joined, kind, key), others = Read(other, kind, key);
-  Json had = Read(joined, kTexts, Ledger::kById);
+  Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
   if (kind == kSecrets)  // a link's gift is a prize first, and then an award
     for (const Json awards = Read(joined, kTexts, "awards_available"); const Json& award : awards)
       had.Set(Concat("award ", award["id"].Text()), {});
   Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
   for (const Json& one : own)
-    if (!had.Has(idOf(one))) all.Add(one);
+    if (!had.Has(idOf(one)))
+      all.Add(one);
+    else if (kind == kSecrets)
+      taken.Add(one["id"]);  // so whoever offers it goes on
   for (Json one : others) {
     const std::string id = idOf(one);
     const auto isSame = [&](const Json& known) { return idOf(known) == id; };
@@ -144,6 +142,7 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
     all.Add(one);
   }
   Write(joined, kind, key, all);
+  Write(joined, kTexts, kTaken, taken);
 }
 
 // ---- what features say of theirs ----
@@ -190,8 +189,8 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   const bool isBehind = IsBehind(own, theirs);
   Json joined = isBehind ? theirs : own;
   const Json& other = isBehind ? own : theirs;
-  JoinLines(joined, other, buildsWith);
   JoinWhatHasAnId(joined, other);
+  JoinLines(joined, other, buildsWith);
   JoinReceipts(joined, other);
   JoinWaiting(joined, other, kTexts, "awards_available",
               [](const Json& award) { return Concat("award ", award["id"].Text()); });

@@ -77,9 +77,12 @@ bool Ledger::WriteLine() {
   if (!id.empty()) return Note(id, added), !added.empty();
   const std::string device = Device();
   Json lines = Prefs::GetJson(kLines);
-  const int count = lines[device]["count"].Int();
-  Prefs::SetJson(kLines, lines.Set(device, Sum(lines[device], added).Set("count", count + 1)));
+  Prefs::SetJson(kLines, lines.Set(device, Sum(lines[device], added).Set("count", NextLine())));
   return true;
+}
+
+int Ledger::NextLine() {
+  return Prefs::GetJson(kLines)[Device()]["count"].Int() + 1;
 }
 
 static const Step beginning(kAllGames, App::Modules(), 1,

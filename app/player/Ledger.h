@@ -20,6 +20,7 @@ class Ledger {
  public:
   // With each save: whether this device has added anything since the last one.
   static bool WriteLine();
+  static int NextLine();  // its number
 
   // All that comes to the balances while there is one comes by that id. Without one, whoever gives
   // it keeps a note of its own, as Receipts do.

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Turns.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -72,6 +73,11 @@ WonPrize WGEventHandler::Owes() {
 
 std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
   return step ? Concat(run, " ", *step) : run;
+}
+
+void WGEventHandler::TakesStep(int step) const {
+  const std::string once = OnceInRun(step);
+  if (!Winnings::Knows(once)) Ledger::ComesBy(once);
 }
 
 // A kept prize goes only because it was given, here or on another device, or because the run whose

@@ -81,6 +81,7 @@ class WGEventHandler : public Component {
   void HandOverWhatItOwes();
   // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.
   std::string OnceInRun(std::optional<int> step = {}) const;
+  void TakesStep(int step) const;  // whose prize is paid in this frame, unless a notice gives it
   // What it owes is given by that window, which is open or on its way. A run that ends meanwhile
   // stays until it is taken there or the window has closed. An EventWindow says so by itself.
   void OfferIn(SceneObject* window);

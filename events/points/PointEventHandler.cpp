@@ -139,7 +139,7 @@ std::string PointEventHandler::RewardSource() const {
 }
 
 WonPrize PointEventHandler::Owes() {
-  WonPrize prize{.source = RewardSource(), .serverKnows = true, .step = ProgressLevel()};
+  WonPrize prize{.source = RewardSource()};
   if (!IsCurrentEventInCycle()) return prize;
   int points = Sum(PointsCollected(), PointsToCome());
   for (int level = ProgressLevel(); level < Econ().GetTotalCollectableRewards(PlayerTier());
@@ -149,7 +149,9 @@ WonPrize PointEventHandler::Owes() {
                                           : *Econ().GetEventReward(PlayerTier(), level);
     if (points < reward.pointsReq) break;
     points -= reward.pointsReq;
-    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(prize);
+    WonPrize step{.once = OnceInRun(level)};
+    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(step);
+    prize.AddStep(step);
   }
   return prize;
 }
@@ -161,6 +163,7 @@ void PointEventHandler::MarkEventRewarded() {
 
 void PointEventHandler::OnCurrentRewardCollected() {
   const int surplus = std::max(0, PointsCollected() - PointsRequired());
+  TakesStep(ProgressLevel());
   SetProgressLevel(ProgressLevel() + 1);
   GetCurrentReward();  // fixes its amount
   SetPointsCollected(HasCollectedAllRewards() ? 0 : surplus);

@@ -200,7 +200,7 @@ SeasonPassEventHandler::Awards SeasonPassEventHandler::ClaimAward(int tierIndex,
   if (!row.lvlUnlocked) return refuse("Tier is not reached, cannot collect reward");
 
   progression.Collect(tierIndex, isPass);
-  const Ledger::Once claim(Concat(run, isPass ? " pass " : " tier ", tierIndex));
+  const Ledger::Once claim(NameOf(tierIndex, isPass));
   for (const auto& [item, amount] : RewardsOf(row, isPass)) RewardPlayer(item, amount, tierIndex);
   UpdateProgress();
   UpdateProgressToServer();
@@ -214,6 +214,10 @@ std::vector<std::pair<SeasonItem, int>> SeasonPassEventHandler::RewardsOf(const 
   return {{Coins, amount * econ.ChestCoins},
           {GoldenCurrency, amount * econ.ChestApples},
           {Cards, amount * econ.ChestCards}};
+}
+
+std::string SeasonPassEventHandler::NameOf(int tier, bool isPass) const {
+  return Concat(run, isPass ? " pass " : " tier ", tier);
 }
 
 static std::string_view RewardName(SeasonItem item) {
@@ -232,13 +236,16 @@ static std::string_view RewardName(SeasonItem item) {
 }
 
 WonPrize SeasonPassEventHandler::Owes() {
-  WonPrize prize{.source = std::string(EVENT_TRACKING_ID), .serverKnows = true};
+  WonPrize prize{.source = std::string(EVENT_TRACKING_ID)};
   for (int tier = 0; tier < std::ssize(econ.tiers); ++tier) {
     const TierData row = GetTierData(tier);
-    for (const bool isPass : {false, true})
-      if (row.lvlUnlocked && !progression.IsCollected(tier, isPass) && (!isPass || row.passActive))
-        for (const auto& [item, amount] : RewardsOf(row, isPass))
-          prize.Add(RewardName(item), amount);
+    for (const bool isPass : {false, true}) {
+      if (!row.lvlUnlocked || progression.IsCollected(tier, isPass) || (isPass && !row.passActive))
+        continue;
+      WonPrize step{.once = NameOf(tier, isPass)};
+      for (const auto& [item, amount] : RewardsOf(row, isPass)) step.Add(RewardName(item), amount);
+      prize.AddStep(step);
+    }
   }
   return prize;
 }

@@ -93,6 +93,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   EventProgress TiersReached() const;
   Json ProgressForServer() const;
   // A chest as what lies in it.
+  std::string NameOf(int tier, bool isPass) const;
   std::vector<std::pair<SeasonItem, int>> RewardsOf(const TierData& row, bool isPass) const;
   void RewardPlayer(SeasonItem item, int amount, int tierIndex);
   void RewardPetCards(int amount, std::string_view subSource);

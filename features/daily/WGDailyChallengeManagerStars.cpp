@@ -189,9 +189,12 @@ void WGDailyChallengeManager::KeepGifts() const {
   if (!dcRevamp()) return;
   const auto keep = [](GiftRewardSource source, std::string_view gift, DateTime end) {
     const LXQGiftRewardManager& gifts = LXQGiftRewardManager::Instance();
-    WonPrize prize{.id = KeptGiftId(gift, DateTimeCheat::Now()),
+    const std::string id = KeptGiftId(gift, DateTimeCheat::Now());
+    WonPrize prize{.id = id,
                    .wonIn = Localization::Localize("daily_challenge_upper", "DAILY CHALLENGE"),
-                   .offeredUntil = Clock::ToUtc(end)};
+                   .offeredUntil = Clock::ToUtc(end),
+                   .once = id};
+    if (Winnings::Knows(id)) return;
     gifts.AddNextRewards(prize, source);
     Winnings::Keep(prize);
   };

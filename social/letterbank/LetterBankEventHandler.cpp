@@ -277,9 +277,12 @@ static std::string TierSource(int tier) {
 }
 
 WonPrize LetterBankEventHandler::Owes() {
-  WonPrize prize{.source = TierSource(DueTier()), .serverKnows = true};
-  for (int tier = 1; tier <= kTiers; ++tier)
-    if (IsDue(tier)) AddGift(prize, GiftOf(tier));
+  WonPrize prize{.source = TierSource(DueTier())};
+  for (int tier = 1; tier <= kTiers; ++tier) {
+    WonPrize step{.once = OnceInRun(tier)};
+    if (IsDue(tier)) AddGift(step, GiftOf(tier));
+    prize.AddStep(step);
+  }
   return prize;
 }
 
@@ -303,9 +306,11 @@ void LetterBankEventHandler::CollectedTierReward() {
   if (const int tier = OpenTier()) {
     run_.rewarded(tier) = true;
     Save();
-    if (Instance)
+    if (Instance) {
+      Instance->TakesStep(tier);
       GameEventsManager::Instance()->Report(Instance->myEvent->id,
                                             Json().Set(RewardedKey(tier), true));
+    }
   }
   UpdateStatus();
 }

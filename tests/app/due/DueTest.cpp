@@ -121,19 +121,22 @@ TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
 
 // The save of another device may bring it along before the run ends here, or after it was taken.
 TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
-  const WonPrize prize{
-      .id = "run 7", .wonIn = "SEASON", .things = {{"credits", 50}}, .serverKnows = true};
-  const auto end = [&] {
+  WonPrize prize{.id = "run 7", .wonIn = "SEASON"};
+  const auto end = [&](bool whileClosed = false) {
     Winnings::Keep(prize);
-    Winnings::KeepNext({.id = prize.id});
+    if (!whileClosed) Winnings::KeepNext({.id = prize.id});
     return Winnings::Abandoned().size();
   };
+  prize.AddStep({.things = {{"credits", 50}}, .once = "run 7 1"});
   EXPECT_EQ(end(), 1u);
   EXPECT_EQ(end(), 1u);
   EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
+  EXPECT_TRUE(Ledger::Has("run 7 1"));
   EXPECT_EQ(end(), 0u);
-  Winnings::MayComeAgain(prize.id);
-  EXPECT_EQ(end(), 1u) << "the run went on";
+  EXPECT_EQ(end(true), 0u);
+  prize.AddStep({.things = {{"credits", 50}}, .once = "run 7 2"});
+  EXPECT_EQ(end(true), 1u) << "the run went on, or did so on the other device";
+  EXPECT_EQ(Winnings::Abandoned()[0].AmountOf("credits"), 50);
 }
 
 // A closed chest lies on two devices. One opens it by its own window, and wins another one; on the

@@ -188,15 +188,16 @@ const LDQEventRewardData* IslandParadiseEventHandler::GetCurrentReward() {
 }
 
 WonPrize IslandParadiseEventHandler::Owes() {
-  WonPrize prize{
-      .source = std::string(kRewardSource), .serverKnows = true, .step = ProgressLevel()};
+  WonPrize prize{.source = std::string(kRewardSource)};
   if (!IsCurrentEventInCycle()) return prize;
   int points = PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel());
   for (int level = ProgressLevel(); level < GetTotalCollectableRewards(); ++level) {
     const LDQEventRewardData reward = RewardAt(level);
     if (points < reward.pointsReq) break;
     points -= reward.pointsReq;
-    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(prize);
+    WonPrize step{.once = OnceInRun(level)};
+    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(step);
+    prize.AddStep(step);
   }
   return prize;
 }
@@ -211,8 +212,9 @@ bool IslandParadiseEventHandler::IsRewardReadyToCollect() {
 }
 
 void IslandParadiseEventHandler::ProcessRewardCollected() {
-  if (IsRewardReadyToCollect())
-    SetProgress(ProgressLevel() + 1, PointsCollected() - PointsRequired());
+  if (!IsRewardReadyToCollect()) return;
+  TakesStep(ProgressLevel());
+  SetProgress(ProgressLevel() + 1, PointsCollected() - PointsRequired());
 }
 
 void IslandParadiseEventHandler::MarkEventRewarded() {

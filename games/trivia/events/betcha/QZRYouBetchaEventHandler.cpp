@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Price.h"
+#include "app/due/Paid.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/WGLaunchSceneManager.h"
@@ -24,6 +24,7 @@
 #include <cmath>
 
 static constexpr std::string_view kYouBetchaSource = "you_betcha", kStake = "stake";
+static const Paid paidBet(kYouBetchaSource);
 
 namespace {
 class EventListItemContentYouBetcha : public EventListItemContentProgressbar {
@@ -82,6 +83,7 @@ void QZRYouBetchaEventHandler::ParseEventData() {
 
 void QZRYouBetchaEventHandler::SaveData() {
   stake = hasActiveBet ? betAmount : 0;
+  if (!hasActiveBet) paidBet.End();
   kept_.SaveToJSON();
 }
 
@@ -118,6 +120,7 @@ bool QZRYouBetchaEventHandler::TryPlaceBet() {
   if (hasActiveBet) return true;
   const Price bet{.amount = betAmount, .source = std::string(kYouBetchaSource), .animated = true};
   if (!bet.Charge()) return false;
+  paidBet.HasCost(bet);
   hasActiveBet = true;
   betIn = MetaGame().GetCurrentLanguage();
   lastLevelBetAt = App::Player()->level();
@@ -174,7 +177,7 @@ void QZRYouBetchaEventHandler::RefundOpenBet() {
   if (stake <= 0) return;
   record.Remove(kStake);
   CKeystash::SetJson(YOU_BETCHA_ID, record);
-  Rewards::Give("credits", stake, {kYouBetchaSource});
+  paidBet.GiveBack({stake, CurrencyType::credits, std::string(kYouBetchaSource)});
 }
 
 // ---- what it shows ----
