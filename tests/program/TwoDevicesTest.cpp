@@ -48,8 +48,11 @@ class TwoDevicesTest : public testing::Test {
   }
   // What comes by itself is taken, and each has heard of the other.
   void BothAreAlike() {
-    for (Device* const device : {&phone_, &tablet_}) TapAway(*device);
-    for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) Leave(*device);
+    for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_, &phone_}) {
+      TapAway(*device);
+      Leave(*device);
+    }
+    TapAway(phone_);
   }
   static Json Restaurant(Device& device) { return device.game->Ask("restaurant"); }
   static void Win(Device& device, int level) {
