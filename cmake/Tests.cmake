@@ -27,6 +27,8 @@ function(test_program folder)
   compile_joined(${name})
   compile_as(${name} test)
   target_link_libraries(${name} PRIVATE tests_main)
+  # More than a hundred are linked side by side.
+  target_link_options(${name} PRIVATE $<$<BOOL:${MOLD}>:-Wl,--thread-count=1>)
   set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${PROJECT_BINARY_DIR})
 
   is_chosen(chosen ${folder})
