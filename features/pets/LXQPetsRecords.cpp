@@ -1,5 +1,6 @@
 #include "features/pets/LXQPetsRecords.h"
 
+#include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/Resources.h"
@@ -32,6 +33,8 @@ LXQPetsUtils LXQPetsUtils::Load() {
 }
 
 // ---- stored ----
+
+static const JoinedSetting lastFed(LXQPetsStatus::kKey);
 
 DESCRIBE(LXQPetsStatus) {
   Field("lastFed", &LXQPetsStatus::LastFedUtcTime).Mark("date", "MM/dd/yyyy HH:mm:ss");

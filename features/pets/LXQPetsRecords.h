@@ -30,9 +30,10 @@ struct LXQPetsUtils {
 };
 
 struct LXQPetsStatus : EventProgression {
+  static constexpr std::string_view kKey = "lxqpets_status";
   DateTime LastFedUtcTime;
 
-  std::string_view Key() const override { return "lxqpets_status"; }
+  std::string_view Key() const override { return kKey; }
   void LoadFromJSON() override;  // an unreadable time counts as yesterday
 };
 

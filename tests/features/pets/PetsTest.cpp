@@ -4,6 +4,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Player.h"
+#include "app/player/WholePlayer.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
@@ -100,6 +101,18 @@ TEST_F(PetsTest, OfEachPetTheFurtherOneCounts) {
   EXPECT_EQ(JoinedSave::Of(here, there), both);
   EXPECT_EQ(JoinedSave::Of(there, here), both);
   EXPECT_EQ(JoinedSave::Of(save(2, old, {}), save(1, pet(1, 8), {})), save(2, old, {}));
+}
+
+TEST_F(PetsTest, WhatWasFedOnTheDeviceThatIsBehindIsFed) {
+  Begin();
+  Have("MARIGOLD", 1);
+  Do("clock +3d");
+  Json ahead = WholePlayer::Save();
+  ahead.Edit("whole").Set("player_level", 99);
+  ASSERT_TRUE(Pets().FeedAllPets());
+  WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), ahead));
+  Restart();
+  EXPECT_FALSE(Manager::IsAnyPetHungry());
 }
 
 TEST_F(PetsTest, EveryLevelOfEveryPetIsBetterThanTheOneBefore) {
