@@ -13,6 +13,7 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/rivals/LDQNewsPopup.h"
+#include "net/ServerHandler.h"
 #include "ui/windows/StartPopups.h"
 
 using Larderlux::kRestaurantGame;
@@ -61,6 +62,12 @@ void ReturnGameGiftManager::CheckReturnGameGiftReward() {
   StopRoutine(std::exchange(check_, StartRoutine(CheckReturnGameGiftAvailable())));
 }
 
+// What he has done on another device has come, too.
+static bool IsInStep() {
+  const ServerHandler& server = *ServerHandler::Instance();
+  return server.inStep() && !server.InRequesting();
+}
+
 Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
   if (!Clock::hasServerTime()) co_await Until(Clock::hasServerTime);  // paid only online, too
@@ -75,6 +82,7 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   }
   absenceIsOpen_ = reward.has_value();
   if (!reward) co_return;
+  co_await Until(&IsInStep);  // else the game starts anew, with another absence
   co_await While(&StartPopups::IsPlayerBusy);
   Larderlux::LDQNewsPopup::ShowUntold();
   // One that still stands behind a raid or the store would pay a second time.

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/player/Ledger.h"
+#include "app/player/Prefs.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -55,7 +56,8 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
   const auto& [tier, coins, spins] = currentReward;
   const std::string source = Format("Return Game Gift Reward {0}", tier);
   {
-    const Ledger::Once day(Ledger::OfToday("return"));
+    const DateTime left = Prefs::GetTime(ReturnGameGiftManager::LASTPLAYEDTIMEKEY);
+    const Ledger::Once absence(Concat("return ", left.Format("yyyy-MM-dd")));
     if (spins > 0) Rewards::Give("spins", spins, {source});
     if (coins > 0) Rewards::Give("credits", coins, {source});
   }

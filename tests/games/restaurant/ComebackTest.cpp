@@ -107,6 +107,14 @@ TEST_F(ComebackTest, OfflineThePlayerGoesOnAndTheGiftWaits) {
   EXPECT_TRUE(Until([] { return Me().spins == 80; }));
 }
 
+TEST_F(ComebackTest, TheGiftWaitsForWhatHeHasDoneOnOtherDevices) {
+  Begin();
+  server().Next(R"({"path": "/api/users", "wait": 2, "times": 2})");
+  StayAway(30 * 60);
+  EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+  EXPECT_TRUE(Until([&] { return Sees("ReturnGameGiftPopup"); }));
+}
+
 TEST_F(ComebackTest, AfterARebootItIsReckonedByTheServerAlone) {
   Begin();
   Do("leave");
