@@ -14,6 +14,7 @@
 #include "net/ServerHandler.h"
 
 #include <algorithm>
+#include <set>
 
 static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes("won_and_taken");
@@ -61,10 +62,22 @@ static WonPrize Decode(const Json& stored) {
   return prize;
 }
 
+// A step that he has had by another prize, or that waits in one before, is in none any more.
 static std::vector<WonPrize> AllWon() {
   std::vector<WonPrize> all;
   const Json stored = CKeystash::GetJson(kWonKey);
-  for (const Json& prize : stored) all.push_back(Decode(prize));
+  std::set<std::string> known;
+  for (const Json& one : stored) {
+    WonPrize prize = Decode(one);
+    if (const std::vector<WonPrize> steps = std::exchange(prize.steps, {}); !steps.empty()) {
+      const Json had = Prefs::GetJson(Ledger::kById);
+      prize.things.clear();
+      for (const WonPrize& step : steps)
+        if (!had.Has(step.once) && known.insert(step.once).second) prize.AddStep(step);
+      if (prize.steps.empty()) continue;
+    }
+    all.push_back(prize);
+  }
   return all;
 }
 
@@ -183,10 +196,18 @@ static WonPrize Rest(WonPrize prize, bool (*isLeft)(std::string_view type)) {
   return prize;
 }
 
+static Json OnBalances(const WonPrize& prize) {
+  Json amounts;
+  for (const auto& [name, reward, good] : Ledger::kBalances)
+    amounts.Set(name, prize.AmountOf(reward));
+  return amounts;
+}
+
 static void PutOnBalance(const WonPrize& prize) {
-  const std::string& id = NameOf(prize);
+  const std::string id = prize.steps.empty() ? NameOf(prize) : "";
   std::optional<Ledger::Once> once;
-  if (!id.empty()) once.emplace(id);
+  if (!id.empty() || !prize.steps.empty()) once.emplace(id);
+  for (const WonPrize& step : prize.steps) Ledger::Note(step.once, OnBalances(step));
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);
@@ -226,44 +247,26 @@ void Winnings::MayComeAgain(std::string_view id) {
   givenPrizes.Forget(id);
 }
 
-static void KeepForNotice(WonPrize prize) {
-  const std::vector<WonPrize> steps = std::exchange(prize.steps, {});
-  for (const WonPrize& step : steps) {
-    prize.id = prize.once = step.once;
-    prize.things = step.things;
-    if (!Winnings::Knows(step.once)) KeepForNotice(prize);
-  }
-  if (!steps.empty() || prize.things.empty()) return;
+void Winnings::HandOver(WonPrize prize) {
+  if (prize.things.empty()) return;
+  if (!prize.steps.empty()) prize.once = Concat("up to ", prize.steps.back().once);
   const std::string id = prize.id;
-  for (int number = 1; prize.id == id || Winnings::Find(prize.id); ++number)
+  for (int number = 1; prize.id == id || Find(prize.id); ++number)
     prize.id = Concat(id, " left ", number);
   prize.offeredUntil = {};  // at once, whatever the clock shows
-  Winnings::KeepDrawn(std::exchange(prize.drawnAs, {}), {});
-  Winnings::Keep(prize);
-}
-
-void Winnings::HandOver(const WonPrize& prize) {
-  KeepForNotice(prize);
-  if (!prize.things.empty()) ServerHandler::AwardsArrived().Run();
-}
-
-// The run may have ended while the game was closed.
-static bool IsAbandoned(const WonPrize& prize) {
-  return !Offerers()[prize.id] && prize.offeredUntil <= DateTimeCheat::UtcNow();
+  KeepDrawn(std::exchange(prize.drawnAs, {}), {});
+  Keep(prize);
+  ServerHandler::AwardsArrived().Run();
 }
 
 std::vector<WonPrize> Winnings::Abandoned() {
   if (!TrueTime::IsKnown()) return {};
-  for (const WonPrize& prize : AllWon()) {
-    if (prize.steps.empty() || !IsAbandoned(prize)) continue;
-    givenPrizes.Add(prize.id);
-    KeepForNotice(*Take(prize.id));
-  }
   std::vector<WonPrize> abandoned = AllWon();
   for (WonPrize& prize : abandoned)
     std::erase_if(prize.things, [](const auto& thing) { return !Rewards::Knows(thing.first); });
-  std::erase_if(abandoned,
-                [](const WonPrize& prize) { return prize.things.empty() || !IsAbandoned(prize); });
+  std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
+    return prize.things.empty() || Offerers()[prize.id] || prize.offeredUntil > now;
+  });
   return abandoned;
 }
 

@@ -64,7 +64,7 @@ class Winnings {
   static void Remove(std::string_view id);        // it is given otherwise, in this frame
   static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
   // Nobody else will offer this one: the notice does. Any number may have the same id.
-  static void HandOver(const WonPrize& prize);
+  static void HandOver(WonPrize prize);
   static std::vector<WonPrize> Abandoned();  // time for the notice
 
   // What chance put into a box that the player has not opened yet. It is drawn once, and the same
