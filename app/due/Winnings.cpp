@@ -171,8 +171,10 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
 }
 
 bool Winnings::Knows(std::string_view once) {
-  const std::vector<WonPrize> all = AllWon();
-  return Ledger::Has(once) || std::ranges::find(all, once, &WonPrize::once) != all.end();
+  const auto waits = [once](const WonPrize& prize) {
+    return prize.once == once || std::ranges::count(prize.steps, once, &WonPrize::once) > 0;
+  };
+  return Ledger::Has(once) || std::ranges::any_of(AllWon(), waits);
 }
 
 void Winnings::Remove(std::string_view id) {
@@ -196,18 +198,16 @@ static WonPrize Rest(WonPrize prize, bool (*isLeft)(std::string_view type)) {
   return prize;
 }
 
-static Json OnBalances(const WonPrize& prize) {
-  Json amounts;
-  for (const auto& [name, reward, good] : Ledger::kBalances)
-    amounts.Set(name, prize.AmountOf(reward));
-  return amounts;
-}
-
 static void PutOnBalance(const WonPrize& prize) {
-  const std::string id = prize.steps.empty() ? NameOf(prize) : "";
+  for (const WonPrize& step : prize.steps) {
+    WonPrize one = prize;
+    one.steps = {}, one.once = step.once, one.things = step.things;
+    PutOnBalance(one);
+  }
+  if (!prize.steps.empty()) return;
+  const std::string& id = NameOf(prize);
   std::optional<Ledger::Once> once;
-  if (!id.empty() || !prize.steps.empty()) once.emplace(id);
-  for (const WonPrize& step : prize.steps) Ledger::Note(step.once, OnBalances(step));
+  if (!id.empty()) once.emplace(id);
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);

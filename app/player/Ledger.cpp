@@ -59,7 +59,7 @@ int Ledger::Today() {
   return static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
 }
 
-void Ledger::Note(const std::string& id, const Json& added) {
+static void Note(const std::string& id, const Json& added) {
   const int today = Ledger::Today();
   Json known = Json::EmptyObject();
   const Json before = Prefs::GetJson(Ledger::kById);

@@ -37,7 +37,6 @@ class Ledger {
     std::string id_;
     const Once* around_;  // which goes on after this one
   };
-  static void Note(const std::string& id, const Json& added);  // for who adds more in one Once
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
   static bool Has(std::string_view id);

@@ -130,6 +130,7 @@ TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
   prize.AddStep({.things = {{"credits", 50}}, .once = "run 7 1"});
   EXPECT_EQ(end(), 1u);
   EXPECT_EQ(end(), 1u);
+  EXPECT_TRUE(Winnings::Knows("run 7 1"));
   EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
   EXPECT_TRUE(Ledger::Has("run 7 1"));
   EXPECT_EQ(end(), 0u);
