@@ -133,7 +133,8 @@ void Orders::Send(Open& open) {
   // What a newcomer did was placed before he had one.
   if (Trim(body["user_id"].Text()).empty()) body.Set("user_id", App::Player()->id);
   open.underWay = true;
-  App::ApiRequester()->Do(open.order.verb, open.order.path, body, answered);
+  const std::string path = Format(open.order.path, EscapeUrl(body["user_id"].Text()));
+  App::ApiRequester()->Do(open.order.verb, path, body, answered);
 }
 
 // Whether the server has surely done it, or surely not.

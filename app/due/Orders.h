@@ -24,7 +24,7 @@
 class Orders : public KestrelSingleton<Orders> {
  public:
   struct Order {
-    std::string path;  // of the game server
+    std::string path;  // of the game server; {0} is his id
     Json body = {};    // goes out with "user_id" and "order_id"
     std::optional<Price> price = {};
     std::string verb = "POST";  // or "PUT", "DELETE"

@@ -19,7 +19,7 @@ const Step start(kLibraryGames, WGLaunchSceneManager::LobbyReady(), 20,
 const Feature library(kLibraryGames, "library");
 
 struct LibraryCourier : Component {
-  void OnLateUpdate() override { TheLibraryLogic::SendWhatWaits(); }
+  void OnLateUpdate() override { TheLibraryLogic::AskWhenPossible(); }
 };
 const GameManager<LibraryCourier> courier(kLibraryGames, "LibraryCourier", 60);
 

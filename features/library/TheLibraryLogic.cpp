@@ -144,7 +144,7 @@ void TheLibraryLogic::AddBookToPlayer(const BookInfo& book, bool purchased) {
   books.push_back(&book);
   SetPlayerBooks(std::move(books));
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, ON_BOOK_GRANTED);
-  PostAddedBookToServer({book.SKU}, purchased);
+  PostAddedBookToServer(Json().Add(book.SKU), purchased);
 }
 
 // ---- free books ----

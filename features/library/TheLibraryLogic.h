@@ -5,7 +5,6 @@
 
 #include "app/Games.h"
 #include "app/Steps.h"
-#include "app/due/Orders.h"
 #include "engine/data/DateTime.h"
 #include "features/library/BookList.h"
 
@@ -22,12 +21,6 @@ struct CollectionProgress {
   int size = 0;       // books in the catalogue
   int completed = 0;  // full sets
   int score = 0;
-};
-
-// One report of added books.
-struct TheLibraryServerQueuedItem {
-  std::vector<std::string> Skus;
-  bool Purchased = false;
 };
 
 inline constexpr Games kLibraryGames = kWordGames.Except(GameId::Groveline);
@@ -95,12 +88,10 @@ class TheLibraryLogic {
 
   // ---- the server (TheLibraryLogicServer.cpp) ----
   static void RequestPlayerBooksFromServer();  // as soon as there is an id and a connection
-  static void PostAddedBookToServer(std::vector<std::string> skus, bool purchased);
+  static void AskWhenPossible();               // in every frame
+  static void PostAddedBookToServer(const Json& skus, bool purchased);
   static void PostCurrentUnlockTarget(std::string_view sku);
-  static std::vector<TheLibraryServerQueuedItem> QueuedItems();
   static void PlayerBooksRequestServerResponse(const Json& answer);
-  static void OnOrderSettledLate(const Orders::Order& order, const Json& answer);
-  static void SendWhatWaits();  // in every frame
 
   // ---- as books are stored and sent; unknown ones are dropped ----
   static Json SerializeBooksToSkuCount(const Books& books);
@@ -117,9 +108,5 @@ class TheLibraryLogic {
   static void SetPlayerBooks(Books books);
   static void SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus);
 
-  static void EnqueuePost(const TheLibraryServerQueuedItem& item);
-  static TheLibraryServerQueuedItem Ordered(const Json& body);
-  static void DoPostNextQueuedItem();
-  static void BookAddedServerResponse(const Json& answer);
   static void BackFill();
 };

@@ -35,7 +35,7 @@ Json Library(ServerCall& call) {
                                       .Set("completed", completed)
                                       .Set("purchased", purchased)
                                       .Set("current", current)
-                                      .Set("last_report_id", lastReport));
+                                      .Set("last_report_id", lastReport));  // read until 1.0.0
 }
 
 const Route kReadLibrary("GET", "/api/word/libraries/{player}", [](ServerCall& call) {

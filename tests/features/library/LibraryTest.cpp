@@ -1,6 +1,9 @@
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
@@ -41,6 +44,10 @@ class LibraryTest : public GameTest {
   void Settle() {
     Wait(2);
     Do("idle");
+  }
+  void AllAreReported() {
+    ASSERT_TRUE(Until([] { return !Orders::IsOpen("/skus"); }));
+    Settle();
   }
   Json OnServer() {
     return Lines("server GET /api/word/libraries/" + App::Player()->id).at(0)["library"];
@@ -171,29 +178,56 @@ TEST_F(LibraryTest, AReportWhoseAnswerIsLostWaitsOverARestartAndCountsOnce) {
   Wait(0.5);
   Do("idle");
   ASSERT_EQ(OnServer()["purchased"].size(), 1u);
-  ASSERT_EQ(Logic::QueuedItems().size(), 2u);
+  ASSERT_EQ(Orders::AllOpen("/skus").size(), 2u);
   Restart();
-  ASSERT_TRUE(Until([] { return Logic::QueuedItems().empty(); }));
-  Settle();
+  AllAreReported();
   EXPECT_EQ(OnServer()["purchased"], Json().Set(Sea(0).SKU, 1).Set(Sea(1).SKU, 1));
   EXPECT_EQ(Logic::PlayerBooks().size(), 2u);
 }
 
-TEST_F(LibraryTest, TheServersListKeepsQueuedBooksAndNeverShortensOurs) {
+TEST_F(LibraryTest, BooksThatTwoDevicesReportCountOnceAndJoinThoseOfTheServer) {
+  StartServer();
+  Start();
+  Settle();
+  Do("offline on");
+  Logic::Hack_GrantBook(Sea(0));
+  const Json taken = WholePlayer::Save();  // by the other device
+  const Json bought = Json().Set("source", "purchased").Set("skus", Json().Add(Sea(1).SKU));
+  Do(Concat("server POST /api/word/libraries/", App::Player()->id, "/skus ", bought));
+  Do("offline off");
+  Restart();
+  AllAreReported();
+  EXPECT_EQ(Logic::PlayerBooks().size(), 2u);
+
+  WholePlayer::PutBack(taken);
+  ASSERT_EQ(CKeystash::GetJson("orders_open").size(), 1u);
+  Restart();
+  AllAreReported();
+  EXPECT_EQ(OnServer()["purchased"], Json().Set(Sea(0).SKU, 1).Set(Sea(1).SKU, 1));
+  EXPECT_EQ(Logic::PlayerBooks().size(), 2u);
+}
+
+TEST_F(LibraryTest, WhatWaitedInTheFormerQueueIsReported) {
+  const Json added = Json().Set("Skus", Json().Add(Sea(0).SKU)).Set("Purchased", true);
+  Prefs::SetJson("lib_svr_q", Json().Add(added));
+  StartServer();
+  Start();
+  AllAreReported();
+  EXPECT_EQ(OnServer()["purchased"], Json().Set(Sea(0).SKU, 1));
+}
+
+TEST_F(LibraryTest, TheServersListNeverShortensOurs) {
   const auto merge = [](const Json& library) {
     Logic::PlayerBooksRequestServerResponse(Json().Set("success", true).Set("library", library));
   };
   BeInBook(4);
   merge(Json::EmptyObject());
   EXPECT_EQ(Logic::PlayerBooks().size(), 3u) << "one for each finished book";
-  ASSERT_EQ(Logic::QueuedItems().size(), 1u);
   merge(Json().Set("purchased", Json().Set(Sea(4).SKU, 4)));
-  EXPECT_EQ(Logic::PlayerBooks().size(), 7u);
-
-  Prefs::DeleteKey("lib_svr_q");
+  EXPECT_EQ(Logic::PlayerBooks().size(), 4u);
   merge(Json().Set("completed", Json().Add(Sea(0).SKU)).Set("current", Sea(1).SKU));
-  EXPECT_EQ(Logic::PlayerBooks().size(), 7u);
-  EXPECT_EQ(Logic::SkusGrantedForCompletedBooks().size(), 3u);
+  EXPECT_EQ(Logic::PlayerBooks().size(), 4u);
+  EXPECT_EQ(Logic::SkusGrantedForCompletedBooks().size(), 1u);
   EXPECT_EQ(Logic::CurrentBookUnlockTarget(), Sea(1).SKU);
 }
 
