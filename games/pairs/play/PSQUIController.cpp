@@ -82,7 +82,8 @@ void PSQUIController::ShowTime(int seconds) {
 
 void PSQUIController::UpdateTimer(int remainingTime) {
   if (!animExtraTime) ShowTime(remainingTime);
-  TooltipReminder(remainingTime < pUpReminderTime && !inFTUX);
+  // A hint that is still lit has brought its seconds, and would bring none again.
+  TooltipReminder(remainingTime < pUpReminderTime && !inFTUX && !PlayedLevel().hintShown);
 }
 
 void PSQUIController::TooltipReminder(bool active) {

@@ -162,6 +162,21 @@ TEST_F(LevelTest, AHintIsPaidOnceUntilItsPairIsTaken) {
   EXPECT_EQ(Coins(), 45);
 }
 
+TEST_F(LevelTest, SecondsArePromisedWhileEveryPowerUpBringsThem) {
+  Play(5);
+  const auto isPromised = [](int seconds) {
+    Game().QA_HACK_SetTime(seconds);
+    Wait(1);
+    return Sees("Reminder");
+  };
+  EXPECT_FALSE(isPromised(90));
+  EXPECT_TRUE(isPromised(50));
+  Tap("Hint");
+  EXPECT_FALSE(isPromised(50)) << "the next tap on it is free and brings none";
+  Do("solve 1");
+  EXPECT_TRUE(isPromised(50));
+}
+
 TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   Play(10);
   const Json start = JsonOf(Prefs::GetString(PSQLevel::LEVEL_START_KEY));
