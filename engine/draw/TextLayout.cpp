@@ -40,20 +40,27 @@ void JoinLetters(auto& letters) {
 
 // What runs from right to left is laid the other way round. Blanks and signs between two such
 // letters belong to the run, and so does the ellipsis behind one; other letters and numbers end it.
+// A line that begins so is written so: what it ends with stands at the left.
 void TurnRuns(auto& letters, int from, int end) {
   const auto isSign = [](int id) { return id < 0x80 && !std::isalnum(id); };
   for (int i = from; i < end; ++i) {
     if (!RightToLeft::Has(letters[i].id)) continue;
-    int last = i;
-    for (int at = i + 1; at < end; ++at) {
+    int last = i, at = i + 1;
+    for (; at < end; ++at) {
       const int id = letters[at].id;
       if (RightToLeft::Has(id) || (id == kEllipsis && last == at - 1))
         last = at;
       else if (!isSign(id))
         break;
     }
-    const float edges = letters[i].place.x + letters[last].place.right();
-    for (; i <= last; ++i) letters[i].place.x = edges - letters[i].place.right();
+    if (i == from && at == end) last = end - 1;
+    int seen = last;  // blanks at the end hang over the edge
+    while (letters[seen].space) --seen;
+    const float edges = letters[i].place.x + letters[seen].place.right();
+    for (; i <= last; ++i) {
+      letters[i].place.x = edges - letters[i].place.right();
+      letters[i].turned = true;
+    }
   }
 }
 
@@ -329,6 +336,8 @@ void TextLayout::Place() {
     }
     TurnRuns(letters_, &line == &lines_[0] ? 0 : (&line)[-1].end, line.end);
   }
+  if (i > 0 && letters_[i - 1].turned && !letters_[i - 1].lineBreak)
+    end_.x = letters_[i - 1].place.x;
   bounds_ = {box_.x + (box_.w - widest) * side, top - height, widest, height};
 }
 
@@ -336,7 +345,7 @@ Rect TextLayout::Caret(int index) const {
   if (index >= letterCount()) return end_;
   const Letter& letter = letters_[std::max(index, 0)];
   Rect place = letter.place;
-  if (RightToLeft::Has(letter.id)) place.x += place.w;
+  if (letter.turned) place.x += place.w;
   place.w = 0;
   return place;
 }

@@ -78,6 +78,7 @@ class TextLayout {
     float size = 0;
     Rgba color;
     bool bold = false, italic = false, space = false, lineBreak = false;
+    bool turned = false;  // the next stands at its left
     float advance = 0;
     float base = 0;
     Rect place;

@@ -246,7 +246,10 @@ void TextField::ShowMarks() {
   for (int i = first(); i < std::min(last(), layout.letterCount()); ++i) {
     const Rect letter = layout.letter(i);
     if (selection.empty() || selection.back().y != letter.y) selection.push_back(letter);
-    selection.back().w = letter.right() - selection.back().x;
+    Rect& line = selection.back();
+    const float right = std::max(line.right(), letter.right());
+    line.x = std::min(line.x, letter.x);
+    line.w = right - line.x;
   }
   marks_->SetSelection(std::move(selection));
 

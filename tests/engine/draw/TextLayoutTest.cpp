@@ -9,8 +9,12 @@
 
 namespace {
 
+FontRef Load(const std::string& name) {
+  return Font::Load("/usr/share/fonts/truetype/" + name + ".ttf");
+}
+
 FontRef Quicksand() {
-  return Font::Load("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf");
+  return Load("quicksand/Quicksand-Bold");
 }
 
 struct TextLayoutTest : testing::Test {
@@ -180,11 +184,13 @@ TEST_F(TextLayoutTest, ArabicLettersJoin) {
 }
 
 TEST_F(TextLayoutTest, RunsFromRightToLeftWhereTheScriptDoes) {
-  style.font->AddFallback(Font::Load("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"));
+  style.font->AddFallback(Load("dejavu/DejaVuSans-Bold"));
   const std::pair<const char*, std::vector<int>> cases[] = {
       {"Ali", {0, 1, 2}},
       {"علي", {2, 1, 0}},
       {"A, عل ي! B", {0, 1, 2, 6, 5, 4, 3, 7, 8, 9}},
+      {"A لي!", {0, 1, 3, 2, 4}},
+      {"لي! ", {3, 2, 1, 0}},
   };
   for (const auto& [text, fromLeft] : cases) {
     layout.Set(text, style, {});
@@ -196,6 +202,16 @@ TEST_F(TextLayoutTest, RunsFromRightToLeftWhereTheScriptDoes) {
   layout.Set("لا", style, {});
   EXPECT_EQ(layout.letter(1).w, 0);
   EXPECT_EQ(layout.Caret(0).x, layout.letter(0).right());
+
+  style.align = TextAlign::Right;
+  float caret = 0;
+  for (const char* typed : {"ل", "لي", "لي ", "لي ل", "لي لي"}) {
+    layout.Set(typed, style, {});
+    EXPECT_NEAR(layout.Caret(0).x, 0, 0.001);
+    const float next = layout.Caret(layout.letterCount()).x;
+    EXPECT_LT(next, caret) << typed;
+    caret = next;
+  }
 }
 
 TEST_F(TextLayoutTest, KernsPairs) {
@@ -284,7 +300,7 @@ TEST_F(TextOnScreen, ColoursOutlinesAndShadows) {
 }
 
 TEST_F(TextOnScreen, EmojiKeepTheirColours) {
-  style.font->AddFallback(Font::Load("/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf"));
+  style.font->AddFallback(Load("noto/NotoColorEmoji"));
   style.color = {0, 0, 1, 1};
   Write("❤️", style, {100, 200, 0, 0});
   Show();
