@@ -184,15 +184,22 @@ struct Font::Face {
     return static_cast<float>(width);
   }
 
+  // Of Greek many fonts have only π, as a sign, and of Korean one letter, 가: in a word those would
+  // stand out. So α and 나 are asked for, too.
+  bool Has(char32_t letter) const {
+    const char32_t alphabet = letter >= 0x370 && letter < 0x400     ? U'α'
+                              : letter >= 0xac00 && letter < 0xd7a4 ? U'나'
+                                                                    : letter;
+    return TTF_GlyphIsProvided32(measuring, letter) && TTF_GlyphIsProvided32(measuring, alphabet);
+  }
+
   bool Has(int letter, const GlyphPages& pages) const {
-    if (letter < GlyphPages::kFirstCluster) {
-      return TTF_GlyphIsProvided32(measuring, static_cast<Uint32>(letter)) != 0;
-    }
+    if (letter < GlyphPages::kFirstCluster) return Has(static_cast<char32_t>(letter));
     const std::string& cluster = pages.Cluster(letter);
     for (size_t at = 0; at < cluster.size();) {
       const char32_t part = NextCodePoint(cluster, at);
       const bool joiner = part == 0x200d || part == 0xfe0e || part == 0xfe0f;
-      if (!joiner && !TTF_GlyphIsProvided32(measuring, part)) return false;
+      if (!joiner && !Has(part)) return false;
     }
     return true;
   }

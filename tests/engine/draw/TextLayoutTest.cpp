@@ -223,6 +223,15 @@ TEST_F(TextLayoutTest, KernsPairs) {
   EXPECT_LT(together, a + layout.size().x - 2);
 }
 
+TEST(Font, ALetterThatStandsAloneIsNoAlphabet) {
+  const FontRef font = Quicksand(), greek = Load("dejavu/DejaVuSans-Bold");
+  const FontRef chinese = Load("droid/DroidSansFallbackFull"),
+                korean = Load("nanum/NanumSquareRoundB");
+  for (const FontRef& other : {greek, chinese, korean}) font->AddFallback(other);
+  EXPECT_EQ(font->Advance(U'π'), greek->Advance(U'π'));
+  EXPECT_EQ(font->Advance(U'가'), korean->Advance(U'가'));
+}
+
 TEST(Font, RefusesWhatIsNone) {
   LogCapture log;
   EXPECT_FALSE(Font::Load("/work/none.ttf"));
