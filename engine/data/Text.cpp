@@ -85,8 +85,10 @@ void EachLetter(std::string_view text, auto found) {
   while (at < all.size()) {
     const size_t next = at;
     const char32_t codePoint = NextCodePoint(all, at);
+    const bool joined = before == 0x94d && codePoint >= 0x915 && codePoint < 0x93a;  // as in क्ष
     if (utf8proc_grapheme_break_stateful(static_cast<utf8proc_int32_t>(before),
-                                         static_cast<utf8proc_int32_t>(codePoint), &state)) {
+                                         static_cast<utf8proc_int32_t>(codePoint), &state) &&
+        !joined) {
       found(all.substr(start, next - start));
       start = next;
     }

@@ -226,8 +226,11 @@ FontRef Font::Load(const std::string& path) {
     Log::Error(path, ": no font (", TTF_GetError(), ")");
     return nullptr;
   }
-  TTF_SetFontHinting(face.measuring, TTF_HINTING_NONE);
-  TTF_SetFontHinting(face.drawing, TTF_HINTING_NONE);
+  for (TTF_Font* opened : {face.measuring, face.drawing}) {
+    TTF_SetFontHinting(opened, TTF_HINTING_NONE);
+    // Hindi's letters join and change places only when they are known to be such.
+    if (TTF_GlyphIsProvided32(opened, U'क')) TTF_SetFontScriptName(opened, "Deva");
+  }
 
   const float height = static_cast<float>(TTF_FontHeight(face.measuring));
   face.oneSize = height < kMeasuringSize / 2;

@@ -77,6 +77,7 @@ TEST(TextTest, CountsWhatPlayersSee) {
   EXPECT_EQ(Letters("abc"), (Texts{"a", "b", "c"}));
   EXPECT_EQ(Letters("E\u0301te\u0301"), (Texts{"É", "t", "é"}));
   EXPECT_EQ(Letters("x\u0323\u0302y"), (Texts{"x\u0323\u0302", "y"}));  // has no composed form
+  EXPECT_EQ(Letters("क्षत्रिय"), (Texts{"क्ष", "त्रि", "य"}));
   EXPECT_EQ(LetterCount("👨‍👩‍👧!"), 2u);
   EXPECT_EQ(LetterCount(""), 0u);
   EXPECT_EQ(LetterAt("señor", 2), "ñ");
