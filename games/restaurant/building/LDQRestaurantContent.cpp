@@ -179,9 +179,10 @@ std::vector<RaidXSpotButton*> LDQRestaurantContent::PickRaidSpotButtons() const 
   std::vector<RaidXSpotButton*> spots(raidXButtons.begin(), raidXButtons.end());
   Random().Shuffle(spots);
   spots.resize(std::min<size_t>(spots.size(), 4));
+  constexpr Rect kBelowPrize{-438, -720, 876, 1115};  // which stands above all dishes
   FreePlaces dishes(room, {220, 220}, true);
   for (const RaidXSpotButton* const spot : spots)
-    spot->object()->SetPosition(dishes.Take(spot->object()->position()));
+    spot->object()->SetPosition(dishes.Take(spot->object()->position(), kBelowPrize));
   return spots;
 }
 

@@ -16,7 +16,7 @@ DESCRIBE(Person, Component) {
   FIELDS(stays);
 }
 
-static constexpr Rect kInSight{-548, -758, 1096, 1456};  // between the bars of every screen
+static constexpr Rect kInSight{-557, -720, 1114, 1418};  // between the bars of every screen
 
 Vec2 PlaceIn(const SceneObject* room, const SceneObject* object) {
   Vec2 place;
@@ -106,21 +106,18 @@ bool FreePlaces::IsFree(Vec2 place) const {
 }
 
 Vec2 FreePlaces::Take(Vec2 wanted, const Rect& preferred) {
-  constexpr int kDirections = 32;
+  constexpr int kDirections = 64;
   const Rect anywhere{kInSight.x + size_.x / 2, kInSight.y + size_.y / 2, kInSight.w - size_.x,
                       kInSight.h - size_.y};
-  Vec2 found = wanted;
   for (const Rect& reach : {preferred, anywhere})
-    for (float away = 0; !IsFree(found) && away < 700; away += 10)
+    for (float away = 0; away < 700; away += 10)
       for (int turn = 0; turn < kDirections; ++turn) {
         const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(turn) / kDirections;
         const Vec2 place = wanted + Vec2{std::sin(angle), -std::cos(angle)} * away;
-        if (!reach.Contains(place) || !IsFree(place)) continue;
-        found = place;
-        break;
+        if (reach.Contains(place) && anywhere.Contains(place) && IsFree(place))
+          return taken_.emplace_back(place);
       }
-  taken_.push_back(found);
-  return found;
+  return taken_.emplace_back(wanted);
 }
 
 }  // namespace Larderlux

@@ -90,8 +90,10 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
     for (const Person* const person : people) {
       EXPECT_EQ(person->object()->rotation(), 0) << person->object()->Path();
       for (const LDQRestaurantObject* const item : shown.objects) {
-        apart(person->Figure(room), PlaceIn(room, item->AttackTransform()), item, 40);
-        const Vec2 off = item->brokenImage->position() - PlaceIn(room, item->AttackTransform());
+        const Vec2 target = PlaceIn(room, item->AttackTransform());
+        apart(person->Figure(room), target, item, 40);
+        EXPECT_TRUE(std::abs(target.x) < 500 && target.y > -663) << item->object()->Path();
+        const Vec2 off = item->brokenImage->position() - target;
         EXPECT_LT(std::hypot(off.x, off.y), 1) << "the damage is not where the blow fell";
         for (const SceneObject* const smoke : {item->plume.get(), item->soot.get()}) {
           const Rect own = smoke->rect();
@@ -106,6 +108,7 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
       const Vec2 at = dish->object()->position();
       for (const Person* const person : people) apart(person->Face(room), at, dish, 65);
       EXPECT_LT(std::abs(at.x), 440) << "it is cut off in " << level;
+      EXPECT_LT(at.y, 396) << "its prize covers it in " << level;
       for (const Vec2 other : dishes)
         EXPECT_GE(std::hypot(other.x - at.x, other.y - at.y), 219) << "over another in " << level;
       dishes.push_back(at);
