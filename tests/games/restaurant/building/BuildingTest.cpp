@@ -91,7 +91,9 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
       EXPECT_EQ(person->object()->rotation(), 0) << person->object()->Path();
       for (const LDQRestaurantObject* const item : shown.objects) {
         const Vec2 target = PlaceIn(room, item->AttackTransform());
-        apart(person->Figure(room), target, item, 40);
+        EXPECT_GE(Distance(person->Figure(room), target),
+                  item->brokenImage->Find("Hole")->width() / 2)
+            << item->object()->Path();
         EXPECT_TRUE(std::abs(target.x) < 500 && target.y > -663) << item->object()->Path();
         const Vec2 off = item->brokenImage->position() - target;
         EXPECT_LT(std::hypot(off.x, off.y), 1) << "the damage is not where the blow fell";
