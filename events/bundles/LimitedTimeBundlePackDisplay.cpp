@@ -101,12 +101,8 @@ void LimitedTimeBundlePackDisplay::HandleConnectionClick(bool connected) {
     return connected ? store->PurchaseItemModel(purchaseModel) : store->ShowConnectionRequired();
   if (!connected) return ShowConnectionRequired();
   Checkout::Buy(
-      this, purchaseModel, [this](const PurchaseResult& result) { OnPurchaseFinished(result); },
-      Checkout::kSilent);
-}
-
-void LimitedTimeBundlePackDisplay::OnPurchaseFinished(const PurchaseResult& result) {
-  result.outcome == PurchaseResult::kOffline ? ShowConnectionRequired() : finished(result);
+      this, purchaseModel, [this](const PurchaseResult& result) { finished(result); },
+      finished.empty() ? Checkout::kShowsMessages : Checkout::kSilent);
 }
 
 void LimitedTimeBundlePackDisplay::ShowConnectionRequired() {

@@ -26,7 +26,8 @@ class LimitedTimeBundlePackDisplay : public Component {
   Ref<SceneObject> obj_hot_border, obj_best_border;
   Ref<SceneObject> coinsPicture, dicePicture;
 
-  Event<const PurchaseResult&> finished;  // of a purchase outside the store
+  // Of a purchase outside the store. Who hears it also tells the player why nothing came.
+  Event<const PurchaseResult&> finished;
 
   static LimitedTimeBundlePackDisplay* Make(SceneObject* parent);
   void Setup(const PurchaseModel& purchase, const PurchaseModel& valueModel, const Json& definition,
@@ -38,7 +39,6 @@ class LimitedTimeBundlePackDisplay : public Component {
 
  private:
   void ShowGoods(const Json& definition);
-  void OnPurchaseFinished(const PurchaseResult& result);
 
   PurchaseModel purchaseModel;
 };

@@ -238,6 +238,11 @@ TEST_F(BundlesTest, TheDiceBundleIsSoldAmongTheDiceAndEndsThePopups) {
   bundles().Status().LevelsSincePopupShown = 10;
   EXPECT_TRUE(bundles().ShouldShowBundlesPopup());
   Open("WGStore_DicePacksPopup");
+  Buy("BuyBundle", "decline");
+  Wait(0.8);
+  EXPECT_THAT(Text("WGMessagePopup"), HasSubstr("PURCHASE FAILED"));
+  Tap("First");
+  Wait(1);
   Buy("BuyBundle");
   Wait(5);
   EXPECT_EQ(std::pair(dice, cards), std::pair(40, 3));
