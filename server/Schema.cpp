@@ -39,11 +39,11 @@ bool Matches(const std::string& text, const std::string& pattern) {
 
 class Check {
  public:
-  Check(const Json& root, std::vector<std::string>& faults) : root_(root), faults_(faults) {}
+  Check(const Json& root, Schema::Findings& found) : root_(root), found_(found) {}
 
-  void Value(const Json& value, const Json& rule, const std::string& place) {
-    if (const std::string to = rule["$ref"].Text(); !to.empty()) Value(value, Find(to), place);
-    if (rule == Json(false)) return Fault(place, kUnknown);
+  void Value(const Json& value, const Json& before, const Json& rule, const std::string& place) {
+    if (const std::string to = rule["$ref"].Text(); !to.empty())
+      Value(value, before, Find(to), place);
     const Json& type = rule["type"];
     if (!type.IsNull() && !IsOfType(value, type))
       return Fault(place, Concat("is ", value, ", not of type ", type));
@@ -58,20 +58,18 @@ class Check {
     if (value.kind() == Json::Kind::Text && rule.Has("pattern") &&
         !Matches(value.Text(), rule["pattern"].Text()))
       Fault(place, Concat("is ", value, ", not like ", rule["pattern"]));
-    if (value.IsArray()) Items(value, rule, place);
-    if (value.IsObject()) Members(value, rule, place);
+    if (value.IsArray()) Items(value, before, rule, place);
+    if (value.IsObject()) Members(value, before, rule, place);
   }
 
  private:
-  static constexpr std::string_view kUnknown = "is no name that is known here";
-
   bool Fits(const Json& value, const Json& rule) const {
-    std::vector<std::string> faults;
-    Check(root_, faults).Value(value, rule, {});
-    return faults.empty();
+    Schema::Findings found;
+    Check(root_, found).Value(value, {}, rule, {});
+    return found.faults.empty();
   }
   void Fault(const std::string& place, std::string_view what) {
-    faults_.push_back(Concat(place.empty() ? "the whole" : place, " ", what));
+    found_.faults.push_back(Concat(place.empty() ? "the whole" : place, " ", what));
   }
   const Json& Find(const std::string& reference) const {
     const Json* part = &root_;
@@ -86,19 +84,27 @@ class Check {
     if (!most.IsNull() && value.Double() > most.Double())
       Fault(place, Concat("is ", value, ", above ", most));
   }
-  void Items(const Json& value, const Json& rule, const std::string& place) {
+  void Items(const Json& value, const Json& before, const Json& rule, const std::string& place) {
     if (value.size() < size_t(rule["minItems"].Int())) Fault(place, "has too few items");
     for (size_t i = 0; i < value.size(); ++i)
-      Value(value[i], rule["items"], Concat(place, "[", i, "]"));
+      Value(value[i], before[i], rule["items"], Concat(place, "[", i, "]"));
   }
-  void Members(const Json& value, const Json& rule, const std::string& place) {
+  void Members(const Json& value, const Json& before, const Json& rule, const std::string& place) {
     for (const Json& name : rule["required"])
       if (!value.Has(name.Text())) Fault(place, "has no " + name.Text());
     if (value.size() < size_t(rule["minProperties"].Int())) Fault(place, "is empty");
+    const auto gone = std::ranges::find_if(
+        before.Members(), [&](const JsonMember& member) { return !value.Has(member.name); });
     for (const auto& [name, member] : value.Members()) {
       const std::string at = Concat(place, place.empty() ? "" : ".", name);
-      Fits(name, rule["propertyNames"]) ? Value(member, RuleFor(name, rule), at)
-                                        : Fault(at, kUnknown);
+      const Json& own = RuleFor(name, rule);
+      if (own == Json(false) || !Fits(name, rule["propertyNames"])) {
+        if (gone != before.Members().end() && !before.Has(name))
+          Fault(at, Concat("is no name that is known here, and stands in place of ", gone->name));
+        else
+          found_.unknown.push_back(at);
+      }
+      Value(member, before[name], own, at);
     }
   }
   static const Json& RuleFor(const std::string& name, const Json& rule) {
@@ -109,13 +115,13 @@ class Check {
   }
 
   const Json& root_;
-  std::vector<std::string>& faults_;
+  Schema::Findings& found_;
 };
 
 }  // namespace
 
-std::vector<std::string> Schema::Faults(const Json& schema, const Json& value) {
-  std::vector<std::string> faults;
-  Check(schema, faults).Value(value, schema, {});
-  return faults;
+Schema::Findings Schema::Look(const Json& schema, const Json& value, const Json& before) {
+  Findings found;
+  Check(schema, found).Value(value, before, schema, {});
+  return found;
 }

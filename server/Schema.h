@@ -11,6 +11,11 @@
 #include <vector>
 
 struct Schema {
-  // Each place that does not fit and why, such as "golden.coins is -3000, below 0".
-  static std::vector<std::string> Faults(const Json& schema, const Json& value);
+  struct Findings {
+    std::vector<std::string> faults;   // each place and why, as "golden.coins is -3000, below 0"
+    std::vector<std::string> unknown;  // names that may be new
+  };
+  // `before`: the last value that was right. Where a name of it has given way to one that the
+  // schema doesn't know, somebody has mistyped it, and that is a fault.
+  static Findings Look(const Json& schema, const Json& value, const Json& before);
 };

@@ -102,18 +102,21 @@ void SettingsFolder::Take(const std::string& path) {
   std::string error;
   std::optional<Json> json = Json::Parse(text.file, &error);
   if (json && json->IsObject()) json->Remove("$schema");  // which tells editors where it is
+  const std::string name = Inside(path);
   std::vector<std::string> faults;
   if (!json)
     faults = {error};
   else if (!json->IsObject())
     faults = {"is no JSON object"};
-  else if (const auto rules = Json::Parse(text.schema, &error); rules)
-    faults = Schema::Faults(*rules, *json);
-  else if (!schema.empty())
+  else if (const auto rules = Json::Parse(text.schema, &error); rules) {
+    const Schema::Findings found = Schema::Look(*rules, *json, good_[name]);
+    faults = found.faults;
+    for (const std::string& place : found.unknown)
+      Log::Warning(path, ": ", place, " is no name that is known here; is it mistyped?");
+  } else if (!schema.empty())
     Log::Error(schema, ": ", error);
   for (const std::string& fault : faults) Log::Error(path, ": ", fault);
 
-  const std::string name = Inside(path);
   if (!faults.empty())
     return Log::Error(path, good_.Has(name) ? " counts as it was before" : " does not count",
                       json && !schema.empty() ? "; see " + schema : "");

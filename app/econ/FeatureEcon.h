@@ -11,7 +11,7 @@
 //     return {{"ack.lvl", econ.ab_unlockLevel}};
 //   });
 //
-// The server takes a knob that isn't named in server/data/knobs.schema.json for mistyped.
+// The server asks whether a knob is mistyped that isn't named in server/data/knobs.schema.json.
 //
 // Whoever needs one reads AlphabetEcon::Get() at that moment. A table may also name the static
 // values of a class, or those of a manager while there is one; Knobs.h has the kinds of rows. What

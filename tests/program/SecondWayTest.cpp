@@ -181,15 +181,16 @@ TEST(SecondWayTest, NobodyFetchesByHimselfTheKnobsThatHisValuesFollow) {
 }
 
 TEST(SecondWayTest, TheServerKnowsTheNameOfEachKnobInATable) {
-  static const std::regex kRow(R"re(\{"([\w.*]+)",\s)re");
+  static const std::regex kRow(R"re((?:\{|span\(|Knob\()"([\w .*]+)",\s)re");
   const std::string schema = Files::Read("server/data/knobs.schema.json").value_or("");
+  const std::string known = schema.substr(schema.find(R"("name": {)"));
   std::string missing;
   for (const auto& [file, head, text] : FunctionsOfTheGame())
     for (std::sregex_iterator row(text.begin(), text.end(), kRow), end;
-         row != end && Contains(head, "KnobTable"); ++row)
+         row != end && HoldsOneOf(head + text, {"KnobTable", "FollowKnobs("}); ++row)
       for (const std::string& name : Split((*row)[1].str(), "."))
-        if (!Contains(schema, Concat('"', Split(name, "*")[0], '"'))) missing += name + " ";
-  EXPECT_EQ(missing, "") << "Without it, a file with that knob does not count";
+        if (!Contains(known, Concat('"', Split(name, "*")[0], '"'))) missing += name + ", ";
+  EXPECT_EQ(missing, "") << "Without it, the server asks whether that knob is mistyped";
 }
 
 // Also where one function reads the setting, and another one of the file sends.

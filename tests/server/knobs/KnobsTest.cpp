@@ -59,7 +59,7 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"gameplay": {"price": -5}})", "gameplay.price is -5, below 0"},
       {R"({"gameplay": {"price": "5O"}})", R"(gameplay.price is "5O", not of type "number")"},
-      {R"({"gameplay": {"prize": 5}})", "gameplay.prize is no name that is known here"},
+      {R"({"gameplay": {"prize": 5}})", "gameplay.prize is no name that is known here, and"},
       {R"({"gameplay": {"price": 5})", "Missing a comma or"},
       {"[]", "is no JSON object"}};
   for (const auto& [text, fault] : cases) {
@@ -70,9 +70,12 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
     Start();
     EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5) << text;
   }
+  const LogCapture log;
   Ship("shop", "knobs.json",
-       R"({"$schema": "../knobs.schema.json", "gameplay": {"price": 6, "7": 1}})");
-  EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 6);
+       R"({"$schema": "../knobs.schema.json", "gameplay": {"price": 6, "7": 1, "new": 2}})");
+  EXPECT_EQ(Gameplay("Lexomire"), Parse(R"({"price": 6, "7": 1, "new": 2})"));
+  EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr(
+                               "gameplay.new is no name that is known here; is it mistyped?")));
 }
 
 // A game keeps a group that it is not sent.
