@@ -22,9 +22,9 @@ void Paid::HasCost(const Price& price) const {
 
 // Each of his devices may do so before it hears of the others.
 void Paid::GiveBack(const Price& price) const {
-  const std::string id = Prefs::GetJson(kOpen)[what_]["id"].Text(),
-                    back = id.empty() ? "" : IdOfBack(id);
-  if (!Ledger::Has(back)) {
+  const Json paid = Prefs::GetJson(kOpen)[what_];
+  const std::string id = paid["id"].Text(), back = id.empty() ? "" : IdOfBack(id);
+  if (!paid[kIsHad].Bool() && !Ledger::Has(back)) {
     const Ledger::Once once(back);
     price.Refund();
   }

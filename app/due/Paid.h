@@ -31,7 +31,7 @@ class Paid {
 
   // With the device that paid, and by which line of its: whoever joins two saves sees whether the
   // other one has heard of it.
-  static constexpr std::string_view kOpen = "paid_open";
+  static constexpr std::string_view kOpen = "paid_open", kIsHad = "had";  // on another device
   static std::string IdOfBack(std::string_view id) { return Concat("back ", id); }
 
  private:

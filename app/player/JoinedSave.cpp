@@ -81,6 +81,11 @@ bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts)
   return true;
 }
 
+bool HasHeardOf(const Json& save, const Json& paid) {
+  const Json lines = Read(save, kTexts, Ledger::kLines);
+  return lines[paid["device"].Text()]["count"].Int() >= paid["line"].Int();
+}
+
 void JoinWhatHasAnId(Json& joined, const Json& other) {
   Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
   const Json others = Read(other, kTexts, Ledger::kById);
@@ -92,11 +97,18 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // What he has had there is not offered here any more.
     if (!isOld && Take(joined, known, id, amounts) && !Contains(taken, id)) taken.Add(id);
   }
-  // What he has paid for there, and this save has not heard of, is gone with that one.
-  const Json lines = Read(joined, kTexts, Ledger::kLines), open = Read(other, kTexts, Paid::kOpen);
-  for (const auto& [what, paid] : open.Members())
-    if (lines[paid["device"].Text()]["count"].Int() < paid["line"].Int())
+  // What he has paid for there, and this save has not heard of, is gone with that one. What is open
+  // here, and there no more, he has had.
+  const Json open = Read(joined, kTexts, Paid::kOpen),
+             othersOpen = Read(other, kTexts, Paid::kOpen);
+  Json left = open;
+  for (const auto& [what, paid] : othersOpen.Members())
+    if (!HasHeardOf(joined, paid) && !paid[Paid::kIsHad].Bool())
       Take(joined, known, Paid::IdOfBack(paid["id"].Text()), paid);
+  for (const auto& [what, paid] : open.Members())
+    if (HasHeardOf(other, paid) && othersOpen[what]["id"] != paid["id"])
+      left.Edit(what).Set(Paid::kIsHad, true);
+  Write(joined, kTexts, Paid::kOpen, left);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, kTaken, taken);
 }

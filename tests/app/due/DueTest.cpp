@@ -194,6 +194,10 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   EXPECT_EQ(left(), "50");
   look.Had();
   EXPECT_EQ(left(), "50");
+  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
+  Prefs::SetString(Paid::kOpen, joined["texts"][Paid::kOpen].Text());
+  look.GiveBack({10});
+  EXPECT_EQ(Me().credits(), 50) << "he has had it here";
 }
 
 // A prize may lead to a level's end, which saves, and is told what others have sent.
