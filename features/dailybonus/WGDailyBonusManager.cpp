@@ -103,13 +103,13 @@ DateTime WGDailyBonusManager::LastCollectTime() {
   if (version < 2) return Store(longAgo);
   DateTime collected = CKeystash::GetTime(kTimeKey, longAgo);
   if (version == 2) collected = Store(Clock::ToUtc(collected));
-  // Each that a clock ahead has brought was the next one.
-  DateTime next = longAgo;
+  // Each that a clock ahead has brought was the next one, whichever device finds out, and when.
+  DateTime next = now;
   for (const Json& before : takenBefore.All())
     if (DateTime time; FromText(before.Text(), time))
-      next = std::min(time, std::max(next, now)) + BetweenBonuses();
-  const bool mended = next > now && collected > now ? TrueTime::MendKept(collected, next)
-                                                    : TrueTime::MendKept(collected);
+      next = (time > now ? std::min(time, next) : time) + BetweenBonuses();
+  const bool mended =
+      collected > now ? TrueTime::MendKept(collected, next) : TrueTime::MendKept(collected);
   return mended ? Store(collected) : collected;
 }
 

@@ -136,6 +136,20 @@ TEST_F(DailyBonusTest, WhatHeTookOnAnotherDeviceIsTaken) {
   EXPECT_FALSE(Bonus::isReadyToCollect());
 }
 
+TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtCountsOnceOnBothDevices) {
+  Start();
+  const std::string start = ToText(Clock::utcNow());
+  Bonus::Instance()->HandleCollected();
+  Do("clock +30d");
+  Bonus::Instance()->HandleCollected();
+  Do(Concat("clock ", start));
+  const Json there = WholePlayer::Save();  // which doesn't know that it was ahead
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48, 0.1);
+  Do("clock +49h");
+  WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));
+  EXPECT_TRUE(Bonus::isReadyToCollect());
+}
+
 TEST_F(DailyBonusTest, IsLockedUntilItsFirstLevelAndThenGivesTheFirstCoins) {
   Begin(5);
   EXPECT_FALSE(Sees("WGDailyBonusPopup"));
