@@ -147,7 +147,9 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     all.push_back(prize);
   } else {
     const WonPrize before = std::exchange(*known, prize);
-    const bool isSame = prize.things == before.things;
+    const bool isSame =
+        prize.things == before.things ||
+        (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
     known->name = isSame ? before.name : "";
     if (!isSame) Ledger::ComesBy(before.name);
   }
@@ -172,6 +174,7 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
 
 bool Winnings::Knows(std::string_view once) {
   const auto waits = [once](const WonPrize& prize) {
+    if (prize.once.empty()) return false;  // its event still offers these steps
     return prize.once == once || std::ranges::count(prize.steps, once, &WonPrize::once) > 0;
   };
   return Ledger::Has(once) || std::ranges::any_of(AllWon(), waits);
@@ -187,6 +190,7 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   for (auto& [name, amount] : prize->things)
     if (name == type) amount -= 1;
   std::erase_if(prize->things, [](const auto& thing) { return thing.second <= 0; });
+  prize->name = {};
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 

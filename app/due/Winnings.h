@@ -51,7 +51,7 @@ class Winnings {
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
   static void NameAll();  // the save may meet that of another device, where each is known again
   static std::optional<WonPrize> Find(std::string_view id);
-  static bool Knows(std::string_view once);  // he has had it, or it waits
+  static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
   // What its own window does: the prize is on the balance and marked as `taken` in one frame. So
   // the player gets the same there as by the notice, and tracking hears the same. What is played
   // for comes alone, opens as the next window, and is marked by it. False for nothing,

@@ -102,9 +102,15 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   const Json open = Read(joined, kTexts, Paid::kOpen),
              othersOpen = Read(other, kTexts, Paid::kOpen);
   Json left = open;
-  for (const auto& [what, paid] : othersOpen.Members())
-    if (!HasHeardOf(joined, paid) && !paid[Paid::kIsHad].Bool())
-      Take(joined, known, Paid::IdOfBack(paid["id"].Text()), paid);
+  for (const auto& [what, paid] : othersOpen.Members()) {
+    const bool isSame = open[what]["id"] == paid["id"];  // and more was paid for it there
+    if (paid[Paid::kIsHad].Bool() || (!isSame && HasHeardOf(joined, paid))) continue;
+    Json lost = Ledger::Sum(paid, isSame ? open[what] : Json(), -1);
+    DropLosses(lost, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
+    const std::string back = Paid::IdOfBack(paid["id"].Text());
+    if (!lost.empty())
+      Take(joined, known, back + (isSame ? " more" : ""), lost.Set("day", paid["day"]));
+  }
   for (const auto& [what, paid] : open.Members())
     if (HasHeardOf(other, paid) && othersOpen[what]["id"] != paid["id"])
       left.Edit(what).Set(Paid::kIsHad, true);

@@ -156,7 +156,7 @@ static WGEventHandler* Make(const EventKind& kind, const EventRecord& record, Sc
 // it ends lets it go on.
 static bool IsWon(const GameEventV2& record) {
   const std::string run = record.RunName();
-  return Winnings::WasGiven(run) &&
+  return (Winnings::WasGiven(run) || Winnings::WasGiven(run + " left")) &&  // of another device
          (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
 }
 

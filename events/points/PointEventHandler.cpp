@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
@@ -41,6 +42,7 @@ void PointEventHandler::SetupEvent() {
   SetPlayerTier(PlayerTier());  // a saved one may be none of this table
   progress.SaveToJSON();
   isEventInitialized = true;
+  while (HasReachedReward() && Ledger::Has(OnceInRun(ProgressLevel()))) OnCurrentRewardCollected();
 }
 
 // The answer to an earlier upload may come after later points: the further one counts.

@@ -74,7 +74,10 @@ void SeasonPassEventHandler::ReadServerProgress() {
   if (passIsKnown && !std::exchange(progression.hasPass, true)) passesTold.Add(ToText(myEvent->id));
   theirs.Read("s_level", progression.initLevel, 1, Player::kLastLevel);
   bool serverIsBehind = progression.hasPass && !passIsKnown;
+  const Json had = Prefs::GetJson(Ledger::kById);
   for (const bool pass : {true, false}) {
+    for (int tier = 0; tier < std::ssize(econ.tiers); ++tier)
+      if (had.Has(NameOf(tier, pass))) progression.Collect(tier, pass);
     const std::string claims = theirs.Get<std::string>(pass ? "p_prog" : "f_prog", "0");
     const int64_t ours = progression.EncodeProgression(pass);
     progression.DecodeProgression(pass, claims);

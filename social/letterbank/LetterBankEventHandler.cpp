@@ -6,6 +6,7 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -80,6 +81,7 @@ static std::string BoxOf(int tier) {
 void LetterBankEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Load(*record);
+  for (int tier = 1; tier <= kTiers; ++tier) run_.rewarded(tier) |= Ledger::Has(OnceInRun(tier));
   UpdateData();
 }
 

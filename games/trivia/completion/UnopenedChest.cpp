@@ -54,7 +54,9 @@ void UnopenedChest::Remember(QZRQuizProgress& quiz, int certainCard) {
   const int least = cards.empty() ? 1 : std::ranges::min(cards);
   const QuizReward reward =
       QuizReward::Of(quiz, std::max({least, quiz.selectedMulitplier, certainCard}));
-  Winnings::Keep(Holding(QuizReward::TimesStars() * reward.stars, reward.coins));
+  WonPrize chest = Holding(QuizReward::TimesStars() * reward.stars, reward.coins);
+  chest.name = Winnings::Find(kChest).value_or(WonPrize()).name;
+  Winnings::Keep(chest);
   reward.Count(quiz);
 }
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
@@ -79,6 +80,8 @@ void IslandParadiseEventHandler::SetupEvent() {
   TakeServerProgress();
   progress_.SaveToJSON();
   if (!goesOn) UpdateProgressToServer();
+  while (IsRewardReadyToCollect() && Ledger::Has(OnceInRun(ProgressLevel())))
+    ProcessRewardCollected();
   if (IsRewardReadyToCollect())
     After(0, "reward", {this, &IslandParadiseEventHandler::ShowOwedReward});
 }
