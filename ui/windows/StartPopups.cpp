@@ -45,7 +45,8 @@ void StartPopups::OnLeft() {
 }
 
 bool StartPopups::WasAway() {
-  return DateTimeCheat::UtcNow() - Prefs::GetTime(kLastHere) >= TimeSpan::FromMinutes(30);
+  const DateTime now = DateTimeCheat::UtcNow(), left = Prefs::GetTime(kLastHere);
+  return std::max(now - left, left - now) >= TimeSpan::FromMinutes(30);  // a clock was ahead
 }
 
 static constexpr Turns kRequests{"start_requests"};

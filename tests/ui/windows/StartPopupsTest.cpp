@@ -133,6 +133,7 @@ TEST_F(StartPopupsTest, OneRequestADayWhichHasRestedAndAShortOfferBeforeItsTurn)
        "one that shows only in a level comes first"},
       {kLevel, 1, {"review", "friends"}, "friends ", ""},
       {kStart, 5 * 24 * 60, {"review", "friends"}, "review ", "now it has waited longer"},
+      {kStart, -10 * 24 * 60, {"review"}, "review ", "the date had been ahead"},
   };
   Start();
   Until([] { return !Take().empty(); });
