@@ -47,6 +47,15 @@ void GoldenApplesFeedbackWord::OnStart() {
   canvasGroup->SetAlpha(0);
 }
 
+// Between the counters and the events there is only so much room, whatever is praised.
+void GoldenApplesFeedbackWord::OnUpdate() {
+  constexpr float kRoom = 412;
+  for (SceneObject* const pill : canvasGroup->object()->children()) {
+    pill->SetPosition({34, 0});
+    pill->SetScale(std::min(0.8f, kRoom / std::max(pill->width(), 1.f)));
+  }
+}
+
 // ---- what to say ----
 
 bool GoldenApplesFeedbackWord::extraWordsAllowed() const {

@@ -34,6 +34,7 @@ class GoldenApplesFeedbackWord : public KestrelSingleton<GoldenApplesFeedbackWor
   float FadeOutDelay = 0.4f, FadeOutTime = 0.3f;
 
   void OnStart() override;
+  void OnUpdate() override;
 
  protected:
   struct Praise {

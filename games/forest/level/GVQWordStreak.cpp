@@ -9,7 +9,6 @@
 #include "common/Localization.h"
 #include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
-#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
@@ -32,14 +31,6 @@ namespace Groveline {
 // Praise that tells the multiplier, and sends nothing flying.
 class GVQWordStreakFeedback : public GoldenApplesFeedbackWord {
  public:
-  // Between the counters and the events there is only so much room, whatever is praised.
-  void OnUpdate() override {
-    constexpr float kRoom = 412;
-    for (SceneObject* const pill : canvasGroup->object()->children()) {
-      pill->SetPosition({34, 0});
-      pill->SetScale(std::min(0.7f, kRoom / std::max(pill->width(), 1.f)));
-    }
-  }
   bool extraWordsAllowed() const override { return true; }
   void PlayParticles() override {}
   void UpdateText() override {
