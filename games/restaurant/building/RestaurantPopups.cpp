@@ -82,7 +82,8 @@ void LDQForestChestButtonPopup::OnSwiperFinished() {
   const auto handOver = [this] {
     if (auto* const slot = LDQSlotUIManager::Instance()) {
       slot->spinInfoController->StartSpinGetEffects(ChestSpins(), true);
-      slot->OnSwipeInScreenDone();
+      constexpr float kFlight = 2;  // before a lesson dims it
+      slot->After(kFlight, "lesson", {slot, &LDQSlotUIManager::OnSwipeInScreenDone});
     }
     KVQWindow::CloseWindow(object());
   };

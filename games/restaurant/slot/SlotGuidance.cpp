@@ -44,7 +44,7 @@ Routine LDQSlotUIManager::TeachPayout(LDQFTUXType step) {
 
 // Also when the gift of a new restaurant, which comes first, has been handed over.
 void LDQSlotUIManager::OnSwipeInScreenDone() {
-  if (LDQRestaurantManager::Instance()->CanCollectForestChest()) return;
+  if (spinning || LDQRestaurantManager::Instance()->CanCollectForestChest()) return;
   CheckBetMultiplierFTUX();
   CheckSlotSpinFTUX();
   CheckExtraShieldFTUX();

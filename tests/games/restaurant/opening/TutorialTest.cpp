@@ -123,8 +123,10 @@ TEST_F(TutorialTest, TheGiftOfANewRestaurantComesBeforeItsLesson) {
   Wait(0.9);
   EXPECT_TRUE(Sees("LDQForestChestButtonPopup"));
   EXPECT_EQ(Step(), None);
+  ASSERT_TRUE(Until([] { return !Sees("LDQForestChestButtonPopup"); }));
+  Wait(1);
+  EXPECT_EQ(Step(), None) << "it dims the flight of the spins";
   Do("until BetMultiplier");
-  EXPECT_FALSE(Sees("LDQForestChestButtonPopup"));
 }
 
 TEST_F(TutorialTest, AStepEndsEvenBeforeItsPopupAndIsMarkedOnlyInSequence) {
