@@ -1,6 +1,7 @@
 #include "ui/windows/KVQWindowManager.h"
 
 #include "app/NotificationCenter.h"
+#include "app/behavior/GameplayBehavior.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -135,10 +136,15 @@ void WindowQueue::DropDead() {
   std::erase_if(queue_, [](const Ref<SceneObject>& window) { return !window; });
 }
 
+// The player is picking a letter, or learns something that a fly-out would cover.
+static bool HasToWait(const WindowQueue& queue) {
+  return Gameplay().IsPickerHintActivated() || (queue.isInFront() && OneAtATime::IsInLesson());
+}
+
 void WindowQueue::ShowFirst() {
   AddOp("show window...", kColorShowWindow);
   currentWindow_ = queue_.front();
-  if (isInFront() && OneAtATime::IsInLesson())
+  if (HasToWait(*this))
     self()->StartRoutine(PresentAfterLesson());
   else
     Present();
@@ -146,7 +152,7 @@ void WindowQueue::ShowFirst() {
 
 Routine WindowQueue::PresentAfterLesson() {
   const Ref<SceneObject> waiting = currentWindow_;
-  co_await While(&OneAtATime::IsInLesson);
+  co_await While([this] { return HasToWait(*this); });
   if (waiting != currentWindow_) co_return;  // closed meanwhile
   waiting ? Present() : ActivateCurrent();
 }

@@ -76,6 +76,19 @@ TEST_F(HintTutorialsTest, ThePickerHintIsFreeOnce) {
   EXPECT_FALSE(Scenes::FindFirst<WGHintPickerDemoPopup>());
 }
 
+TEST_F(HintTutorialsTest, NoWindowOpensOverThePickingOfALetter) {
+  App::Player()->SetLevel(App::getGameEcon()->hintPickerUnlockLevelV2);
+  Play("HORSES|DONKEYS");
+  pick().UpdateDisplay();
+  TapOn(pick());
+  auto* const window = WGWindowManager::Instance()->ShowPanelryMonolith<WGHintMegaDemoPopup>();
+  Wait(1);
+  EXPECT_FALSE(window->object()->active());
+  HintPickerController::Instance()->OnHintPickCloseButtonClicked();
+  Wait(1);
+  EXPECT_TRUE(window->object()->active());
+}
+
 TEST_F(HintTutorialsTest, TheMegaHintIsFreeOnce) {
   App::Player()->properties->LifetimeHints = 1;
   ASSERT_TRUE(Arrive(App::getGameEcon()->hintMEGATutorialLevel));
