@@ -87,8 +87,8 @@ class World {
   static void FreeMemory();  // never while code of any component may be running
 };
 
-// A static variable that begins anew with each world, so that no test leaves it to the next:
-//   static std::string& lastWord = PerWorld();
+// A static variable that begins anew with each world, so that no test leaves it to the next. What
+// another file needs before `main` is a static inside a function instead.
 //   static int& lives = PerWorld(3);
 template <class... First>
 class PerWorld {
