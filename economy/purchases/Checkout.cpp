@@ -5,7 +5,6 @@
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
-#include "economy/store/dice/DiceHooks.h"
 #include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
@@ -25,7 +24,7 @@ struct Order : Object {
   PurchaseModel purchase;
   Checkout::Then then;
   Checkout::Messages messages{};
-  Checkout::Check check;  // until it has been made
+  std::vector<Checkout::Check> checks;  // each until it has been made
   double asked = Time::realNow();
   double patience = 0;  // until when the game server may take to hear of the last one
 
@@ -99,9 +98,9 @@ void Order::Start(bool connected) {
   if (!IsWanted()) return Finish(waiting, {PurchaseResult::kCancelled, purchase});
   if (!connected) return Finish(waiting, {PurchaseResult::kOffline, purchase});
   if (atStore || showing) return Later(again, 0.1f);
-  if (check) {
-    return std::exchange(
-        check, {})({this, [this](bool isOffered) {
+  for (Checkout::Check& next : checks) {
+    if (const Checkout::Check check = std::exchange(next, {}))
+      return check({this, [this](bool isOffered) {
                       isOffered ? Start(true) : Finish(waiting, {PurchaseResult::kOver, purchase});
                     }});
   }
@@ -144,7 +143,8 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
   waiting = std::make_unique<Order>();
   Order* const order = waiting.get();
   order->asker = order->place = asker;
-  order->check = purchase.DiceRolls() == 0 ? std::move(check) : DiceHooks::Get().stillRuns();
+  order->checks = {std::move(check)};
+  ChecksOfGoods().Run(purchase, order->checks);
   order->purchase = std::move(purchase);
   order->then = std::move(then);
   order->messages = messages;

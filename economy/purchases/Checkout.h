@@ -8,6 +8,7 @@
 // The asker hears one outcome, in a later frame, and none once it is gone. Hearing it is for the
 // show only: the goods come whether anybody listens or not, also after a kill.
 
+#include "app/Steps.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "engine/scene/Callback.h"
 
@@ -23,6 +24,8 @@ class Checkout {
 
   // Asks whether the thing can still be had, and tells it later.
   using Check = std::function<void(Callback<void(bool)> then)>;
+  // Those that a pack needs for what is in it, whichever window sells it.
+  static inline Lasting<Steps<const PurchaseModel&, std::vector<Check>&>> ChecksOfGoods;
 
   // There is one purchase at a time. Meanwhile the last other wish waits for its turn; whose wish
   // gives way to another one's hears kCancelled. The same one again is a double tap, and dropped.

@@ -85,9 +85,12 @@ static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {
 static const Answer starter(kWordGames, DiceHooks::Get().starterOffer, []() -> StarterDiceOffer* {
   return SnakesAndLaddersEventHandler::Instance.get();
 });
-static const Answer onSale(kWordGames, DiceHooks::Get().stillRuns, [] {
-  return EventSale::WhileItRuns(SnakesAndLaddersEventHandler::Instance.get());
-});
+static const Step onSale(kWordGames, Checkout::ChecksOfGoods(), 10,
+                         [](const PurchaseModel& purchase, std::vector<Checkout::Check>& checks) {
+                           if (purchase.DiceRolls() != 0)
+                             checks.push_back(EventSale::WhileItRuns(
+                                 SnakesAndLaddersEventHandler::Instance.get()));
+                         });
 static const Step earned(kWordGames, FlowHooks::Get().levelCompleteFacts, 80, [](Json& facts) {
   if (Runs() && SnakesAndLaddersEventHandler::Instance->IsDiceRollShownThisLevel())
     facts.Set("Dice Roll Earned",

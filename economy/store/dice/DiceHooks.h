@@ -3,7 +3,7 @@
 // balance itself is among the CounterHooks.
 
 #include "app/Steps.h"
-#include "economy/purchases/Checkout.h"
+#include "economy/purchases/PurchaseModel.h"
 #include "engine/data/DateTime.h"
 
 // The event's one-time offer of dice and coins.
@@ -22,9 +22,6 @@ struct DiceHooks {
   static inline Lasting<DiceHooks> Get;
 
   Question<StarterDiceOffer*> starterOffer{"DiceHooks.starterOffer"};  // none unless the event runs
-  // Made before a purchase with dice, whichever window sells it: they are of use in the event
-  // alone.
-  Question<Checkout::Check> stillRuns{"DiceHooks.stillRuns"};
   // Puts the card of "id_bundles6" into that place, in place of an earlier one; false when the
   // bundle is not on sale.
   Question<bool, SceneObject&> showDiceBundle{"DiceHooks.showDiceBundle"};

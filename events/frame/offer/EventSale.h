@@ -7,7 +7,8 @@
 class WGEventHandler;
 
 struct EventSale {
-  // For what other windows sell, too, such as dice. Without an event nothing is on offer.
+  // For `Checkout::ChecksOfGoods`: what other windows sell, too, such as dice. Without an event
+  // nothing is on offer.
   static Checkout::Check WhileItRuns(const WGEventHandler* event);
   static void Buy(const WGEventHandler& event, Object* asker, PurchaseModel purchase,
                   Checkout::Then then = {}, Checkout::Messages messages = Checkout::kShowsMessages);

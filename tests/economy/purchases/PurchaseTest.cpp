@@ -21,6 +21,12 @@ const PurchaseClaim pass(kAllGames, "id_season_plus_pass",
                           .deliver = [](const PurchaseModel&) { ++passesDelivered; },
                           .close = [](const PurchaseModel&) { ++offersClosed; }});
 
+bool goodsOnOffer = true;
+const Step check(kAllGames, Checkout::ChecksOfGoods(), 1,
+                 [](const PurchaseModel&, std::vector<Checkout::Check>& checks) {
+                   checks.push_back([](const auto& then) { then(goodsOnOffer); });
+                 });
+
 class PurchaseTest : public EconomyTest {
  protected:
   PurchaseTest() {
@@ -31,7 +37,7 @@ class PurchaseTest : public EconomyTest {
     Checkout::Buy(
         &asker_, *PurchaseModel::Of(id),
         [this](const PurchaseResult& result) { heard_.push_back(result.outcome); },
-        Checkout::kSilent);
+        Checkout::kSilent, [this](const auto& then) { then(onOffer_); });
   }
   PurchaseResult::Outcome Buy(std::string_view id, std::string_view pay = "buy") {
     heard_.clear();
@@ -49,6 +55,7 @@ class PurchaseTest : public EconomyTest {
   }
 
   Object asker_;
+  bool onOffer_ = true;
   std::vector<PurchaseResult::Outcome> heard_;
   int before_ = 0;
 };
@@ -75,6 +82,16 @@ TEST_F(PurchaseTest, TheSamePackCanBeBoughtTwiceAndIsCounted) {
   EXPECT_EQ(player().num_purchase, 2);
   EXPECT_TRUE(player().RemovedAds());
   EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
+TEST_F(PurchaseTest, BothTheSellerAndTheGoodsMaySayThatItIsOver) {
+  onOffer_ = false;
+  EXPECT_EQ(Buy("id_credits3"), kOver);
+  onOffer_ = true;
+  goodsOnOffer = false;
+  EXPECT_EQ(Buy("id_credits3"), kOver);
+  goodsOnOffer = true;
+  EXPECT_EQ(Buy("id_credits3"), kBought);
 }
 
 // Until then this device and the store are all that know of it.
