@@ -12,7 +12,7 @@
 #include <set>
 #include <thread>
 
-// The thread that decodes, and what waits for it.
+// The thread that opens files, and what waits for it.
 class ClipLoader {
  public:
   ~ClipLoader() {
@@ -59,13 +59,13 @@ class ClipLoader {
       const Job job = std::move(waiting_.front());
       waiting_.pop_front();
       lock.unlock();
-      Decode(*job.clip, job.path);
+      Open(*job.clip, job.path);
       lock.lock();
     }
   }
 
   // Samples are played from the file as it lies on the disk.
-  static void Decode(Clip& clip, const std::string& path) {
+  static void Open(Clip& clip, const std::string& path) {
     struct Header {  // as tools/sounds writes it
       char riff[4];
       uint32_t size;

@@ -18,7 +18,7 @@ class Clip {
 
   // The file "sounds/NAME.wav". Sounds and Music ask here; others ask them.
   static ClipRef Load(std::string_view name);
-  // Returns when all asked for so far are decoded: for a loading screen, and before the device
+  // Returns when all asked for so far are open: for a loading screen, and before the device
   // closes.
   static void FinishLoading();
 
@@ -38,7 +38,7 @@ class Clip {
   std::atomic<State> state_ = kLoading;
   // As the file has them, which for music is a quarter of what is played. Not touched once ready.
   std::span<const int16_t> samples_;
-  std::shared_ptr<const void> owner_;  // of the samples: the file itself, or what was decoded
+  std::shared_ptr<const void> owner_;  // of the samples: the file
   size_t channels_ = 2;
   bool halfRate_ = false;  // only with one channel
 };

@@ -24,7 +24,7 @@ static std::map<std::string, Takes, std::less<>>& Known() {
 }
 
 // A fresh world may have other content: what was missing is worth another try, and so is what
-// still waits to be decoded, for its file may be gone by then.
+// still waits to be opened, for its file may be gone by then.
 static const ResetWith resetSounds([] {
   std::erase_if(Known(), [](const auto& known) {
     return !std::ranges::all_of(known.second.clips,

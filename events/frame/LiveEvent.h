@@ -37,7 +37,7 @@ struct EventKind {
   float appleRefreshSeconds = 0;
 
   // Golden currency counts from the start of a run, also before the game has heard of that:
-  // kit/EarnedSinceEnd.h.
+  // kit/EarnedBetweenRuns.h.
   bool isContest = false;
 
   // Both by LiveEvent.

@@ -11,7 +11,7 @@
 #include "engine/play/Settings.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
-#include "events/frame/kit/EarnedSinceEnd.h"
+#include "events/frame/kit/EarnedBetweenRuns.h"
 #include "events/frame/kit/RunResult.h"
 #include "events/frame/listeners/BoardListener.h"
 
@@ -180,7 +180,7 @@ void WordGameEventsController::Create(const EventRecord& record) {
   }
 
   _currentEventHandlers.emplace_back(handler);
-  Guard::Run(handler, [handler] { EarnedSinceEnd::GiveTo(*handler); });
+  Guard::Run(handler, [handler] { EarnedBetweenRuns::GiveTo(*handler); });
   if (auto* const listener = As<BoardListener>(handler); listener && isWordRegionLoaded)
     Guard::Run(handler, [listener] { listener->OnWordRegionLoaded(); });
   if (kind->appleRefreshSeconds > 0) {

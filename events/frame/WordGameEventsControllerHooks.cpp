@@ -5,7 +5,7 @@
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
-#include "events/frame/kit/EarnedSinceEnd.h"
+#include "events/frame/kit/EarnedBetweenRuns.h"
 #include "events/frame/listeners/BoardListener.h"
 #include "events/frame/listeners/ForestListener.h"
 #include "events/frame/listeners/SlotListener.h"
@@ -99,7 +99,7 @@ void WordGameEventsController::OnAppleAwarded(int appleAwarded) {
   for (const EventKind& kind : EventKinds::All()) {
     const WGEventHandler* const handler = Find(kind.type);
     if (kind.isContest && (handler ? handler->IsEventExpired() : !feed->isUpToDate()))
-      EarnedSinceEnd::Keep(kind.type, appleAwarded);
+      EarnedBetweenRuns::Keep(kind.type, appleAwarded);
   }
 }
 void WordGameEventsController::OnBonusGameGoldCurrencyRewardGranted() {

@@ -92,8 +92,8 @@ class SeasonPassEventHandler : public WGEventHandler {
   int SeasonLevels();
   EventProgress TiersReached() const;
   Json ProgressForServer() const;
+  std::string NameOf(int tier, bool isPass) const;  // OnceInRun, for two prizes a tier
   // A chest as what lies in it.
-  std::string NameOf(int tier, bool isPass) const;
   std::vector<std::pair<SeasonItem, int>> RewardsOf(const TierData& row, bool isPass) const;
   void RewardPlayer(SeasonItem item, int amount, int tierIndex);
   void RewardPetCards(int amount, std::string_view subSource);

@@ -315,13 +315,13 @@ static DateTime EndOfOffer() {
   return DateTimeCheat::UtcNow().AddDays(1);
 }
 
-// Each day's is one of its own, which his devices know by that day.
-static void KeepDailyReward(std::string_view day, const Decimal& coins) {
+// Each day's is one of its own, which his devices know by that day, or the former one by its key.
+static void KeepDailyReward(std::string_view id, const Decimal& coins) {
   WonPrize prize{.id = std::string(kDailyReward),
                  .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
                  .source = std::string(Events::LEAGUES_DAILY_REWARD),
                  .offeredUntil = EndOfOffer(),
-                 .once = Concat("club reward ", day)};
+                 .once = Concat("club reward ", id)};
   prize.Add("credits", coins);
   Winnings::KeepNext(prize);
 }

@@ -83,7 +83,7 @@ void LDQForestChestButtonPopup::OnSwiperFinished() {
     if (auto* const slot = LDQSlotUIManager::Instance()) {
       slot->spinInfoController->StartSpinGetEffects(ChestSpins(), true);
       constexpr float kFlight = 2;  // before a lesson dims it
-      slot->After(kFlight, "lesson", {slot, &LDQSlotUIManager::OnSwipeInScreenDone});
+      slot->After(kFlight, "lesson", {slot, &LDQSlotUIManager::TeachWhatIsNew});
     }
     KVQWindow::CloseWindow(object());
   };

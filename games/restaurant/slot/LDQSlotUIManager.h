@@ -57,7 +57,8 @@ class LDQSlotUIManager : public KestrelSingleton<LDQSlotUIManager> {
   bool OnFTUX = false;  // a step of this screen waits for the player
   void StartFTUX() { OnFTUX = true; }
   void FinishFTUX() { OnFTUX = false; }
-  void OnSwipeInScreenDone();
+  void OnSwipeInScreenDone() { TeachWhatIsNew(); }
+  void TeachWhatIsNew();
 
   // ---- the invitation to the first restaurant (SlotGuidance.cpp) ----
   bool CanSwipeUp() const;

@@ -43,7 +43,7 @@ Routine LDQSlotUIManager::TeachPayout(LDQFTUXType step) {
 }
 
 // Also when the gift of a new restaurant, which comes first, has been handed over.
-void LDQSlotUIManager::OnSwipeInScreenDone() {
+void LDQSlotUIManager::TeachWhatIsNew() {
   if (spinning || LDQRestaurantManager::Instance()->CanCollectForestChest()) return;
   CheckBetMultiplierFTUX();
   CheckSlotSpinFTUX();

@@ -1,17 +1,17 @@
-#include "events/frame/kit/EarnedSinceEnd.h"
+#include "events/frame/kit/EarnedBetweenRuns.h"
 
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "events/frame/WGEventHandler.h"
 
 static constexpr std::string_view kEarned = "events_earned_since_end";  // by type and hour (UTC)
-static constexpr size_t kMostHours = 100;                               // no contest lasts longer
+static constexpr size_t kMostHours = 100;  // more than a contest of four days
 
 static int64_t HourOf(DateTime time) {
   return time.unixSeconds() / 3600;
 }
 
-void EarnedSinceEnd::Keep(std::string_view type, int amount) {
+void EarnedBetweenRuns::Keep(std::string_view type, int amount) {
   if (amount <= 0) return;
   Json all = Prefs::GetJson(kEarned);
   Json& hours = all.Edit(type);
@@ -21,7 +21,7 @@ void EarnedSinceEnd::Keep(std::string_view type, int amount) {
   Prefs::SetJson(kEarned, all);
 }
 
-void EarnedSinceEnd::GiveTo(WGEventHandler& next) {
+void EarnedBetweenRuns::GiveTo(WGEventHandler& next) {
   Json all = Prefs::GetJson(kEarned);
   const Json hours = all[next.EventType()];
   if (hours.IsNull() || next.IsEventExpired()) return;

@@ -7,7 +7,7 @@
 
 class WGEventHandler;
 
-struct EarnedSinceEnd {
+struct EarnedBetweenRuns {
   static void Keep(std::string_view type, int amount);
   static void GiveTo(WGEventHandler& next);  // by OnAppleAwarded, after its Init
 };
