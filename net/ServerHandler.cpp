@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr std::string_view awardKey = "awards_available";
 constexpr std::string_view missed_msgs_key = "missed_messages";
 // The server repeats an award when it does not know whether its answer arrived.
 const SettledIds receivedAwards("awards_received");
@@ -115,7 +114,7 @@ const Step cameAlong(kAllGames, Receipts::CameAlong(), 0, &AddMonthWithoutAds);
 
 void ServerHandler::AwakeLogic() {
   object()->Survive();
-  for (const Json& award : Prefs::GetJson(awardKey))
+  for (const Json& award : Prefs::GetJson(kAwards))
     currentAwards_.push_back({award["id"].Text(), award["kind"].Text(), award["amount"].Decimal(),
                               award["text"].Text()});
 }
@@ -306,7 +305,7 @@ void ServerHandler::SaveAwards() {
     if (!award.text.empty()) one.Set("text", award.text);
     stored.Add(one);
   }
-  Prefs::SetJson(awardKey, stored);
+  Prefs::SetJson(kAwards, stored);
 }
 
 void ServerHandler::HackMultipleAwards(const std::vector<Award>& awards) {

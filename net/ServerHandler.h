@@ -59,6 +59,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static DateTime ServerTime();  // UTC
   static int64_t UnixServerTime() { return ServerTime().unixSeconds(); }
 
+  static constexpr std::string_view kAwards = "awards_available";
   const std::vector<Award>& Awards() const { return currentAwards_; }
   void AddAward(const Award& award);
   void CashOutAward(std::string_view id);

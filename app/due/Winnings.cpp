@@ -16,8 +16,8 @@
 #include <algorithm>
 #include <set>
 
-static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
-static const SettledIds givenPrizes("won_and_taken");
+static constexpr std::string_view kDrawnKey = "gifts_drawn";
+static const SettledIds givenPrizes(Winnings::kTaken);
 
 static Lasting<std::map<std::string, Ref<Object>>> Offerers;
 static const ResetWith resetWinnings([] { Offerers().clear(); });
@@ -65,7 +65,7 @@ static WonPrize Decode(const Json& stored) {
 // A step that he has had by another prize, or that waits in one before, is in none any more.
 static std::vector<WonPrize> AllWon() {
   std::vector<WonPrize> all;
-  const Json stored = CKeystash::GetJson(kWonKey);
+  const Json stored = CKeystash::GetJson(Winnings::kWaiting);
   std::set<std::string> known;
   for (const Json& one : stored) {
     WonPrize prize = Decode(one);
@@ -84,7 +84,7 @@ static std::vector<WonPrize> AllWon() {
 static void Save(const std::vector<WonPrize>& all) {
   Json stored = Json::EmptyArray();
   for (const WonPrize& prize : all) stored.Add(Encode(prize));
-  CKeystash::SetJson(kWonKey, stored);
+  CKeystash::SetJson(Winnings::kWaiting, stored);
 }
 
 void Winnings::NameAll() {

@@ -2,10 +2,12 @@
 
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
+#include "app/due/Winnings.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 #include <functional>
@@ -15,7 +17,6 @@
 namespace {
 
 constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
-constexpr std::string_view kTaken = "won_and_taken";  // of Winnings
 
 bool Contains(const Json& list, const Json& item) {
   return std::ranges::find(list, item) != list.end();
@@ -87,7 +88,7 @@ bool HasHeardOf(const Json& save, const Json& paid) {
 }
 
 void JoinWhatHasAnId(Json& joined, const Json& other) {
-  Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
+  Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken);
   const Json others = Read(other, kTexts, Ledger::kById);
   int today = 0;
   for (const Json& all : {known, others})
@@ -116,7 +117,7 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
       left.Edit(what).Set(Paid::kIsHad, true);
   Write(joined, kTexts, Paid::kOpen, left);
   Write(joined, kTexts, Ledger::kById, known);
-  Write(joined, kTexts, kTaken, taken);
+  Write(joined, kTexts, Winnings::kTaken, taken);
 }
 
 // ---- what is due, or waits ----
@@ -139,9 +140,10 @@ void JoinReceipts(Json& joined, const Json& other) {
 void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::string_view key,
                  const std::function<std::string(const Json& one)>& idOf) {
   const Json own = Read(joined, kind, key), others = Read(other, kind, key);
-  Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, kTaken);
+  Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken);
   if (kind == kSecrets)  // a link's gift is a prize first, and then an award
-    for (const Json awards = Read(joined, kTexts, "awards_available"); const Json& award : awards)
+    for (const Json awards = Read(joined, kTexts, ServerHandler::kAwards);
+         const Json& award : awards)
       had.Set(Concat("award ", award["id"].Text()), {});
   Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
   for (const Json& one : own)
@@ -160,7 +162,7 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
     all.Add(one);
   }
   Write(joined, kind, key, all);
-  Write(joined, kTexts, kTaken, taken);
+  Write(joined, kTexts, Winnings::kTaken, taken);
 }
 
 // ---- what features say of theirs ----
@@ -210,9 +212,9 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinWhatHasAnId(joined, other);
   JoinLines(joined, other, buildsWith);
   JoinReceipts(joined, other);
-  JoinWaiting(joined, other, kTexts, "awards_available",
+  JoinWaiting(joined, other, kTexts, ServerHandler::kAwards,
               [](const Json& award) { return Concat("award ", award["id"].Text()); });
-  JoinWaiting(joined, other, kSecrets, "won_and_not_taken", [](const Json& prize) {
+  JoinWaiting(joined, other, kSecrets, Winnings::kWaiting, [](const Json& prize) {
     const std::string once = prize["once"].Text();
     return once.empty() ? prize["name"].Text(Concat("won ", prize["id"].Text())) : once;
   });

@@ -29,7 +29,7 @@ Json JoinedSetting::Fuller(const Json& own, const Json& other) {
 }
 
 Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
-  Json all = own.IsArray() ? own : Json::EmptyArray();
+  Json all = own;
   for (const Json& one : other)
     if (std::ranges::find(all, one) == all.end()) all.Add(one);
   return all;

@@ -26,11 +26,6 @@ constexpr std::string_view kSetAsideKey = "iap_set_aside";
 
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
-Json Stored(std::string_view key, const Json& empty) {
-  const Json stored = Prefs::GetJson(key);
-  return stored.kind() == empty.kind() ? stored : empty;
-}
-
 std::optional<PurchaseModel> StoredPurchase() {
   return PurchaseModel::Deserialize(Prefs::GetString(InAppPurchasesManager::PURCHASE_PREF_KEY));
 }
@@ -198,8 +193,7 @@ void InAppPurchasesManager::ClearPurchaseFromPrefs() {
 
 void InAppPurchasesManager::SetAsideStoredPurchase() {
   if (const auto stored = StoredPurchase())
-    Prefs::SetJson(kSetAsideKey,
-                   Stored(kSetAsideKey, Json::EmptyObject()).Set(stored->id, stored->Encode()));
+    Prefs::SetJson(kSetAsideKey, Prefs::GetJson(kSetAsideKey).Set(stored->id, stored->Encode()));
 }
 
 std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
@@ -222,7 +216,7 @@ std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
         Concat("PurchasesHandler.OnPurchasecoplete :: attempt to recover unresolved purchase ",
                packageId, " failed - couldn't deserialize the last saved purchase."),
         "#FFFF00");
-  return PurchaseModel::From(Stored(kSetAsideKey, Json::EmptyObject())[packageId]);
+  return PurchaseModel::From(Prefs::GetJson(kSetAsideKey)[packageId]);
 }
 
 // ---- purchases that were given ----
@@ -230,7 +224,7 @@ std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
 void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase, const Json& goods) {
   Receipts::Add(purchase.token, goods);
   const std::string id = StoreConfig::Current().GetId(purchase.sku).value_or("");
-  if (Json setAside = Stored(kSetAsideKey, Json::EmptyObject()); setAside.Remove(id))
+  if (Json setAside = Prefs::GetJson(kSetAsideKey); setAside.Remove(id))
     Prefs::SetJson(kSetAsideKey, setAside);
   const auto last = currentPurchase_ ? currentPurchase_ : StoredPurchase();
   if (!last || last->id == id) ClearPurchaseFromPrefs();

@@ -237,8 +237,7 @@ void Alphabet2Manager::CollectFTUXBox() {
 // ---- opening a box ----
 
 Json Alphabet2Manager::KeptBoxes() {
-  const Json boxes = Prefs::GetJson(kKeptBoxesKey)["boxes"];
-  return boxes.IsArray() ? boxes : Json::EmptyArray();
+  return Prefs::GetJson(kKeptBoxesKey)["boxes"];
 }
 
 static void WriteKeptBoxes(const Json& boxes) {

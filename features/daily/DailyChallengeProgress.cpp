@@ -33,11 +33,6 @@ DESCRIBE(DailyChallengeGameLevel) {
 static const GameInPlay paidLevels("dc_paid_levels", GameInPlay::In::kAnyLanguage,
                                    GameInPlay::Form::kEnciphered);
 
-static Json KeptLevels() {
-  const Json levels = paidLevels.Read();
-  return levels.IsObject() ? levels : Json::EmptyObject();
-}
-
 // The challenges of a month begin alike.
 static std::string ThisMonth() {
   const DateTime today = DateTimeCheat::Today();
@@ -49,11 +44,11 @@ std::string DailyChallengeGameLevel::ChallengeOf(int day, bool morning) {
 }
 
 bool DailyChallengeGameLevel::IsKept(std::string_view challenge) {
-  return KeptLevels().Has(challenge);
+  return paidLevels.Read().Has(challenge);
 }
 
 bool DailyChallengeGameLevel::LoadKept() {
-  const Json kept = KeptLevels()[challenge];
+  const Json kept = paidLevels.Read()[challenge];
   const auto level = std::make_shared<GameLevel>();
   if (!level->FromJSON(kept["level"].Text())) return false;
   gameLevel = level;
@@ -81,12 +76,12 @@ static void Keep(const DailyChallengeGameLevel& level) {
                   .Set("price", level.price)
                   .Set("extra_words", Join(extra, "|"));
   level.EncodeIntoDictionary(kept, EncodableModel::TemplateModel::Keystash);
-  paidLevels.Keep(KeptLevels().Set(level.challenge, kept).Write());
+  paidLevels.Keep(paidLevels.Read().Set(level.challenge, kept).Write());
 }
 
 void DailyChallengeGameLevel::EndOtherMonths() {
   const std::string thisMonth = ThisMonth();
-  const Json kept = KeptLevels();
+  const Json kept = paidLevels.Read();
   Json left = kept;
   for (const auto& [challenge, level] : kept.Members()) {
     if (challenge.starts_with(thisMonth)) continue;
@@ -105,7 +100,7 @@ void DailyChallengeGameLevel::Save() {
 }
 
 void DailyChallengeGameLevel::Delete() {
-  if (Json kept = KeptLevels(); kept.Remove(challenge)) paidLevels.Keep(kept.Write());
+  if (Json kept = paidLevels.Read(); kept.Remove(challenge)) paidLevels.Keep(kept.Write());
   CostOf(challenge).End();
   if (persistent) Progression::Delete();
 }

@@ -27,11 +27,6 @@ static void Soon(Action answer) {
   Tween::Delay(nullptr, 0, std::move(answer));
 }
 
-static Json Kept() {
-  const Json state = socialNetworkKept.Read();
-  return state.IsObject() ? state : Json::EmptyObject();
-}
-
 void SocialNetwork::Init(Action done) {
   Soon([done] {
     SocialEvents::Start();
@@ -61,11 +56,11 @@ void SocialNetwork::LogInWithReadPermissions(const std::vector<std::string>& per
 }
 
 void SocialNetwork::SetLoggedIn(bool loggedIn) {
-  socialNetworkKept.Write(Kept().Set("logged_in", loggedIn));
+  socialNetworkKept.Write(socialNetworkKept.Read().Set("logged_in", loggedIn));
 }
 
 bool SocialNetwork::IsLoggedIn() {
-  return IsInitialized() && Kept()["logged_in"].Bool();
+  return IsInitialized() && socialNetworkKept.Read()["logged_in"].Bool();
 }
 
 std::string SocialNetwork::UserId() {
@@ -117,7 +112,7 @@ void SocialNetwork::Post(std::string_view path, const ImageForm& form,
 // ---- links ----
 
 void SocialNetwork::SetAppLink(std::string_view url) {
-  socialNetworkKept.Write(Kept().Set("link", url));
+  socialNetworkKept.Write(socialNetworkKept.Read().Set("link", url));
 }
 
 // No game on a desktop is installed by a link.
@@ -126,7 +121,7 @@ void SocialNetwork::FetchDeferredAppLinkData(Callback<void(const AppLink&)> then
 }
 
 void SocialNetwork::GetAppLink(Callback<void(const AppLink&)> then) {
-  const std::string url = Kept()["link"].Text();
+  const std::string url = socialNetworkKept.Read()["link"].Text();
   if (!url.empty()) SetAppLink("");
   Soon([=] { then({url, ""}); });
 }

@@ -304,8 +304,7 @@ std::string WGDailyChallengeWordRegion::SerializeAnswer(std::string_view answer,
 }
 
 Json WGDailyChallengeWordRegion::LoadLevelProgress() {
-  const Json stored = Prefs::GetJson(kOldProgress);
-  return stored.IsObject() ? stored : Json::EmptyObject();
+  return Prefs::GetJson(kOldProgress);
 }
 
 void WGDailyChallengeWordRegion::ClearLevelProgress() {
