@@ -10,11 +10,8 @@
 static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerManager(
     kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
 
-static bool lastPingSuccess = false;
-static const ResetWith resetNetworkConnectivityPinger([] {
-  lastPingSuccess = false;
-  NetworkConnectivityPinger::probeUrl.clear();
-});
+static bool& lastPingSuccess = PerWorld(false);
+std::string& NetworkConnectivityPinger::probeUrl = PerWorld();
 
 bool NetworkConnectivityPinger::Connected() {
   return lastPingSuccess;

@@ -22,7 +22,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
   Event<bool> OnPingDone;
   bool isAnswering() const { return answering_; }  // they hear it now: Connected() is fresh
 
-  static inline std::string probeUrl;  // empty: the game server's own
+  static std::string& probeUrl;  // empty: the game server's own
   static std::string ProbeAddress();
 
   void OnUpdate() override;

@@ -8,7 +8,7 @@
 
 #include <future>
 
-static const ResetWith resetNetworkThreading([] { NetworkThreadingHandler::HackThrottle = false; });
+bool& NetworkThreadingHandler::HackThrottle = PerWorld(false);
 
 static const DriverAwaits requests([] {
   return Scenes::FindFirst<NetworkThreadingHandler>() != nullptr;

@@ -23,7 +23,7 @@ class NetworkThreadingHandler : public Component {
  public:
   // The debug page's slow internet: every request waits 3 s before it is sent and 3 s before its
   // callback.
-  static inline bool HackThrottle = false;
+  static bool& HackThrottle;
 
   static void Launch(std::shared_ptr<NetworkRequest> request);
 

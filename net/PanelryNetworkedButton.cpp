@@ -13,11 +13,8 @@ DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
   FUNCTIONS(CheckConnectivity);
 }
 
-static Ref<PanelryNetworkedButton> asking;  // what the player has tapped last
-static const ResetWith resetNetworkedButton([] {
-  PanelryNetworkedButton::told = nullptr;
-  asking = nullptr;
-});
+Ref<PanelryNetworkedButton>& PanelryNetworkedButton::told = PerWorld();
+static Ref<PanelryNetworkedButton>& asking = PerWorld();  // what the player has tapped last
 
 void PanelryNetworkedButton::OnStart() {
   MultiGraphicButton::OnStart();

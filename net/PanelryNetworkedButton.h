@@ -24,7 +24,7 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   bool IsAnswerWanted();
 
   // Whose listeners run just now. What they set off may go on with its wheel.
-  static inline Ref<PanelryNetworkedButton> told;
+  static Ref<PanelryNetworkedButton>& told;
 
   void OnStart() override;
   void OnDisabled() override;

@@ -32,8 +32,7 @@ constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 
 constexpr size_t kMostMessages = 20;  // that wait; the oldest give way
 
-bool allowServerConnect = true;
-const ResetWith resetServer([] { allowServerConnect = true; });
+bool& allowServerConnect = PerWorld(true);
 
 void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, name, std::move(data));

@@ -7,7 +7,6 @@
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/timing/TrueTime.h"
-#include "engine/data/Lasting.h"
 #include "engine/data/Log.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
@@ -19,8 +18,7 @@
 static constexpr std::string_view kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes(Winnings::kTaken);
 
-static Lasting<std::map<std::string, Ref<Object>>> Offerers;
-static const ResetWith resetWinnings([] { Offerers().clear(); });
+static std::map<std::string, Ref<Object>>& offerers = PerWorld();
 
 // ---- in the settings ----
 
@@ -140,7 +138,7 @@ static const std::string& NameOf(const WonPrize& prize) {
 }
 
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
-  Offerers()[prize.id] = offeredBy;
+  offerers[prize.id] = offeredBy;
   std::vector<WonPrize> all = AllWon();
   const auto known = std::ranges::find(all, prize.id, &WonPrize::id);
   if (known == all.end()) {
@@ -269,7 +267,7 @@ std::vector<WonPrize> Winnings::Abandoned() {
   for (WonPrize& prize : abandoned)
     std::erase_if(prize.things, [](const auto& thing) { return !Rewards::Knows(thing.first); });
   std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
-    return prize.things.empty() || Offerers()[prize.id] || prize.offeredUntil > now;
+    return prize.things.empty() || offerers[prize.id] || prize.offeredUntil > now;
   });
   return abandoned;
 }

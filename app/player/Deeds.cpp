@@ -11,14 +11,9 @@
 #include <algorithm>
 #include <utility>
 
-static int touchesCounted = 0, touchesAtArrival = 0;
-static SettingsStore::Keyring writtenByTime;  // since the last flush
-static int flushes = 0;
-static const ResetWith reset([] {
-  touchesCounted = touchesAtArrival = 0;
-  writtenByTime.clear();
-  flushes = 0;
-});
+static int &touchesCounted = PerWorld(0), &touchesAtArrival = PerWorld(0);
+static SettingsStore::Keyring& writtenByTime = PerWorld();  // since the last flush
+static int& flushes = PerWorld(0);
 
 // A synchronisation counts before the next flush, which then still finds the same changes.
 static SettingsStore::Keyring& WrittenByTime() {

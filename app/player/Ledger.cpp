@@ -12,14 +12,9 @@
 
 #include <random>
 
-static Json counted;                          // the balances, as far as their changes are noted
-static const Ledger::Once* atWork = nullptr;  // the innermost
-static std::string comesBy;
-static const ResetWith resetLedger([] {
-  counted = {};
-  atWork = nullptr;
-  comesBy.clear();
-});
+static Json& counted = PerWorld();  // the balances, as far as their changes are noted
+static const Ledger::Once*& atWork = PerWorld(nullptr);  // the innermost
+static std::string& comesBy = PerWorld();
 
 std::string Ledger::Device() {
   static constexpr std::string_view kKey = "ledger_device";

@@ -109,17 +109,11 @@ static Json With(Json names, const std::string& name) {
 
 // What another device has added while he plays on here, where he has got further. So it comes into
 // his game when he is back the next time; the server gets both together until then.
-static struct { Json names, save; } elsewhere;
+static struct { Json names, save; }& elsewhere = PerWorld();
 
-static std::optional<Action> beginAnew;  // when he has been told
-static WholePlayer::News toTell;
-static bool isTold = false;
-static const ResetWith resetWaiting([] {
-  elsewhere = {};
-  beginAnew.reset();
-  toTell = {};
-  isTold = false;
-});
+static std::optional<Action>& beginAnew = PerWorld();  // when he has been told
+static WholePlayer::News& toTell = PerWorld();
+static bool& isTold = PerWorld(false);
 
 void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();

@@ -30,8 +30,7 @@ class LastErrors final : public LogListener {
 };
 }  // namespace
 
-static std::unique_ptr<LastErrors> lastErrors;  // on test devices only
-static const ResetWith resetRunkitLoggerListener([] { lastErrors.reset(); });
+static std::unique_ptr<LastErrors>& lastErrors = PerWorld();  // on test devices only
 static const Step loggerListens(kAllGames, App::Modules(), 0,
                                 [](App&) { RunkitLoggerListener::RegisterForLogs(); });
 

@@ -26,28 +26,19 @@ static constexpr int kMostCopies = 10'000;  // more can only come from a damaged
 
 // ---- economy ----
 
-std::map<BookRarity, BookEconInfo> TheLibraryLogic::BookEcon;
-int TheLibraryLogic::CategoryCompleteLibraryBonus, TheLibraryLogic::PurchasableBookRefreshTimeHours,
-    TheLibraryLogic::BookPackGemCost, TheLibraryLogic::LibraryAccessed;
+std::map<BookRarity, BookEconInfo>& TheLibraryLogic::BookEcon =
+    PerWorld(std::map<BookRarity, BookEconInfo>{{Common, {Common, 25, 100, 56}},
+                                                {Uncommon, {Uncommon, 50, 350, 27}},
+                                                {Rare, {Rare, 100, 1500, 12}},
+                                                {SuperRare, {SuperRare, 250, 5500, 5}}});
+int &TheLibraryLogic::CategoryCompleteLibraryBonus = PerWorld(500),
+    &TheLibraryLogic::PurchasableBookRefreshTimeHours = PerWorld(24),
+    &TheLibraryLogic::BookPackGemCost = PerWorld(5),
+    &TheLibraryLogic::LibraryAccessed = PerWorld(0);
 
-static std::optional<Books> playerBooks;
-static std::optional<int> completedCollections;
-static const BookInfo* lastGranted;
-
-static void BeginAfresh() {
-  TheLibraryLogic::BookEcon = {{Common, {Common, 25, 100, 56}},
-                               {Uncommon, {Uncommon, 50, 350, 27}},
-                               {Rare, {Rare, 100, 1500, 12}},
-                               {SuperRare, {SuperRare, 250, 5500, 5}}};
-  TheLibraryLogic::CategoryCompleteLibraryBonus = 500;
-  TheLibraryLogic::PurchasableBookRefreshTimeHours = 24;
-  TheLibraryLogic::BookPackGemCost = 5;
-  TheLibraryLogic::LibraryAccessed = 0;
-  playerBooks.reset();
-  completedCollections.reset();
-  lastGranted = nullptr;
-}
-static const ResetWith reset((BeginAfresh(), &BeginAfresh));
+static std::optional<Books>& playerBooks = PerWorld();
+static std::optional<int>& completedCollections = PerWorld();
+static const BookInfo*& lastGranted = PerWorld(nullptr);
 
 static const FeatureKnobs libraryKnobs([]() -> KnobTable {
   return {

@@ -28,10 +28,10 @@ inline constexpr Games kLibraryGames = kWordGames.Except(GameId::Groveline);
 class TheLibraryLogic {
  public:
   // ---- economy; knobs change what is not constant ----
-  static std::map<BookRarity, BookEconInfo> BookEcon;
-  static int CategoryCompleteLibraryBonus;
-  static int PurchasableBookRefreshTimeHours;
-  static int BookPackGemCost;
+  static std::map<BookRarity, BookEconInfo>& BookEcon;
+  static int& CategoryCompleteLibraryBonus;
+  static int& PurchasableBookRefreshTimeHours;
+  static int& BookPackGemCost;
   static constexpr int BookPackBookCount = 5;
   static constexpr int EconVersion = 1, TL_Version = 2;
 
@@ -66,7 +66,7 @@ class TheLibraryLogic {
   static std::string GetProgressForCollection(std::string_view collection, bool showCompletedState);
   static int LifetimeBooksEarned();
   static int LifetimeBooksPurchased();
-  static int LibraryAccessed;  // since the last session ended
+  static int& LibraryAccessed;  // since the last session ended
   static void TrackSessionEnd(Json& eventProperties);
 
   // ---- the shop (TheLibraryLogicShop.cpp) ----

@@ -22,10 +22,7 @@
 
 static constexpr std::string_view kTimesShownKey = "ltbtotal";
 
-bool SWQMetaGameBehavior::hasShownBenefitsWindowThisSession = false;
-static const ResetWith resetMetaGameBehavior([] {
-  SWQMetaGameBehavior::hasShownBenefitsWindowThisSession = false;
-});
+bool& SWQMetaGameBehavior::hasShownBenefitsWindowThisSession = PerWorld(false);
 
 int SWQMetaGameBehavior::timesShownThisSession() const {
   return CKeystash::GetInt(kTimesShownKey);

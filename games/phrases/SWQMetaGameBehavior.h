@@ -5,7 +5,7 @@
 
 class SWQMetaGameBehavior : public QuizMetaGameBehavior {
  public:
-  static bool hasShownBenefitsWindowThisSession;
+  static bool& hasShownBenefitsWindowThisSession;
   int timesShownThisSession() const;         // Nothing calls this yet.
   void SetTimesShownThisSession(int times);  // Nothing calls this yet.
 

@@ -17,11 +17,8 @@
 static constexpr std::string_view PP_SavedDLC = "PP_SavedDLC";
 static constexpr std::string_view kBundlePath = "word_games";
 
-static std::map<std::string, BundleRef, std::less<>> loadedAssets;
-static const ResetWith resetDLC([] {
-  loadedAssets.clear();
-  DLCManager::contentUrl.clear();
-});
+static std::map<std::string, BundleRef, std::less<>>& loadedAssets = PerWorld();
+std::string& DLCManager::contentUrl = PerWorld();
 
 static std::string Folder() {
   return ImageRequest::StoragePath() + "/bundles";

@@ -28,7 +28,7 @@ class DLCManager : public Component {
   bool dlc_loaded() const;  // all those of the configuration
 
   // Where "/word_games/v130/NAME" lies; empty: the game server's.
-  static inline std::string contentUrl;
+  static std::string& contentUrl;
 
   void OnCreated() override;
 

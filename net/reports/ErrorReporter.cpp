@@ -23,9 +23,7 @@ static const SceneManager<ErrorReporter> errorReporterManager(kAllGames, "ErrorR
 static constexpr int maxSent = 5;
 static constexpr std::string_view kAddress = "/api/errors";
 
-static const ResetWith resetErrorReporter([] {
-  ErrorReporter::LastError = ErrorReporter::LastStackTrace = {};
-});
+std::string &ErrorReporter::LastError = PerWorld(), &ErrorReporter::LastStackTrace = PerWorld();
 
 void ErrorReporter::InitKestrelSingleton() {
   object()->Survive();

@@ -14,7 +14,7 @@ class ErrorReporter : public KestrelSingleton<ErrorReporter>, private LogListene
  public:
   void HandleLog(const std::string& logString, const std::string& stackTrace);
 
-  static inline std::string LastError, LastStackTrace;  // Nothing reads these yet.
+  static std::string &LastError, &LastStackTrace;  // Nothing reads these yet.
 
   bool enableMockErrors = false;  // for tests of the reporting: an error every three seconds
 

@@ -4,8 +4,7 @@
 
 static constexpr size_t MaxPerStash = 20;
 
-static LogStash::Stashes stashes;
-static const ResetWith resetLogStash([] { stashes.clear(); });
+static LogStash::Stashes& stashes = PerWorld();
 
 void LogStash::Stash(std::string_view stash, std::string_view eventToTrack,
                      const Json& properties) {

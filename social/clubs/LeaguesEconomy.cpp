@@ -26,29 +26,20 @@ Decimal SeasonReward::GetRewardFromRank(int rank) const {
   return rank < 11 ? GetCategory3Reward() : GetCategory4Reward();
 }
 
-Decimal LeaguesEconomy::CostToCreate, LeaguesEconomy::MultiplierCostScale;
-std::vector<GuildLevel> LeaguesEconomy::GuildLevels;
-std::vector<Decimal> LeaguesEconomy::SupportOptions, LeaguesEconomy::RequirementOptions,
-    LeaguesEconomy::MultiplierOptions;
-TimeSpan LeaguesEconomy::AllowedDonationInterval;
-SeasonRewards LeaguesEconomy::seasonRewards;
-
-static void SetDefaults() {
-  LeaguesEconomy::CostToCreate = 120;
-  LeaguesEconomy::GuildLevels = {{10, 0},     {15, 1000},  {20, 1250},  {25, 1500},  {30, 2000},
-                                 {35, 2500},  {40, 3000},  {45, 4000},  {50, 5000},  {55, 7500},
-                                 {60, 10000}, {65, 12500}, {70, 15000}, {75, 17500}, {80, 20000},
-                                 {85, 22500}, {90, 25000}, {95, 27500}, {97, 30000}, {100, 35000}};
-  LeaguesEconomy::SupportOptions = {50, 150, 250};
-  LeaguesEconomy::AllowedDonationInterval = TimeSpan::FromDays(1);
-  LeaguesEconomy::RequirementOptions = {0, 500, 1000, 2500, 5000, 10000, 25000};
-  LeaguesEconomy::MultiplierCostScale = 100;
-  LeaguesEconomy::MultiplierOptions = {Decimal("0.1"), Decimal("0.2"), Decimal("0.5"),
-                                       Decimal("1.0")};
-  LeaguesEconomy::seasonRewards.clear();
-}
-[[maybe_unused]] static const bool defaultsSet = (SetDefaults(), true);
-static const ResetWith resetLeaguesEconomy(SetDefaults);
+using Amounts = std::vector<Decimal>;
+Decimal &LeaguesEconomy::CostToCreate = PerWorld(120),
+        &LeaguesEconomy::MultiplierCostScale = PerWorld(100);
+std::vector<GuildLevel>& LeaguesEconomy::GuildLevels = PerWorld(std::vector<GuildLevel>{
+    {10, 0},     {15, 1000},  {20, 1250},  {25, 1500},  {30, 2000},  {35, 2500},  {40, 3000},
+    {45, 4000},  {50, 5000},  {55, 7500},  {60, 10000}, {65, 12500}, {70, 15000}, {75, 17500},
+    {80, 20000}, {85, 22500}, {90, 25000}, {95, 27500}, {97, 30000}, {100, 35000}});
+Amounts &LeaguesEconomy::SupportOptions = PerWorld(Amounts{50, 150, 250}),
+        &LeaguesEconomy::RequirementOptions =
+            PerWorld(Amounts{0, 500, 1000, 2500, 5000, 10000, 25000}),
+        &LeaguesEconomy::MultiplierOptions =
+            PerWorld(Amounts{Decimal("0.1"), Decimal("0.2"), Decimal("0.5"), Decimal("1.0")});
+TimeSpan& LeaguesEconomy::AllowedDonationInterval = PerWorld(TimeSpan::FromDays(1));
+SeasonRewards& LeaguesEconomy::seasonRewards = PerWorld();
 
 static const FeatureKnobs leaguesKnobs("gameplay", []() -> KnobTable {
   return {{"c_m.c_s", LeaguesEconomy::MultiplierCostScale, 1},

@@ -53,14 +53,14 @@ using EconomyEvents = std::vector<EconomyEvent>;
 class LeaguesEconomy {
  public:
   static constexpr int LeaguesPerGroup = 15;
-  static Decimal CostToCreate;  // coins, in every game
-  static std::vector<GuildLevel> GuildLevels;
-  static std::vector<Decimal> SupportOptions;  // what a member may give at a time
-  static TimeSpan AllowedDonationInterval;
-  static std::vector<Decimal> RequirementOptions;
-  static Decimal MultiplierCostScale;
-  static std::vector<Decimal> MultiplierOptions;
-  static SeasonRewards seasonRewards;
+  static Decimal& CostToCreate;  // coins, in every game
+  static std::vector<GuildLevel>& GuildLevels;
+  static std::vector<Decimal>& SupportOptions;  // what a member may give at a time
+  static TimeSpan& AllowedDonationInterval;
+  static std::vector<Decimal>& RequirementOptions;
+  static Decimal& MultiplierCostScale;
+  static std::vector<Decimal>& MultiplierOptions;
+  static SeasonRewards& seasonRewards;
 
   // Levels count from 1. Out of range, these three give the nearest entry.
   static const GuildLevel& GetCurrentLevel(int level);

@@ -35,15 +35,12 @@ static constexpr std::pair<std::string_view, LeaguesNotifyType> kNotices[] = {
     {"guilds", OnGuildListUpdate},          {"memberships", OnGuildMembersUpdate},
     {"membership", OnGuildMembersUpdate}};
 
-int LeaguesServerController::BlockingRequest = 0, LeaguesServerController::lastSent = 0,
-    LeaguesServerController::answering = 0;
+int &LeaguesServerController::BlockingRequest = PerWorld(0),
+    &LeaguesServerController::lastSent = PerWorld(0),
+    &LeaguesServerController::answering = PerWorld(0);
 static constexpr std::string_view kWishes = "clubs";  // their row among the Orders
 // The last wish that was settled, and the last request that went out before.
-static int wish = 0, askedBeforeIt = 0;
-static const ResetWith resetLeaguesServer([] {
-  LeaguesServerController::BlockingRequest = LeaguesServerController::lastSent =
-      LeaguesServerController::answering = wish = askedBeforeIt = 0;
-});
+static int &wish = PerWorld(0), &askedBeforeIt = PerWorld(0);
 
 bool LeaguesServerController::KnowsMyself() {
   return !IsWishOpen() && (answering == wish || answering > askedBeforeIt);

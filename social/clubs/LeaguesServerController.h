@@ -54,9 +54,9 @@ class LeaguesServerController : public Component {
                                     no_club_points = "/clubs/non_club_points";
   // While a member is being removed, older answers would bring the row back: only the request with
   // this marker posts notices. 0: none.
-  static int BlockingRequest;
+  static int& BlockingRequest;
   // Requests are numbered as they go out: the last one, and the one whose answer is being handled.
-  static int lastSent, answering;
+  static int &lastSent, &answering;
   // Whether "myself" in that answer tells how things are now. What was asked before the player
   // heard of his last wish may tell how they were.
   static bool KnowsMyself();

@@ -31,16 +31,10 @@ static const SceneManager<FeaturedOfferManager> featuredOfferManager(kAllGames,
 
 static constexpr std::string_view pref_last_offer_purchase = "fo_l_p";
 
-static void UseDefaults() {
-  FeaturedOfferManager::MinimumPurchases = 2;
-  FeaturedOfferManager::PostPurchaseDelayDays = 3;
-  FeaturedOfferManager::PurchasePercent = 20;
-  FeaturedOfferManager::BonusCoinsPercent = 10;
-}
-int FeaturedOfferManager::MinimumPurchases, FeaturedOfferManager::PostPurchaseDelayDays,
-    FeaturedOfferManager::PurchasePercent, FeaturedOfferManager::BonusCoinsPercent;
-static const bool defaultsSet = (UseDefaults(), true);
-static const ResetWith resetFeaturedOffer(UseDefaults);
+int &FeaturedOfferManager::MinimumPurchases = PerWorld(2),
+    &FeaturedOfferManager::PostPurchaseDelayDays = PerWorld(3),
+    &FeaturedOfferManager::PurchasePercent = PerWorld(20),
+    &FeaturedOfferManager::BonusCoinsPercent = PerWorld(10);
 
 static const FeatureKnobs featuredOfferKnobs([]() -> KnobTable {
   return {{"cs.fo.min_p", FeaturedOfferManager::MinimumPurchases, 0},

@@ -18,10 +18,10 @@ class FeaturedOfferStoreItem : public WGStoreItem {
 class FeaturedOfferManager : public KestrelSingleton<FeaturedOfferManager> {
  public:
   // ---- the knobs of "cs.fo" ----
-  static int MinimumPurchases, PostPurchaseDelayDays;
-  static int
-      PurchasePercent;  // by which the last price may differ from the average, and be "the same"
-  static int BonusCoinsPercent;  // of the pack's coins
+  static int &MinimumPurchases, &PostPurchaseDelayDays;
+  // By which the last price may differ from the average, and be "the same".
+  static int& PurchasePercent;
+  static int& BonusCoinsPercent;  // of the pack's coins
 
   std::string debugLog = "<b>~Featured Offer Log Begin~</b>\n";
 

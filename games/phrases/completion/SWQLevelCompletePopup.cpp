@@ -38,8 +38,7 @@ DESCRIBE(SWQLevelCompletePopup, Component) {
   FIELDS(statViews);
 }
 
-static int lastLevelCompletAnimShownAt = -1;
-static const ResetWith resetLevelComplete([] { lastLevelCompletAnimShownAt = -1; });
+static int& lastLevelCompletAnimShownAt = PerWorld(-1);
 
 static SWQGameplayState& Game() {
   return SWQGameplayController::Instance()->currentGame;

@@ -26,11 +26,8 @@ using enum SWQLetterSlotState;
 
 DESCRIBE(SWQGameplayController, Component) {}
 
-SWQGameplayMode SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
+SWQGameplayMode& SWQGameplayController::currentGameplayMode = PerWorld(SWQGameplayMode::normal);
 Ref<SWQGameplayController> SWQGameplayController::_Instance;
-static const ResetWith resetGameplay([] {
-  SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-});
 
 static SWQGameplayUIController& PlayScreen() {
   return *SWQGameplayUIController::Instance();

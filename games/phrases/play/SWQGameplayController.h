@@ -10,7 +10,7 @@ enum class SWQGameplayMode { normal, qotd };
 
 class SWQGameplayController : public Component {
  public:
-  static SWQGameplayMode currentGameplayMode;  // of the next game scene
+  static SWQGameplayMode& currentGameplayMode;  // of the next game scene
   static SWQGameplayController* Instance() { return _Instance; }
 
   SWQGameplayState currentGame;

@@ -29,10 +29,7 @@ DESCRIBE(SwipePrompt, Component) {
   FIELDS(startY, endY);
 }
 
-bool LDQGamePlaySceneSwiper::InTransition = false;
-static const ResetWith resetGamePlaySceneSwiper([] {
-  LDQGamePlaySceneSwiper::InTransition = false;
-});
+bool& LDQGamePlaySceneSwiper::InTransition = PerWorld(false);
 
 static constexpr float kSlideSeconds = 0.5f;
 

@@ -20,7 +20,7 @@ class LDQGamePlaySceneSwiper : public KestrelSingleton<LDQGamePlaySceneSwiper>,
   Ref<SceneObject> movingObject;
   int sceneMoveMultiplyer = 1;  // in its heights: 1 leaves upwards, -1 downwards
 
-  static bool InTransition;  // until the old screen has slid out
+  static bool& InTransition;  // until the old screen has slid out
 
   // `callback` runs just before the other scene takes over. During a spin nothing happens.
   //   swiper->StartRoutine(swiper->MoveAndLoadScene(then));

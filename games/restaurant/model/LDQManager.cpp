@@ -259,8 +259,7 @@ void LDQManager::PayPendingPayout() {
 
 // ---- attacks and raids ----
 
-static AttackResult hackAttackResult = AttackResult::DEFAULT;
-static const ResetWith resetManager([] { hackAttackResult = AttackResult::DEFAULT; });
+static AttackResult& hackAttackResult = PerWorld(AttackResult::DEFAULT);
 
 // Before their screens play it, so that leaving these changes nothing.
 void LDQManager::SettleRivalry() {

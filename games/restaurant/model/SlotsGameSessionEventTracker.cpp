@@ -17,8 +17,7 @@ static struct {
   int totalSpinBets = 0, totalSpins = 0;
   int firstSpinBet = 0, lastSpinBet = 0;
   Decimal coinsEarned;
-} visit;
-static const ResetWith resetSlotsGameSessionEventTracker([] { visit = {}; });
+}& visit = PerWorld();
 
 void SlotsGameSessionEventTracker::InitKestrelSingleton() {
   SceneDictator& scenes = *SceneDictator::Instance();

@@ -10,8 +10,7 @@ namespace Larderlux {
 
 static const GameManager<LDQSlotMachine> slotMachineManager(kRestaurantGame, "LDQSlotMachine", 1);
 
-static std::optional<LDQPayout> hackType;
-static const ResetWith resetSlotMachine([] { hackType.reset(); });
+static std::optional<LDQPayout>& hackType = PerWorld();
 
 std::optional<LDQPayout> LDQSlotMachine::HackType() {
   return hackType;

@@ -11,8 +11,7 @@ namespace Larderlux {
 
 // ---- the odds in force ----
 
-static LDQSpin::PackedResultsId activeId{};
-static const ResetWith resetSpin([] { activeId = {}; });
+static LDQSpin::PackedResultsId& activeId = PerWorld();
 
 LDQSpin::PackedResultsId LDQSpin::currentPackedResultsId() {
   return activeId;

@@ -5,8 +5,7 @@
 
 namespace Larderlux {
 
-static std::span<const std::string_view> currentOrdered = LDQSymbol::ordered_Default;
-static const ResetWith resetSymbol([] { LDQSymbol::IncludeEventSymbols(false); });
+static std::span<const std::string_view>& currentOrdered = PerWorld(LDQSymbol::ordered_Default);
 
 std::span<const std::string_view> LDQSymbol::ordered() {
   return currentOrdered;

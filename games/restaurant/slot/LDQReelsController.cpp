@@ -19,8 +19,7 @@ DESCRIBE(LDQReelSymbolItem, Component) {
   REQUIRED(symbol);
 }
 
-LDQReelsController::ReelsStatus LDQReelsController::spinStatus = NON;
-static const ResetWith resetReels([] { LDQReelsController::spinStatus = LDQReelsController::NON; });
+LDQReelsController::ReelsStatus& LDQReelsController::spinStatus = PerWorld(NON);
 
 // ---- a symbol ----
 

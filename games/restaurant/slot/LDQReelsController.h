@@ -42,7 +42,7 @@ class LDQReelsController : public ALDQUIController {
   std::vector<Ref<Scroller>> reels;
   Ref<SceneObject> reelsRoot;
 
-  static ReelsStatus spinStatus;
+  static ReelsStatus& spinStatus;
   Grid ReelData;  // the result of this spin, or of the last
 
   bool Anticipates() const { return ReelData[0][kPayline] == ReelData[1][kPayline]; }

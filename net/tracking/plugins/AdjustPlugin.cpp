@@ -2,17 +2,7 @@
 
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
-#include "engine/scene/World.h"
 #include "platform/Attribution.h"
-
-static const ResetWith resetAdjust([] {
-  for (std::string* text :
-       {&AdjustPlugin::clickLabelInstall, &AdjustPlugin::Attribution_network,
-        &AdjustPlugin::Attribution_adgroup, &AdjustPlugin::Attribution_campaign,
-        &AdjustPlugin::Attribution_trackerName, &AdjustPlugin::Attribution_trackerToken,
-        &AdjustPlugin::Attribution_latestMessage, &AdjustPlugin::REVENUE_TOKEN})
-    text->clear();
-});
 
 AttributionConfig AdjustPlugin::BuildAdjustConfig(std::string_view appToken) {
   return {.appToken = std::string(appToken),

@@ -3,6 +3,7 @@
 // empty until it has. Also builds what AdjustTracking sends.
 
 #include "app/Steps.h"
+#include "engine/scene/World.h"
 
 #include <string>
 #include <string_view>
@@ -15,12 +16,14 @@ class AdjustPlugin {
  public:
   static constexpr std::string_view CURRENCY = "USD";
 
-  static inline std::string clickLabelInstall;  // the invite code of the link
-  static inline std::string Attribution_network, Attribution_adgroup, Attribution_campaign;
-  static inline std::string Attribution_trackerName, Attribution_trackerToken;
-  static inline std::string Attribution_latestMessage;  // the last line of the service's log
+  static inline std::string& clickLabelInstall = PerWorld();  // the invite code of the link
+  static inline std::string &Attribution_network = PerWorld(), &Attribution_adgroup = PerWorld(),
+                            &Attribution_campaign = PerWorld(),
+                            &Attribution_trackerName = PerWorld(),
+                            &Attribution_trackerToken = PerWorld();
+  static inline std::string& Attribution_latestMessage = PerWorld();  // the service's last log line
 
-  static inline std::string REVENUE_TOKEN;  // of every purchase
+  static inline std::string& REVENUE_TOKEN = PerWorld();  // of every purchase
 
   static AttributionConfig BuildAdjustConfig(std::string_view appToken);
   static AttributionEvent BuildTrackChargeEvent(double amount);

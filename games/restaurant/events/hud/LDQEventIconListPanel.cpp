@@ -22,8 +22,7 @@ DESCRIBE(LDQEventIconListPanel, Component) {
 }
 
 // A button slides in once, not at each visit to the slot screen.
-static std::set<std::string> isButtonTypeShown;
-static const ResetWith resetEventIconListPanel([] { isButtonTypeShown.clear(); });
+static std::set<std::string>& isButtonTypeShown = PerWorld();
 
 // ---- a button ----
 

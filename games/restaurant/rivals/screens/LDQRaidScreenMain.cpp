@@ -36,9 +36,9 @@ static const auto raidScreenDescribed =
         .Required("raidSpotResult", &LDQRaidScreenMain::raidSpotResult)
         .Required("coinSpring", &LDQRaidScreenMain::coinSpring)
         .Field("spotCurve", &LDQRaidScreenMain::spotCurve);
+bool& LDQRaidScreenMain::isPerfectRaid = PerWorld(true);
 static const Answer perfect(kRestaurantGame, SlotHooks::Get().isPerfectRaid,
                             [] { return LDQRaidScreenMain::isPerfectRaid; });
-static const ResetWith resetRaidScreen([] { LDQRaidScreenMain::isPerfectRaid = true; });
 
 void RaidSpotResult::Setup(const Decimal& amount) {
   noCoinsLabel->object()->SetActive(amount == 0);

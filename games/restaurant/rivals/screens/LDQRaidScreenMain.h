@@ -20,7 +20,7 @@ class RaidSpotResult : public Component {
 class LDQRaidScreenMain : public KestrelSingleton<LDQRaidScreenMain>, public RivalScreen {
  public:
   static constexpr size_t MAX_PICK_CHANCES = 3;
-  static inline bool isPerfectRaid = true;  // no dish of the latest raid was empty
+  static bool& isPerfectRaid;  // no dish of the latest raid was empty
 
   Ref<SceneObject> subtitleScale, pickerUIScale, opponentAvatarPos, perfectBanner, confetti;
   std::vector<Ref<SceneObject>> pickerIconList;
