@@ -115,11 +115,15 @@ static std::optional<Action>& beginAnew = PerWorld();  // when he has been told
 static WholePlayer::News& toTell = PerWorld();
 static bool& isTold = PerWorld(false);
 
+bool WholePlayer::joinsLater() {
+  return !elsewhere.save.IsNull();
+}
+
 void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::store().beforeFlush();
   if (!Deeds::hasTouchedAnything()) elsewhere = {};
-  const bool joins = !elsewhere.save.IsNull();
+  const bool joins = joinsLater();
   Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   const Json copy =
       joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();

@@ -41,6 +41,8 @@ class WholePlayer {
   // starts anew after this frame, for who signs in with the texts of `changed`. Until then the save
   // stays as it is, so that a game that is killed asks again.
   static bool ComesBack(const Json& answer, const Json& changed = {});
+  // What he has done elsewhere is here, but joins his game only when he is back the next time.
+  static bool joinsLater();
 
   // He has done something here, but got further elsewhere. So it waits until he has been told.
   struct News {

@@ -17,7 +17,7 @@ TEST_F(ServerNamesTest, AreThoseOfTheGames) {
   };
   const Json events = schema("events"), families = schema("events/frame/families");
   std::set<std::string> types, listed;
-  for (const auto& [type, rule] : events["properties"].Members()) listed.insert(type);
+  for (const Json& type : events["propertyNames"]["enum"]) listed.insert(type.Text());
   for (const GameId game : GameTypes::All()) {
     Choose(game);
     for (const EventKind& kind : EventKinds::All()) types.emplace(kind.type);

@@ -6,6 +6,7 @@
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/DateTimeCheat.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -82,7 +83,11 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   }
   absenceIsOpen_ = reward.has_value();
   if (!reward) co_return;
+  Every(15, "ask again", [this] {
+    IsInStep() ? CancelTimer("ask again") : ServerHandler::Instance()->RequestDataFlush();
+  });
   co_await Until(&IsInStep);  // else the game starts anew, with another absence
+  if (WholePlayer::joinsLater()) co_return;
   co_await While(&StartPopups::IsPlayerBusy);
   Larderlux::LDQNewsPopup::ShowUntold();
   // One that still stands behind a raid or the store would pay a second time.
