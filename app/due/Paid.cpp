@@ -14,6 +14,7 @@ void Paid::HasCost(const Price& price) const {
   const std::string_view balance = Ledger::kBalances[static_cast<size_t>(price.currency)].name;
   Json open = Prefs::GetJson(kOpen);
   Json& paid = open.Edit(what_);
+  if (paid[kIsHad].Bool()) paid = {};
   if (!paid.Has("id"))
     paid.Set("id", Orders::NewId()).Set("device", Ledger::Device()).Set("line", Ledger::NextLine());
   paid.Set(balance, paid[balance].Decimal() + price.amount).Set("day", Ledger::Today());
