@@ -10,28 +10,42 @@ bool Paid::Buy(const Price& price) const {
 }
 
 // In the order of CurrencyType.
+static std::string_view BalanceOf(const Price& price) {
+  return Ledger::kBalances[static_cast<size_t>(price.currency)].name;
+}
+
 void Paid::HasCost(const Price& price) const {
-  const std::string_view balance = Ledger::kBalances[static_cast<size_t>(price.currency)].name;
+  if (price.amount <= 0) return;
   Json open = Prefs::GetJson(kOpen);
-  Json& paid = open.Edit(what_);
-  if (paid[kIsHad].Bool()) paid = {};
-  if (!paid.Has("id"))
-    paid.Set("id", Orders::NewId()).Set("device", Ledger::Device()).Set("line", Ledger::NextLine());
-  paid.Set(balance, paid[balance].Decimal() + price.amount).Set("day", Ledger::Today());
+  open.Edit(Orders::NewId())
+      .Set("what", what_)
+      .Set(BalanceOf(price), price.amount)
+      .Set("day", Ledger::Today())
+      .Set("device", Ledger::Device())
+      .Set("line", Ledger::NextLine());
   Prefs::SetJson(kOpen, open);
 }
 
 // Each of his devices may do so before it hears of the others.
-void Paid::GiveBack(const Price& price) const {
-  const Json paid = Prefs::GetJson(kOpen)[what_];
-  const std::string id = paid["id"].Text(), back = id.empty() ? "" : IdOfBack(id);
-  if (!paid[kIsHad].Bool() && !Ledger::Has(back)) {
-    const Ledger::Once once(back);
+void Paid::GiveBack(Price price) const {
+  Decimal left = price.amount;
+  const Json open = Prefs::GetJson(kOpen);
+  for (const auto& [id, paid] : open.Members()) {
+    if (paid["what"].Text() != what_) continue;
+    left -= price.amount = paid[BalanceOf(price)].Decimal();
+    if (paid[kIsHad].Bool() || Ledger::Has(IdOfBack(id))) continue;
+    const Ledger::Once back(IdOfBack(id));
     price.Refund();
   }
+  price.amount = left;
+  if (left > 0) price.Refund();  // paid until 1.0.0
   End();
 }
 
 void Paid::End() const {
-  if (Json open = Prefs::GetJson(kOpen); open.Remove(what_)) Prefs::SetJson(kOpen, open);
+  const Json open = Prefs::GetJson(kOpen);
+  Json left = Json::EmptyObject();
+  for (const auto& [id, paid] : open.Members())
+    if (paid["what"].Text() != what_) left.Set(id, paid);
+  if (left.size() != open.size()) Prefs::SetJson(kOpen, left);
 }

@@ -25,12 +25,12 @@ class Paid {
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
   void End() const;
-  void GiveBack(const Price& price) const;  // it can't be had any more
+  void GiveBack(Price price) const;  // it can't be had any more
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 
-  // With the device that paid, and by which line of its: whoever joins two saves sees whether the
-  // other one has heard of it.
+  // Each payment by its id, with the device that paid, and by which line of its: whoever joins two
+  // saves sees whether the other one has heard of it.
   static constexpr std::string_view kOpen = "paid_open", kIsHad = "had";  // on another device
   static std::string IdOfBack(std::string_view id) { return Concat("back ", id); }
 

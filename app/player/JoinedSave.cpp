@@ -103,18 +103,11 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   const Json open = Read(joined, kTexts, Paid::kOpen),
              othersOpen = Read(other, kTexts, Paid::kOpen);
   Json left = open;
-  for (const auto& [what, paid] : othersOpen.Members()) {
-    const bool isSame = open[what]["id"] == paid["id"];  // and more was paid for it there
-    if (paid[Paid::kIsHad].Bool() || (!isSame && HasHeardOf(joined, paid))) continue;
-    Json lost = Ledger::Sum(paid, isSame ? open[what] : Json(), -1);
-    DropLosses(lost, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
-    const std::string back = Paid::IdOfBack(paid["id"].Text());
-    if (!lost.empty())
-      Take(joined, known, back + (isSame ? " more" : ""), lost.Set("day", paid["day"]));
-  }
-  for (const auto& [what, paid] : open.Members())
-    if (HasHeardOf(other, paid) && othersOpen[what]["id"] != paid["id"])
-      left.Edit(what).Set(Paid::kIsHad, true);
+  for (const auto& [id, paid] : othersOpen.Members())
+    if (!HasHeardOf(joined, paid) && !paid[Paid::kIsHad].Bool())
+      Take(joined, known, Paid::IdOfBack(id), paid);
+  for (const auto& [id, paid] : open.Members())
+    if (HasHeardOf(other, paid) && !othersOpen.Has(id)) left.Edit(id).Set(Paid::kIsHad, true);
   Write(joined, kTexts, Paid::kOpen, left);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, Winnings::kTaken, taken);
