@@ -38,7 +38,10 @@ void Paid::GiveBack(Price price) const {
     price.Refund();
   }
   price.amount = left;
-  if (left > 0) price.Refund();  // paid until 1.0.0
+  if (const std::string back = IdOfBack(what_); left > 0 && !Ledger::Has(back)) {
+    const Ledger::Once once(back);
+    price.Refund();  // paid until 1.0.0
+  }
   End();
 }
 

@@ -107,7 +107,8 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     if (!HasHeardOf(joined, paid) && !paid[Paid::kIsHad].Bool())
       Take(joined, known, Paid::IdOfBack(id), paid);
   for (const auto& [id, paid] : open.Members())
-    if (HasHeardOf(other, paid) && !othersOpen.Has(id)) left.Edit(id).Set(Paid::kIsHad, true);
+    if (HasHeardOf(other, paid) && (!othersOpen.Has(id) || othersOpen[id][Paid::kIsHad].Bool()))
+      left.Edit(id).Set(Paid::kIsHad, true);
   Write(joined, kTexts, Paid::kOpen, left);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, Winnings::kTaken, taken);
