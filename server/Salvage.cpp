@@ -44,6 +44,15 @@ std::vector<Part> PartsOf(const Handle& db, const char* type) {
   return found;
 }
 
+// A page may have become that of another table, whose rows have texts where this one has numbers.
+bool IsAnothers(sqlite3_stmt* row) {
+  for (int i = 1; i < sqlite3_column_count(row); ++i)
+    if (const char* const type = sqlite3_column_decltype(row, i);
+        type && std::string_view(type) == "INTEGER" && sqlite3_column_type(row, i) != SQLITE_INTEGER)
+      return true;
+  return false;
+}
+
 // Rows stand in pages, in the order of their numbers. So behind some that can't be read others can.
 // The few tables without numbers are read up to there.
 // Whether that was all; `rows` counts them.
@@ -69,6 +78,10 @@ bool CopyRows(const Handle& from, const Handle& to, const std::string& table, in
       const sqlite3_int64 number = sqlite3_column_int64(read.get(), 0);
       if (number < next) break;  // pages that lead back to each other
       next = number + 1;
+      if (IsAnothers(read.get())) {
+        whole = false;
+        continue;
+      }
       for (int i = 1; i <= columns; ++i)
         sqlite3_bind_value(write.get(), i, sqlite3_column_value(read.get(), i));
       rows += sqlite3_step(write.get()) == SQLITE_DONE;

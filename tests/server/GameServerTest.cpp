@@ -311,6 +311,20 @@ TEST_F(GameServerTest, FindsWhomAnIndexLacks) {
   EXPECT_TRUE(log.Has("server.db has all that was in it"));
 }
 
+TEST_F(GameServerTest, TakesNoRowsOfOneTableForThoseOfAnother) {
+  const std::string player = Register("phone");
+  server_.reset();
+  Database(folder_ + "/data/server.db").RunScript(R"(
+    PRAGMA writable_schema = ON;
+    UPDATE sqlite_master SET rootpage = (SELECT rootpage FROM sqlite_master WHERE name = 'users')
+      WHERE name = 'club_members';
+    PRAGMA writable_schema = RESET)");
+  const LogCapture log;
+  Start();
+  EXPECT_TRUE(log.Has("club_members (0 are left)"));
+  EXPECT_GT(AskJson("GET", "/api/league/clubs/open?user_id=" + player)["guilds"].size(), 0u);
+}
+
 TEST_F(GameServerTest, ABackupOfARunningServerIsWhole) {
   for (int i = 0; i < 20; ++i) Register(Concat("phone ", i));
   const std::string copy = folder_ + "/copy";
