@@ -122,6 +122,11 @@ class Check {
 
 Schema::Findings Schema::Look(const Json& schema, const Json& value, const Json& before) {
   Findings found;
-  Check(schema, found).Value(value, before, schema, {});
+  try {
+    Check(schema, found).Value(value, before, schema, {});
+  } catch (const std::regex_error& broken) {
+    found.faults = {
+        Concat("can't be checked, as a pattern of its schema is broken: ", broken.what())};
+  }
   return found;
 }

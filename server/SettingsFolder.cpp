@@ -82,8 +82,12 @@ std::string SettingsFolder::SchemaOf(const std::string& path) const {
 
 // Who deletes more than he meant to finds it here.
 static void TellGone(const Json& before, const Json& now, const std::string& where) {
-  for (size_t i = 0; before.IsArray() && i < std::min(before.size(), now.size()); ++i)
-    TellGone(before[i], now[i], Concat(where, i, "."));
+  for (size_t i = 0; before.IsArray() && i < before.size(); ++i) {
+    if (i < now.size())
+      TellGone(before[i], now[i], Concat(where, i, "."));
+    else
+      Log::Warning(where, i, " has been taken out");
+  }
   for (const auto& [name, value] : before.Members()) {
     if (!now.Has(name))
       Log::Warning(where, name, " has been taken out");
@@ -99,8 +103,10 @@ void SettingsFolder::Take(const std::string& path) {
   if (const auto read = read_.find(path); read != read_.end() && read->second == text) return;
   read_[path] = text;
 
-  std::string error;
+  std::string error, faultOfRules;
   std::optional<Json> json = Json::Parse(text.file, &error);
+  const std::optional<Json> rules =
+      schema.empty() ? Json() : Json::Parse(text.schema, &faultOfRules);
   if (json && json->IsObject()) json->Remove("$schema");  // which tells editors where it is
   const std::string name = Inside(path);
   std::vector<std::string> faults;
@@ -108,13 +114,14 @@ void SettingsFolder::Take(const std::string& path) {
     faults = {error};
   else if (!json->IsObject())
     faults = {"is no JSON object"};
-  else if (const auto rules = Json::Parse(text.schema, &error); rules) {
+  else if (!rules)
+    faults = {Concat("can't be checked, as its schema is broken: ", faultOfRules)};
+  else {
     const Schema::Findings found = Schema::Look(*rules, *json, good_[name]);
     faults = found.faults;
     for (const std::string& place : found.unknown)
       Log::Warning(path, ": ", place, " is no name that is known here; is it mistyped?");
-  } else if (!schema.empty())
-    Log::Error(schema, ": ", error);
+  }
   for (const std::string& fault : faults) Log::Error(path, ": ", fault);
 
   if (!faults.empty())

@@ -1,4 +1,5 @@
 #include "engine/data/Log.h"
+#include "server/Schema.h"
 #include "tests/server/ServerTest.h"
 
 #include <gmock/gmock.h>
@@ -78,6 +79,22 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
                                "gameplay.new is no name that is known here; is it mistyped?")));
 }
 
+TEST_F(KnobsTest, WhatABrokenSchemaCantCheckStaysAsItWas) {
+  for (const char* broken :
+       {R"({"type": "object")", R"({"patternProperties": {"^(game": {"type": "object"}}})"}) {
+    SetKnobs(R"({"gameplay": {"price": 5}})");
+    Files::Write(folder_ + "/settings/knobs.schema.json", "{}");
+    EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5);
+    const LogCapture log;
+    Files::Write(folder_ + "/settings/knobs.schema.json", broken);
+    SetKnobs(R"({"gameplay": {"price": -5}})");
+    for (int start = 0; start < 2; ++start, Start())
+      EXPECT_EQ(Gameplay("Lexomire")["price"].Int(), 5) << broken;
+    EXPECT_TRUE(log.Has("knobs.json: can't be checked"));
+    EXPECT_TRUE(log.Has("counts as it was before; see " + folder_ + "/settings/knobs.schema.json"));
+  }
+}
+
 // A game keeps a group that it is not sent.
 TEST_F(KnobsTest, AGroupThatIsTakenOutIsSentEmpty) {
   SetKnobs(R"({"gameplay": {"price": 5}, "update_prompt": {"version": "99"}})");
@@ -102,4 +119,27 @@ TEST(ShippedSettings, FitTheirSchemasAndGiveNoKeyTwice) {
   }
   EXPECT_THAT(log.lines(), testing::IsEmpty());
   EXPECT_TRUE(shipped.Read("knobs", "Lexomire").Has("word_gameplay"));
+}
+
+TEST(ShippedSettings, TheirSchemasFindWhatIsMistyped) {
+  struct Row {
+    const char *file, *right, *wrong, *place;
+  };
+  constexpr Row kRows[] = {
+      {"words/knobs", "[180", "[\"18O\"", "word_gameplay.h_d_l[0]"},
+      {"events/leaderboard/events", "\"max\": 1,", "\"max\": -1,",
+       "Leaderboard.data.economy.value[0]"},
+      {"events/leaderboard/events", "-1", "1", "Leaderboard.data.economy.value[7]"},
+      {"events/puzzle/events", "reef", "reif", "PuzzleCollection.data.economy.puzzles[1]"}};
+  SettingsFolder shipped(SERVER_SETTINGS);
+  shipped.Refresh();
+  for (const Row& row : kRows) {
+    const std::string path = Concat(SERVER_SETTINGS, "/", row.file, ".json");
+    const auto read = [](const std::string& file) { return Files::Read(file).value_or(""); };
+    const auto mistyped = Json::Parse(Replace(read(path), row.right, row.wrong));
+    const auto schema = Json::Parse(read(shipped.SchemaOf(path)));
+    ASSERT_TRUE(mistyped && schema) << row.file;
+    EXPECT_THAT(Schema::Look(*schema, *mistyped, {}).faults,
+                testing::ElementsAre(testing::StartsWith(row.place)));
+  }
 }
