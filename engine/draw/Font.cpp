@@ -160,6 +160,7 @@ struct Font::Face {
   std::string file;           // of a small font, which is then not read again for every letter
   float em = kMeasuringSize;  // pixels of the measuring size
   bool oneSize = false;       // a font of pictures
+  float thicker = 0;          // on all sides, as part of the font size
 
   std::vector<Letter> plain = std::vector<Letter>(kPlainLetters);
   std::unordered_map<int, Letter> others;
@@ -231,6 +232,9 @@ FontRef Font::Load(const std::string& path) {
     // Hindi's letters join and change places only when they are known to be such.
     if (TTF_GlyphIsProvided32(opened, U'क')) TTF_SetFontScriptName(opened, "Deva");
   }
+  // For Hindi and Chinese there is no bold one. Chinese letters have little room between lines.
+  if (TTF_GlyphIsProvided32(face.measuring, U'क')) face.thicker = 0.02f;
+  if (TTF_GlyphIsProvided32(face.measuring, U'中')) face.thicker = 0.008f;
 
   const float height = static_cast<float>(TTF_FontHeight(face.measuring));
   face.oneSize = height < kMeasuringSize / 2;
@@ -346,6 +350,7 @@ const Glyph& Font::Draw(int letter, const Drawing& drawing) {
   Drawing how = drawing;
   const float stretch = std::max(how.size / kLargestDrawing, 1.f);
   how.size /= stretch, how.outline /= stretch, how.blur /= stretch;
+  how.outline += face_->thicker * how.size;
   const int oversampling = Oversampling(how.size);
   // Only differences that can be drawn make another glyph; all are quarters of a pixel or more.
   const auto quarters = [&](float value, int bits) {
