@@ -45,6 +45,14 @@ void Paid::GiveBack(Price price) const {
   End();
 }
 
+void Paid::GoesInto(const Paid& other) const {
+  const Json open = Prefs::GetJson(kOpen);
+  Json all = open;
+  for (const auto& [id, paid] : open.Members())
+    if (paid["what"].Text() == what_) all.Edit(id).Set("what", other.what_);
+  if (all != open) Prefs::SetJson(kOpen, all);
+}
+
 void Paid::End() const {
   const Json open = Prefs::GetJson(kOpen);
   Json left = Json::EmptyObject();

@@ -26,6 +26,7 @@ class Paid {
   void Begin() const { paidAndNotHad_.Forget(what_); }
   void End() const;
   void GiveBack(Price price) const;  // it can't be had any more
+  void GoesInto(const Paid& other) const;  // which it buys instead
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 

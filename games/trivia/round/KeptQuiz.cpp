@@ -52,6 +52,7 @@ bool KeptQuiz::Enter(bool event, int fee, std::string_view source) {
 
 void KeptQuiz::UseEntryFor(bool event) {
   if (Waits(event) || !Waits(!event)) return;
+  EntryTo(!event).GoesInto(EntryTo(event));
   Forget(!event);
   Enter(event, 0, {});
 }

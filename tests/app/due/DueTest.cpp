@@ -198,6 +198,14 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   Prefs::SetString(Paid::kOpen, joined["texts"][Paid::kOpen].Text());
   look.GiveBack({10});
   EXPECT_EQ(Me().credits(), 50) << "he has had it here";
+
+  const Paid hint("hint");
+  look.Buy({10});
+  look.GoesInto(hint);
+  look.Had();
+  EXPECT_EQ(left(), "50") << "it buys a hint, which he has not had";
+  hint.Had();
+  EXPECT_EQ(left(), "40");
 }
 
 // A prize may lead to a level's end, which saves, and is told what others have sent.
