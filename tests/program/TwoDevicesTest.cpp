@@ -194,7 +194,7 @@ TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
   Win(phone_, 51);
   const int fee = before - phone_.game->Coins(), won = WonAndNotTaken(*phone_.game);
   EXPECT_EQ(fee, 500);
-  EXPECT_GE(won, 375 + 100);
+  EXPECT_GE(won, fee + 100) << "what it was paid for, and the least gift";
   Win(tablet_, 53);
   TapAway(tablet_);
   const int there = tablet_.game->Coins() + WonAndNotTaken(*tablet_.game);

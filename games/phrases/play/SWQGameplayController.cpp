@@ -22,6 +22,8 @@
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
+#include <numeric>
+
 using enum SWQLetterSlotState;
 
 DESCRIBE(SWQGameplayController, Component) {}
@@ -286,16 +288,16 @@ static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
 }
 
 // Chest and gift wait for this level to offer them. Where another device's save takes its place,
-// the lobby does, and the chest holds what its lowest card brings.
+// the lobby does, and the chest holds what its cards bring on average.
 void SWQGameplayController::KeepPrizes() {
-  const WonPrize least =
-      ChestOf(currentGame,
-              std::ranges::min(SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType)));
+  const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
+  const int sum = std::accumulate(cards.begin(), cards.end(), 0);
+  const WonPrize chest = ChestOf(currentGame, sum / static_cast<int>(cards.size()));
   if (std::exchange(currentGame.isWon, true)) {  // until 1.0.0 only the level knew of them
-    if (!Winnings::Find(least.id)) currentGame.hasCollectedChest = true;  // on another device
+    if (!Winnings::Find(chest.id)) currentGame.hasCollectedChest = true;  // on another device
     return;
   }
-  if (!currentGame.hasCollectedChest) Winnings::KeepNext(least);
+  if (!currentGame.hasCollectedChest) Winnings::KeepNext(chest);
   ChapterGift::Win();
   SWQDataParser::Instance()->Entry().End();
 }
