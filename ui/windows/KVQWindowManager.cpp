@@ -151,8 +151,13 @@ void WindowQueue::ShowFirst() {
 }
 
 Routine WindowQueue::PresentAfterLesson() {
+  constexpr float kToSeeTheLetter = 1;
   const Ref<SceneObject> waiting = currentWindow_;
-  co_await While([this] { return HasToWait(*this); });
+  while (HasToWait(*this)) {
+    const bool picks = Gameplay().IsPickerHintActivated();
+    co_await While([this] { return HasToWait(*this); });
+    if (picks) co_await RealSeconds(kToSeeTheLetter);
+  }
   if (waiting != currentWindow_) co_return;  // closed meanwhile
   waiting ? Present() : ActivateCurrent();
 }

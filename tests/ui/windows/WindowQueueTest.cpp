@@ -1,4 +1,5 @@
 #include "app/NotificationCenter.h"
+#include "app/behavior/GameplayBehavior.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Shape.h"
@@ -320,6 +321,31 @@ TEST_F(WindowQueueTest, CloseAllDropsThoseThatWait) {
   EXPECT_EQ(Seen(*popups_), "");
   EXPECT_EQ(changes, "busy idle busy idle ");
   EXPECT_EQ(popups_->backgroundHandler->currentState(), WGWindowBackgroundType::UNBLOCKED);
+}
+
+struct PickingGame : GameplayBehavior {
+  static inline bool picks = false;
+  bool IsPickerHintActivated() const override { return picks; }
+};
+
+class PickingTest : public WindowTest {
+ protected:
+  PickingTest() : WindowTest(GameId::Quillrush) {}
+
+ private:
+  static inline const GameTypes::Entry game_{{
+      .id = GameId::Quillrush, .gameplayBehavior = GameTypes::Make<GameplayBehavior, PickingGame>}};
+};
+
+TEST_F(PickingTest, ThePlayerSeesTheLetterThatHePickedBeforeAWindowComes) {
+  PickingGame::picks = true;
+  popups_->ShowPanelryMonolith<RedWindow>();
+  Wait(2);
+  PickingGame::picks = false;
+  Wait(0.9);
+  EXPECT_EQ(Seen(*popups_), "");
+  Wait(0.5);
+  EXPECT_EQ(Seen(*popups_), "RedWindow");
 }
 
 TEST_F(WindowQueueTest, AWindowMadeForAnotherManagerKeepsItsCloseButton) {
