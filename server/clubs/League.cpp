@@ -431,8 +431,8 @@ void League::Join(Member& member, Club& club) {
   roster.insert(std::ranges::upper_bound(roster, member.id, {}, &Member::id), &member);
   points_.clear();
   Announce(club, member.name + " joined the club");
-  Greet(member);
   if (!member.seeded) GiveWay(club);
+  Greet(member);  // by one who stays
 }
 
 void League::Leave(Member& member, const Member* removedBy) {

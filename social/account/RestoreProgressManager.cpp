@@ -31,11 +31,9 @@ static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGame
 static constexpr std::string_view kBegunWith = "rpm_begun_with";
 static constexpr int kUntold = 1, kTold = 2;
 
-// The window tells it whenever it is opened, and comes once by itself.
+// The window tells it whenever it is opened, and comes by itself until it has.
 static bool IsSignedOutUntold() {
-  const bool isUntold = Prefs::GetInt(RestoreProgressManager::SIGNED_OUT) == kUntold;
-  if (isUntold) Prefs::SetInt(RestoreProgressManager::SIGNED_OUT, kTold);
-  return isUntold;
+  return Prefs::GetInt(RestoreProgressManager::SIGNED_OUT) == kUntold;
 }
 
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
@@ -125,6 +123,10 @@ void RestoreProgressManager::ForgetAccount() {
 
 bool RestoreProgressManager::IsSignedOut() {
   return Prefs::GetInt(SIGNED_OUT) != 0;
+}
+
+void RestoreProgressManager::SignedOutWasTold() {
+  if (IsSignedOut()) Prefs::SetInt(SIGNED_OUT, kTold);
 }
 
 void RestoreProgressManager::UpdateLoginStatus() {

@@ -55,6 +55,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   static bool HasPreviousProgression();
   // The account leads to another game by now, and none to this one.
   static bool IsSignedOut();
+  static void SignedOutWasTold();
 
   // ---- players far in the game are reminded once to sign in ----
   bool ShouldShowReminder() const;

@@ -110,6 +110,7 @@ void WGRestoreProgressionPopup::SetState(State state) {
     case State::Reminder:
       showReminder = false;
       ShowOnly(reminderGroup);
+      RestoreProgressManager::SignedOutWasTold();
       return reminderText->SetText(
           RestoreProgressManager::IsSignedOut()
               ? Localization::Localize("signed_out_text",

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "features/raids/RaidAttackNotifyController.h"
@@ -321,6 +322,7 @@ void RaidAttackServerController::ApplyAcornsLost(int loss) {
                           Json().Set("Amount Spent", loss).Set("Source", "Raided"));
     acornsLostBetweenSessions = loss;
   }
+  const Ledger::Once goesWithTheForest;  // each save notes which blows it has felt
   Me().SetAcorns(Me().acorns() - loss);
   Post("OnStarsUpdated");
 }
