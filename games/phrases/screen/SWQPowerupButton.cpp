@@ -69,13 +69,17 @@ Routine SWQPowerupButton::Explain(FirstUse tip) {
   if (!placement || !level->IsOpen() || level->IsSolveModeOn()) co_return;
   auto* const bubble = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!bubble) co_return;
+  // Between board and tokens, both of which are being read. Its tail reaches down to the button.
+  constexpr float kOverTokens = 112;
   bubble->object()->SetParent(object());
   bubble->object()->SetScale(1);
   bubble->ShowToolTip(object(), {.text = tip.text,
                                  .displayDuration = kTipSeconds,
                                  .width = 800,
-                                 .height = tip.height,
-                                 .offset = {0, -10}});
+                                 .height = 230,
+                                 .offset = {0, kOverTokens}});
+  SceneObject& tail = *bubble->top->pick;
+  tail.SetSize({tail.width(), tail.height() + kOverTokens});
   tip_ = bubble;
 }
 
@@ -111,8 +115,7 @@ int SWQPowerupHintButton::unlockLevel() const {
 SWQPowerupButton::FirstUse SWQPowerupHintButton::firstUse() const {
   return {SWQEcon::Get().PowerupHintFtuxLevel(),
           Localization::Localize("swq_hint_tip",
-                                 "Use a Hint to reveal a letter.\n\nTry it now for free!"),
-          300};
+                                 "Use a Hint to reveal a letter.\n\nTry it now for free!")};
 }
 
 bool SWQPowerupHintButton::ExecutePowerup() {
@@ -145,7 +148,7 @@ SWQPowerupButton::FirstUse SWQPowerupRemoveButton::firstUse() const {
           Localization::Localize("swq_remove_tip",
                                  "Use Remove to remove some letters from the keyboard that are not "
                                  "in the answer!\n\nTry it now for free!"),
-          400, econ.PowerupRemoveFtuxLevel() == econ.PowerupHintFtuxLevel() ? kTipSeconds + 1 : 0};
+          econ.PowerupRemoveFtuxLevel() == econ.PowerupHintFtuxLevel() ? kTipSeconds + 1 : 0};
 }
 
 bool SWQPowerupRemoveButton::CanHelp() const {

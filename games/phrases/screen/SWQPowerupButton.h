@@ -25,7 +25,6 @@ class SWQPowerupButton : public Component {
   struct FirstUse {
     int level;
     std::string text;
-    float height;
     float delay = 0;  // seconds
   };
   static constexpr float kTipSeconds = 4;
