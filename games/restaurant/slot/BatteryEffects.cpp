@@ -6,6 +6,7 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/OneAtATime.h"
 
 namespace Larderlux {
 
@@ -26,7 +27,9 @@ void BatteryCollectEffect::Play(int spins, const SceneObject* origin) {
   StartRoutine(PlayBatteryCollectEffect(spins));
 }
 
+// Where the player can see them come.
 Routine BatteryCollectEffect::PlayBatteryCollectEffect(int spinGain) {
+  co_await While([] { return OneAtATime::IsCovered(); });
   batteryParticles->Play();
   co_await Seconds(windFieldDelay);
   windField->SetActive(true);
