@@ -181,16 +181,19 @@ void KeyToRichesPopup::Purchase(bool connected, TrackerPurchasePoints point) {
   Handler::Instance->PurchaseKeys(keysToPurchase, this, [this](const PurchaseResult& result) {
     window().Hold(false);
     if (!result.needsMessage()) return;
-    const bool leaves = !Handler::Instance || Handler::Instance->EventCompleted();
-    leaves&& result.outcome == PurchaseResult::kPending ? TellOfNextRun() : ShowMessage(result);
+    const bool leaves = result.outcome == PurchaseResult::kOver || !Handler::Instance ||
+                        Handler::Instance->EventCompleted();
+    leaves ? TellAfterEnd(result) : ShowMessage(result);
   });
 }
 
-// The window goes with its event, and the keys come with the next.
-void KeyToRichesPopup::TellOfNextRun() {
+// The window goes with its event. Keys that are still to be paid come with the next.
+void KeyToRichesPopup::TellAfterEnd(const PurchaseResult& result) {
+  WGMessagePopup* const next = MetaGame().ShowNext<WGMessagePopup>();
+  if (result.outcome != PurchaseResult::kPending)
+    return WGMessagePopup::TellIn(next, result.title(), result.message());
   WGMessagePopup::TellIn(
-      MetaGame().ShowNext<WGMessagePopup>(),
-      Localization::Localize("key_riches_keys_kept_upper", "YOUR KEYS ARE SAFE"),
+      next, Localization::Localize("key_riches_keys_kept_upper", "YOUR KEYS ARE SAFE"),
       Localization::Localize("key_riches_keys_kept",
                              "This event has just ended. Your keys will be there as soon as the "
                              "next Key to Riches begins!"));

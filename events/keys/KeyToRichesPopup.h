@@ -45,7 +45,7 @@ class KeyToRichesPopup : public EventPopup {
   void Offer(PanelryNetworkedButton& button, int keys);
   void Purchase(bool connected, TrackerPurchasePoints point);
   void ShowMessage(const PurchaseResult& result);
-  void TellOfNextRun();
+  void TellAfterEnd(const PurchaseResult& result);
   Routine RevealAndClose();
   void EndVisit();
 

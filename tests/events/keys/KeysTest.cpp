@@ -66,6 +66,18 @@ TEST_F(KeysTest, BoughtKeysOpenChestsThatPayOnce) {
   EXPECT_EQ(Coins(), before + 21);
 }
 
+TEST_F(KeysTest, WhyNothingCameStandsWhenTheWindowHasGoneWithItsEvent) {
+  Begin(60);
+  Do("event KeyToRiches");
+  OpenWindow();
+  Do(R"(server PUT /local/events/KeyToRiches {"end": 0})");
+  Do("pay buy");
+  Tap("Locked/Buy");
+  Wait(3);
+  EXPECT_FALSE(Shows("KeyToRichesPopup"));
+  EXPECT_THAT(Text("WGMessagePopup"), testing::HasSubstr("OFFER ENDED"));
+}
+
 TEST_F(KeysTest, TheBestTierIsForBuyersAndLevel150) {
   Meet(
       R"(KeyToRiches {"economy": {"lvls_pk": 0, "t_qty": 3, "t_rew": {"t1": {}, "t3": {"c": [9999]}}}})");
