@@ -148,8 +148,14 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool isSame =
         prize.things == before.things ||
         (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
+    const bool hasGrown = std::ranges::all_of(before.things, [&](const auto& thing) {
+      return prize.AmountOf(thing.first) >= thing.second;
+    });
     known->name = isSame ? before.name : "";
-    if (!isSame) Ledger::ComesBy(before.name);
+    if (!isSame && hasGrown)
+      const Ledger::Once nothing(before.name);  // what this frame adds, such as a price, is no prize
+    else if (!isSame)
+      Ledger::ComesBy(before.name);
   }
   Save(all);
 }

@@ -208,6 +208,19 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   EXPECT_EQ(left(), "40");
 }
 
+// He pays for what makes a prize grow that waits, and takes the smaller one on the tablet.
+TEST_F(DueTest, APrizeThatGrowsTakesNoPriceAlong) {
+  Me().SetCredits(100);
+  Winnings::Keep({.id = "chest", .things = {{"credits", 50}}});
+  Wait(0.1);
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  Price{30}.Charge();
+  Winnings::Keep({.id = "chest", .things = {{"credits", 60}}});
+  Wait(0.1);
+  EXPECT_EQ(JoinedSave::Of(tablet, WholePlayer::Save())["texts"]["player_credits"].Text(), "70");
+}
+
 // A prize may lead to a level's end, which saves, and is told what others have sent.
 TEST_F(DueTest, WhatComesInTheMiddleOfAPrizeTakesNothingFromIt) {
   const auto give = [](int coins) { Rewards::Give("credits", coins, {"Prize"}); };
