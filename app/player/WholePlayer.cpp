@@ -1,6 +1,7 @@
 #include "app/player/WholePlayer.h"
 
 #include "app/App.h"
+#include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
@@ -112,7 +113,7 @@ static Json With(Json names, const std::string& name) {
 static struct { Json names, save; }& elsewhere = PerWorld();
 
 static std::optional<Action>& beginAnew = PerWorld();  // when he has been told
-static WholePlayer::News& toTell = PerWorld();
+static std::function<WholePlayer::News()>& toTell = PerWorld();
 static bool& isTold = PerWorld(false);
 
 bool WholePlayer::joinsLater() {
@@ -163,6 +164,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     return isAnother ? theirs : JoinedSave::Of(Save(), theirs, with);
   };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
+  const auto newsOf = [theirs](const Json& both) {
+    return News{both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both)};
+  };
   const Json both = joined();
   if (!CanBegin(theirs) || (!isAnother && both == own)) {
     if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
@@ -186,8 +190,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       if (isAnother && !keepsBought) Receipts::playersBefore.Add(ownId);
     });
   });
-  toTell = {both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both)};
-  const bool hasDoneSomething = Deeds::hasTouchedAnything() || !toTell.cameAlong.empty();
+  toTell = [=] { return newsOf(joined()); };  // a move may go on until then
+  const bool hasDoneSomething = Deeds::hasTouchedAnything() || !newsOf(both).cameAlong.empty();
   // What a kill has left only with the server was done here.
   const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark());
   if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)
@@ -200,12 +204,13 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 // Not in the middle of a move.
 bool WholePlayer::waits() {
   constexpr double kMove = 1;  // seconds
-  if (!Input::pointerDown() && Input::untouchedFor() > kMove) isTold = true;
+  if (!Input::pointerDown() && Input::untouchedFor() > kMove && !Gameplay().IsMoveUnderWay())
+    isTold = true;
   return beginAnew && isTold;
 }
 
-const WholePlayer::News& WholePlayer::news() {
-  return toTell;
+WholePlayer::News WholePlayer::news() {
+  return toTell();
 }
 
 void WholePlayer::GoOn() {

@@ -50,6 +50,6 @@ class WholePlayer {
     Json cameAlong;  // from here: {balance: amount}
   };
   static bool waits();
-  static const News& news();
+  static News news();
   static void GoOn();
 };

@@ -164,6 +164,7 @@ void ClubLevelContribution_Window::SetContributeButtonState(ContributeState stat
                                      : Localization::Localize("contribute_upper", "CONTRIBUTE"));
   contributeButton->WaitingStatus(state == WAIT);
   contributeButton->SetInteractable(state == CONTRIBUTE);
+  for (Button* const choice : selectionButtons) choice->SetInteractable(state != WAIT);
   contributeButtonOverlay->SetActive(state != CONTRIBUTE);
   contributeButtonTimeGroup->SetActive(state == TIMER);
   contributeButtonAmountGroup->SetActive(offersAmount);
