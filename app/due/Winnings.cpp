@@ -176,12 +176,20 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
   return {};
 }
 
+std::vector<std::string> Winnings::Known(std::string_view butFor) {
+  std::vector<std::string> known;
+  const Json had = Prefs::GetJson(Ledger::kById);
+  for (const auto& [once, amounts] : had.Members()) known.push_back(once);
+  for (const WonPrize& prize : AllWon()) {
+    if (prize.once.empty() || prize.id == butFor) continue;  // its event still offers these steps
+    known.push_back(prize.once);
+    for (const WonPrize& step : prize.steps) known.push_back(step.once);
+  }
+  return known;
+}
+
 bool Winnings::Knows(std::string_view once) {
-  const auto waits = [once](const WonPrize& prize) {
-    if (prize.once.empty()) return false;  // its event still offers these steps
-    return prize.once == once || std::ranges::count(prize.steps, once, &WonPrize::once) > 0;
-  };
-  return Ledger::Has(once) || std::ranges::any_of(AllWon(), waits);
+  return std::ranges::count(Known(), once) > 0;
 }
 
 void Winnings::Remove(std::string_view id) {

@@ -145,7 +145,14 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
       all.Add(one);
     else if (kind == kSecrets)
       taken.Add(one["id"]);  // so whoever offers it goes on
+  for (const Json& one : own)
+    for (const Json& step : one["steps"]) had.Set(step["once"].Text(), {});
   for (Json one : others) {
+    if (const Json steps = one["steps"]; !steps.empty()) {
+      const auto isKnown = [&](const Json& step) { return had.Has(step["once"].Text()); };
+      if (std::ranges::all_of(steps, isKnown)) continue;
+      one.Set("once", Concat("up to ", steps[steps.size() - 1]["once"].Text()));
+    }
     const std::string id = idOf(one);
     const auto isSame = [&](const Json& known) { return idOf(known) == id; };
     if (id.empty() || had.Has(id) || std::ranges::any_of(all, isSame)) continue;

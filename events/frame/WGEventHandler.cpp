@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "app/player/Turns.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -17,6 +16,7 @@
 #include "net/ServerHandler.h"
 
 #include <algorithm>
+#include <set>
 
 DESCRIBE(WGEventHandler, Component) {}
 
@@ -75,11 +75,6 @@ std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
   return step ? Concat(run, " ", *step) : run;
 }
 
-void WGEventHandler::TakesStep(int step) const {
-  const std::string once = OnceInRun(step);
-  if (!Winnings::Knows(once)) Ledger::ComesBy(once);
-}
-
 // A kept prize goes only because it was given, here or on another device, or because the run whose
 // result it is goes on. That an event knows of none may also mean that the server hasn't told it
 // yet how the run went.
@@ -112,9 +107,15 @@ bool WGEventHandler::PayWhatItOwes() {
 }
 
 void WGEventHandler::ForgetWhatWasGiven() {
+  std::set<int> steps;
+  for (const std::string& once : Winnings::Known(run))
+    if (int step; once.starts_with(run + " ") && FromText(once.substr(run.size() + 1), step))
+      steps.insert(step);
+  for (const int step : steps) TakeStep(step);
   if (!Winnings::WasGiven(run)) return;
-  decltype(WonPrize::things) before;
-  for (auto owed = Owes().things; !owed.empty() && owed != before; owed = Owes().things) {
+  WonPrize before;
+  for (WonPrize owed = Owes(); owed.steps.empty() && !owed.things.empty() && owed != before;
+       owed = Owes()) {
     MarkEventRewarded();
     before = std::move(owed);
   }

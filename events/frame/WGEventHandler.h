@@ -58,8 +58,8 @@ class WGEventHandler : public Component {
   // ---- its life ----
   virtual void PreInit(const EventRecord&) {}
   virtual void Init(const EventRecord& record) { myEvent = record; }
-  // A clock that was ahead may have ended the run, and what it owed was handed over. After Init
-  // that is marked as taken; who offers it there already does so first.
+  // After Init, what he has had of the run is marked as taken: steps on another device, or all that
+  // a clock that was ahead had handed over. Who offers it there already does so first.
   void ForgetWhatWasGiven();
   // Asked after Init and at each answer of the feed; one that says no is dropped.
   virtual bool IsEventValid() { return true; }
@@ -81,7 +81,8 @@ class WGEventHandler : public Component {
   void HandOverWhatItOwes();
   // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.
   std::string OnceInRun(std::optional<int> step = {}) const;
-  void TakesStep(int step) const;  // whose prize is paid in this frame, unless a notice gives it
+  // He has that of this step, whether or not he has reached it here. Of several, the first first.
+  virtual void TakeStep(int /*step*/) {}
   // What it owes is given by that window, which is open or on its way. A run that ends meanwhile
   // stays until it is taken there or the window has closed. An EventWindow says so by itself.
   void OfferIn(SceneObject* window);

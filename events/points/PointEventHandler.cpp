@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
@@ -42,7 +41,6 @@ void PointEventHandler::SetupEvent() {
   SetPlayerTier(PlayerTier());  // a saved one may be none of this table
   progress.SaveToJSON();
   isEventInitialized = true;
-  while (HasReachedReward() && Ledger::Has(OnceInRun(ProgressLevel()))) OnCurrentRewardCollected();
 }
 
 // The answer to an earlier upload may come after later points: the further one counts.
@@ -163,9 +161,12 @@ void PointEventHandler::MarkEventRewarded() {
   while (HasReachedReward()) OnCurrentRewardCollected();
 }
 
+void PointEventHandler::TakeStep(int step) {
+  if (IsCurrentEventInCycle() && step == ProgressLevel()) OnCurrentRewardCollected();
+}
+
 void PointEventHandler::OnCurrentRewardCollected() {
   const int surplus = std::max(0, PointsCollected() - PointsRequired());
-  TakesStep(ProgressLevel());
   SetProgressLevel(ProgressLevel() + 1);
   GetCurrentReward();  // fixes its amount
   SetPointsCollected(HasCollectedAllRewards() ? 0 : surplus);

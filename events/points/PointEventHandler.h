@@ -26,6 +26,7 @@ class PointEventHandler : public WGEventHandler {
   const LDQEventRewardData* GetFinalPrize() { return Econ().GetFinalPrize(PlayerTier()); }
   Decimal GetGrandPrizeSpinAmount() { return Econ().GetGrandPrizeSpinAmount(PlayerTier()); }
 
+  void TakeStep(int step) override;         // the next one
   void AddPoints(int points);               // to the total and towards the reward; saves
   virtual void OnCurrentRewardCollected();  // its window has paid it
   virtual void ResetEventProgress();

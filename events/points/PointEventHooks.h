@@ -13,10 +13,9 @@ struct RewardOffer {
   WGEventHandler* event;
   LDQEventRewardData reward;
   std::string source;  // for tracking
+  std::string once;    // see WonPrize
   Action onCollect, onClose;
   bool overWindows = true;  // as a fly-out; else it takes its turn among the windows
-  // Still: an event that has ended hands over what it owed.
-  Callback<bool()> isDue = [] { return true; };
 };
 
 // Points on their way to an event's button or bar.

@@ -53,7 +53,6 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
 
   progression.LoadFor(*record);
   if (progression.initLevel < 1) progression.InitEvent(record->id, MetaGame().PlayerLevel());
-  ForgetWhatWasGiven();  // before the levels since then count
   ReadServerProgress();
   UpdateProgress();
   UpdateHintDiscounts();
@@ -74,10 +73,7 @@ void SeasonPassEventHandler::ReadServerProgress() {
   if (passIsKnown && !std::exchange(progression.hasPass, true)) passesTold.Add(ToText(myEvent->id));
   theirs.Read("s_level", progression.initLevel, 1, Player::kLastLevel);
   bool serverIsBehind = progression.hasPass && !passIsKnown;
-  const Json had = Prefs::GetJson(Ledger::kById);
   for (const bool pass : {true, false}) {
-    for (int tier = 0; tier < std::ssize(econ.tiers); ++tier)
-      if (had.Has(NameOf(tier, pass))) progression.Collect(tier, pass);
     const std::string claims = theirs.Get<std::string>(pass ? "p_prog" : "f_prog", "0");
     const int64_t ours = progression.EncodeProgression(pass);
     progression.DecodeProgression(pass, claims);
@@ -203,7 +199,7 @@ SeasonPassEventHandler::Awards SeasonPassEventHandler::ClaimAward(int tierIndex,
   if (!row.lvlUnlocked) return refuse("Tier is not reached, cannot collect reward");
 
   progression.Collect(tierIndex, isPass);
-  const Ledger::Once claim(NameOf(tierIndex, isPass));
+  const Ledger::Once claim(OnceInRun(StepOf(tierIndex, isPass)));
   for (const auto& [item, amount] : RewardsOf(row, isPass)) RewardPlayer(item, amount, tierIndex);
   UpdateProgress();
   UpdateProgressToServer();
@@ -217,10 +213,6 @@ std::vector<std::pair<SeasonItem, int>> SeasonPassEventHandler::RewardsOf(const 
   return {{Coins, amount * econ.ChestCoins},
           {GoldenCurrency, amount * econ.ChestApples},
           {Cards, amount * econ.ChestCards}};
-}
-
-std::string SeasonPassEventHandler::NameOf(int tier, bool isPass) const {
-  return Concat(run, isPass ? " pass " : " tier ", tier);
 }
 
 static std::string_view RewardName(SeasonItem item) {
@@ -245,7 +237,7 @@ WonPrize SeasonPassEventHandler::Owes() {
     for (const bool isPass : {false, true}) {
       if (!row.lvlUnlocked || progression.IsCollected(tier, isPass) || (isPass && !row.passActive))
         continue;
-      WonPrize step{.once = NameOf(tier, isPass)};
+      WonPrize step{.once = OnceInRun(StepOf(tier, isPass))};
       for (const auto& [item, amount] : RewardsOf(row, isPass)) step.Add(RewardName(item), amount);
       prize.AddStep(step);
     }

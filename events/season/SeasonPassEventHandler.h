@@ -65,7 +65,8 @@ class SeasonPassEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void MarkEventRewarded() override;  // all that is reached
-  WonPrize Owes() override;           // every claim that is open
+  void TakeStep(int step) override { progression.Collect(step / 2, step % 2 == 1); }
+  WonPrize Owes() override;  // every claim that is open
   void OnEventEnded() override;
   void UpdateProgress() override;
   bool EventCompleted() override;
@@ -92,7 +93,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   int SeasonLevels();
   EventProgress TiersReached() const;
   Json ProgressForServer() const;
-  std::string NameOf(int tier, bool isPass) const;  // OnceInRun, for two prizes a tier
+  static int StepOf(int tier, bool isPass) { return 2 * tier + isPass; }
   // A chest as what lies in it.
   std::vector<std::pair<SeasonItem, int>> RewardsOf(const TierData& row, bool isPass) const;
   void RewardPlayer(SeasonItem item, int amount, int tierIndex);

@@ -36,6 +36,9 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   bool IsRewardReadyToCollect() override;
   WonPrize Owes() override;
   void MarkEventRewarded() override;  // of the current tier
+  void TakeStep(int tier) override {
+    if (tier == currentTier) ++currentTier, levelsCompletedThisTier = 0;
+  }
   void OnGameSceneInit() override;
   void OnDailyChallengeInit() override;
   void OnValidWordSubmitted(Word) override;

@@ -81,7 +81,6 @@ static std::string BoxOf(int tier) {
 void LetterBankEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Load(*record);
-  for (int tier = 1; tier <= kTiers; ++tier) run_.rewarded(tier) |= Ledger::Has(OnceInRun(tier));
   UpdateData();
 }
 
@@ -299,6 +298,7 @@ Gift LetterBankEventHandler::GetCollectableRewards() {
   if (tier == 0) return {};
   const Gift rewards = GiftOf(tier);
   CollectedTierReward();
+  const Ledger::Once once(Instance ? Instance->OnceInRun(tier) : "");
   AddRewardsToPlayer(rewards, TierSource(tier));
   if (Instance) Instance->ShowProgress();
   return rewards;
@@ -308,11 +308,9 @@ void LetterBankEventHandler::CollectedTierReward() {
   if (const int tier = OpenTier()) {
     run_.rewarded(tier) = true;
     Save();
-    if (Instance) {
-      Instance->TakesStep(tier);
+    if (Instance)
       GameEventsManager::Instance()->Report(Instance->myEvent->id,
                                             Json().Set(RewardedKey(tier), true));
-    }
   }
   UpdateStatus();
 }

@@ -102,6 +102,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   WonPrize Owes() override;
   void OnEventEnded() override { MarkEventRewarded(); }  // its screens may still read the run
   void MarkEventRewarded() override;                     // all that is reached
+  void TakeStep(int tier) override { run_.rewarded(tier) = true; }
   void OnProfileUpdated() override;
   // After the end it stays only for its gifts.
   bool IsEventHidden() override { return GetTimeLeft() <= TimeSpan() && !RewardsAvailable(); }

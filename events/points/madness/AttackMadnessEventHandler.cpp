@@ -80,15 +80,7 @@ void AttackMadnessEventHandler::UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit,
 }
 
 void AttackMadnessEventHandler::ShowRewardCollection(Action onCollectionClose) {
-  const bool shown = HasReachedReward() &&
-                     PointEventHooks::Get().showReward(
-                         {.event = this,
-                          .reward = *GetCurrentReward(),
-                          .source = RewardSource(),
-                          .onCollect = {this, &AttackMadnessEventHandler::OnCurrentRewardCollected},
-                          .onClose = onCollectionClose,
-                          .isDue = {this, &AttackMadnessEventHandler::HasReachedReward}});
-  if (!shown) onCollectionClose();
+  if (!OfferReward(true, onCollectionClose)) onCollectionClose();
 }
 
 // ---- what it shows ----

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "events/points/PointEventHooks.h"
 #include "words/levels/PlayingLevel.h"
 
 DESCRIBE(MadnessProgress, PointEventProgress) {}
@@ -40,6 +41,18 @@ void MadnessEventHandler::ShowPopup(bool firstTime) {
   if (firstTime && !IsItsDay()) return;
   OpenPopup();
   if (!std::exchange(ProgressData().hasSeenPopup, true)) ProgressData().SaveToJSON();
+}
+
+SceneObject* MadnessEventHandler::OfferReward(bool overWindows, Action onClose) {
+  if (!HasReachedReward()) return nullptr;
+  const int step = ProgressLevel();
+  return PointEventHooks::Get().showReward({this,
+                                            *GetCurrentReward(),
+                                            RewardSource(),
+                                            OnceInRun(step),
+                                            {this, [this, step] { TakeStep(step); }},
+                                            onClose,
+                                            overWindows});
 }
 
 void MadnessEventHandler::OnMenuLoaded() {

@@ -39,6 +39,7 @@ class MadnessEventHandler : public PointEventHandler, public ForestListener {
 
  protected:
   virtual void OpenPopup() = 0;
+  SceneObject* OfferReward(bool overWindows, Action onClose = {});  // none without one
 
   bool EarnsPoints() { return IsEventValid() && !EventCompleted(); }
   std::string LobbyText(std::string_view callToAction, int points);

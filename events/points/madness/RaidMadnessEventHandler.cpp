@@ -87,14 +87,7 @@ void RaidMadnessEventHandler::CountPointsToCome() {
 }
 
 SceneObject* RaidMadnessEventHandler::ShowRewardCollection() {
-  if (suppressRewardCollectionPopup || !HasReachedReward()) return nullptr;
-  return PointEventHooks::Get().showReward(
-      {.event = this,
-       .reward = *GetCurrentReward(),
-       .source = RewardSource(),
-       .onCollect = {this, &RaidMadnessEventHandler::OnCurrentRewardCollected},
-       .overWindows = IsWindowShowing(),
-       .isDue = {this, &RaidMadnessEventHandler::HasReachedReward}});
+  return suppressRewardCollectionPopup ? nullptr : OfferReward(IsWindowShowing());
 }
 
 void RaidMadnessEventHandler::OnCurrentRewardCollected() {

@@ -62,23 +62,14 @@ void LDQEventPointCollectionRewardPopup::Reveal() {
   }
 }
 
-Decimal LDQEventPointCollectionRewardPopup::Total(LDQEventRewardType type) const {
-  Decimal total;
-  for (const LDQEventRewardData& reward : rewardDataList)
-    if (reward.rewardType == type && reward.rewardQty > 0) total += reward.rewardQty.Truncate();
-  return total;
-}
-
 void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   if (std::exchange(collected_, true)) return;
-  if (!isDue()) return Close();
+  if (Winnings::Knows(once)) return onRewardCollect(), Close();  // its event has ended meanwhile
   collectButton->object()->SetActive(false);
 
-  WonPrize prize{.source = trackingSource};
-  for (const LDQEventRewardType type :
-       {LDQEventRewardType::Coins, LDQEventRewardType::Spins, LDQEventRewardType::GoldenCurrency,
-        LDQEventRewardType::Food})
-    EventReward{ToGameEventRewardType(type), Total(type)}.AddTo(prize);
+  WonPrize prize{.source = trackingSource, .once = once};
+  for (const LDQEventRewardData& reward : rewardDataList)
+    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty.Truncate()}.AddTo(prize);
   Winnings::Pay(prize);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
   LDQManager::Instance()->RecalcSession();  // it counts on the coins that the player holds
@@ -86,16 +77,12 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   LDQManager::player()->SaveState();
 
   const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
-  if (Total(LDQEventRewardType::Coins) > 0)
-    coinsAnim->PlayGain(Total(LDQEventRewardType::Coins), close);
-  if (Total(LDQEventRewardType::GoldenCurrency) > 0)
-    goldAnim->PlayGain(Total(LDQEventRewardType::GoldenCurrency), close);
-  if (Total(LDQEventRewardType::Spins) > 0)
-    spinsAnim->PlayGain(Total(LDQEventRewardType::Spins), close);
-  if (Total(LDQEventRewardType::Coins) + Total(LDQEventRewardType::GoldenCurrency) +
-          Total(LDQEventRewardType::Spins) ==
-      0)
-    Close();
+  const Decimal coins = prize.AmountOf("credits"), gold = prize.AmountOf("golden_won"),
+                spins = prize.AmountOf("spins");
+  if (coins > 0) coinsAnim->PlayGain(coins, close);
+  if (gold > 0) goldAnim->PlayGain(gold, close);
+  if (spins > 0) spinsAnim->PlayGain(spins, close);
+  if (coins + gold + spins == 0) Close();
   if (auto* const hud = LDQEventUIController::Instance()) hud->eventProgressBar->UpdateValue(true);
 }
 

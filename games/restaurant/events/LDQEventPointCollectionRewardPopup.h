@@ -15,8 +15,7 @@ class LDQEventPointCollectionRewardPopup : public Component {
  public:
   Action onClose;          // runs once
   Action onRewardCollect;  // in the frame in which it is paid
-  // No longer when its event has ended meanwhile, and handed the reward over.
-  Callback<bool()> isDue = [] { return true; };
+  std::string once;        // see WonPrize
 
   Ref<SceneObject> titleObject, screenBlocker;
   Ref<SceneObject> rewardObject;  // the icon with its amount and its rays
@@ -36,7 +35,6 @@ class LDQEventPointCollectionRewardPopup : public Component {
 
  private:
   void Reveal();
-  Decimal Total(LDQEventRewardType type) const;
 
   std::vector<LDQEventRewardData> rewardDataList;
   std::string trackingSource;

@@ -116,9 +116,10 @@ SceneObject* SlotPointFlow::OfferReward() {
   if (!rewardOnShow) return Release(), nullptr;
   Hold();
   rewardOnShow->onClose = {this, &SlotPointFlow::RewardClosed};
-  rewardOnShow->isDue = {handler_.get(), &PointEventHandler::HasReachedReward};
+  const int step = handler_->ProgressLevel();
+  rewardOnShow->once = handler_->OnceInRun(step);
   rewardOnShow->InitReward({*handler_->GetCurrentReward()},
-                           {handler_.get(), &PointEventHandler::OnCurrentRewardCollected},
+                           {this, [this, step] { handler_->TakeStep(step); }},
                            handler_->RewardSource());
   handler_->OfferIn(rewardOnShow->object());
   return rewardOnShow->object();

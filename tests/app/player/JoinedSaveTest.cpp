@@ -180,6 +180,23 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   EXPECT_EQ(JoinedSave::Of(both, there), both);
 }
 
+// Of a ladder on which he has got further there, the event here knows nothing.
+TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad) {
+  const auto waits = [](std::string_view steps) {
+    return Concat(R"({"won_and_not_taken": [{"id": "run", "name": "", "once": "", "steps": )",
+                  steps, R"(, "offered_until": 99}]})");
+  };
+  const Json here = Save(R"({"player_level": 2})", R"({"balances_by_id": {"run 0": {"day": 7}}})",
+                         waits(R"([{"once": "run 1"}])"));
+  for (const auto& [steps, comeAlong] : {std::pair(R"([{"once": "run 0"}, {"once": "run 1"}])", 0u),
+                                         {R"([{"once": "run 1"}, {"once": "run 2"}])", 1u}}) {
+    const Json there = Save(R"({"player_level": 1})", "{}", waits(steps));
+    const Json both = JoinedSave::Of(here, there);
+    EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()).size(), 1 + comeAlong) << steps;
+    EXPECT_EQ(JoinedSave::Of(both, there), both) << steps;
+  }
+}
+
 TEST(JoinedSaveTest, WhatComesAlongIsCountedWithPurchasesThatAreDue) {
   const Json before = Save("{}", R"({"player_credits": "100", "player_gems": "7"})"),
              joined = Save("{}", R"({"player_credits": "130", "player_gems": "5", "iap_came_along":

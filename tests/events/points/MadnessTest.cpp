@@ -1,5 +1,7 @@
 // The two events as they run in word levels, with the game's windows for rewards left aside.
 
+#include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "events/points/GoalsManager.h"
 #include "events/points/PointEventHooks.h"
@@ -83,6 +85,14 @@ TEST_F(MadnessTest, WhatADateAheadHasHandedOverIsWonAgainByAnotherStep) {
   Wait(1);
   TakeWon();
   EXPECT_EQ(App::Player()->stars(), before + prize * 2);
+}
+
+TEST_F(MadnessTest, AStepThatHeHasHadElsewhereIsNotWonAgain) {
+  Run("AttackMadness");
+  { const Ledger::Once there(attack().OnceInRun(0)); }
+  ComeBack();
+  EXPECT_EQ(attack().ProgressLevel(), 1);
+  EXPECT_TRUE(attack().Owes().things.empty());
 }
 
 TEST_F(MadnessTest, OfDeviceAndServerTheFurtherOneCounts) {

@@ -1,4 +1,5 @@
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "engine/data/Clock.h"
 #include "events/board/WGEventProgressFlyInAwayPopup.h"
 #include "events/streaks/HintManiaEventHandler.h"
@@ -98,6 +99,14 @@ TEST_F(SuperStreakTest, ClimbsItsTiersThroughKills) {
   bonusGame.onRewarded();
   EXPECT_TRUE(event().EventCompleted());
   EXPECT_EQ(event().GetRewardType(), None);
+}
+
+TEST_F(SuperStreakTest, ATierThatHeHasHadElsewhereIsNotWonAgain) {
+  Meet("SuperStreak");
+  { const Ledger::Once there(event().OnceInRun(0)); }
+  Frame();
+  ComeBack();
+  EXPECT_EQ(event().currentTier, 1);
 }
 
 TEST_F(SuperStreakTest, OneBadTierRejectsAll) {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
@@ -80,10 +79,11 @@ void IslandParadiseEventHandler::SetupEvent() {
   TakeServerProgress();
   progress_.SaveToJSON();
   if (!goesOn) UpdateProgressToServer();
-  while (IsRewardReadyToCollect() && Ledger::Has(OnceInRun(ProgressLevel())))
-    ProcessRewardCollected();
-  if (IsRewardReadyToCollect())
-    After(0, "reward", {this, &IslandParadiseEventHandler::ShowOwedReward});
+  // Found at the start, among other windows: it takes its turn.
+  After(0, "reward", [this] {
+    if (EventUnlocked() && IsRewardReadyToCollect())
+      MetaGame().ShowPanelryMonolith<IslandParadiseProgressPopup>();
+  });
 }
 
 // The further one counts: an upload that was lost must not bring a paid reward back.
@@ -215,9 +215,11 @@ bool IslandParadiseEventHandler::IsRewardReadyToCollect() {
 }
 
 void IslandParadiseEventHandler::ProcessRewardCollected() {
-  if (!IsRewardReadyToCollect()) return;
-  TakesStep(ProgressLevel());
-  SetProgress(ProgressLevel() + 1, PointsCollected() - PointsRequired());
+  if (IsRewardReadyToCollect()) TakeStep(ProgressLevel());
+}
+
+void IslandParadiseEventHandler::TakeStep(int step) {
+  if (step == ProgressLevel()) SetProgress(step + 1, PointsCollected() - PointsRequired());
 }
 
 void IslandParadiseEventHandler::MarkEventRewarded() {
@@ -227,14 +229,14 @@ void IslandParadiseEventHandler::MarkEventRewarded() {
 
 void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!IsRewardReadyToCollect()) return onClose();
-  offer_ = PointEventHooks::Get().showReward(
-      {this,
-       *GetCurrentReward(),
-       std::string(kRewardSource),
-       {this, &IslandParadiseEventHandler::ProcessRewardCollected},
-       onClose,
-       overWindows,
-       {this, &IslandParadiseEventHandler::IsRewardReadyToCollect}});
+  const int step = ProgressLevel();
+  offer_ = PointEventHooks::Get().showReward({this,
+                                              *GetCurrentReward(),
+                                              std::string(kRewardSource),
+                                              OnceInRun(step),
+                                              {this, [this, step] { TakeStep(step); }},
+                                              onClose,
+                                              overWindows});
   if (!offer_) onClose();
 }
 
@@ -263,11 +265,6 @@ void IslandParadiseEventHandler::ShowPopup(bool firstTime) {
   if (firstTime && !IsItsDay()) return;
   ShowOnTop<IslandParadiseProgressPopup>(firstTime);
   if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
-}
-
-// Found at the start, among other windows: it takes its turn.
-void IslandParadiseEventHandler::ShowOwedReward() {
-  if (EventUnlocked()) MetaGame().ShowPanelryMonolith<IslandParadiseProgressPopup>();
 }
 
 void IslandParadiseEventHandler::OnMenuLoaded() {

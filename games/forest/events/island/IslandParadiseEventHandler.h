@@ -56,8 +56,9 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   bool NeedToShowProgress = false;  // its window next counts up from 0
   void ShowPopup(bool firstTime);
   void ShowRewardCollection();        // and then its window again
-  void ProcessRewardCollected();      // the reward's window pays it
   void MarkEventRewarded() override;  // all that are reached
+  void TakeStep(int step) override;   // the next one
+  void ProcessRewardCollected();
   void UpdateProgressToServer();
 
   // ---- for the debug page ----
@@ -103,7 +104,6 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
  private:
   void SetupEvent();
   void TakeServerProgress();
-  void ShowOwedReward();
   static LDQEventRewardData RewardAt(int level);
   void SetProgress(int rewards, int points);  // saves, shows and uploads
   void OfferReward(bool overWindows, Action onClose);

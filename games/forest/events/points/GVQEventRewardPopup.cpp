@@ -27,7 +27,7 @@ static SceneObject* Offer(const RewardOffer& offer) {
   auto* const popup = offer.overWindows ? MetaGame().ShowPanelryFlyOut<GVQEventRewardPopup>()
                                         : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>();
   if (!popup) return nullptr;
-  popup->isDue = offer.isDue;
+  popup->once = offer.once;
   popup->InitReward(offer.event->GetEventDisplayName(), offer.reward, offer.source, offer.onCollect,
                     offer.onClose);
   offer.event->OfferIn(popup->object());
@@ -68,7 +68,7 @@ void GVQEventRewardPopup::OnEnabled() {
 
 void GVQEventRewardPopup::OnCollectButtonClicked() {
   if (collected_) return;
-  if (!isDue()) return Close();
+  if (Winnings::Knows(once)) return CollectAndClose();  // its event has ended meanwhile
   collectButton->SetInteractable(false);
   const LDQEventRewardType type = rewardData.rewardType;
   if (type != Coins && type != GoldenCurrency && type != Food) {
@@ -76,7 +76,7 @@ void GVQEventRewardPopup::OnCollectButtonClicked() {
     return CollectAndClose();
   }
   const Action close(this, &GVQEventRewardPopup::CollectAndClose);
-  WonPrize prize{.source = rewardSource};
+  WonPrize prize{.source = rewardSource, .once = once};
   EventReward{ToGameEventRewardType(type), rewardData.rewardQty}.AddTo(prize);
   collector->Collect(prize, {this, &GVQEventRewardPopup::MarkCollected},
                      type == Food ? Action() : close);

@@ -11,7 +11,7 @@ class RewardCollector;
 class GVQEventRewardPopup : public Popup {
  public:
   Event<> OnCollectCallback, OnCloseCallback;
-  Callback<bool()> isDue = [] { return true; };
+  std::string once;  // see WonPrize
   Ref<Label> eventNameText, rewardAmountText;
   Ref<Image> rewardIconBig, rewardIconSmall;
   Ref<Button> collectButton;
