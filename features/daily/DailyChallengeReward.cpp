@@ -3,6 +3,7 @@
 #include "app/Rewards.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchaseExtra.h"
@@ -38,8 +39,10 @@ static const FormerKey rewardOwed("1.0.0", kWordGames, "dc_reward_owed", [](std:
   Winnings::KeepNext(PrizeOf(Read(stored["gala"]), kGalaPrize));
 });
 
-void DailyChallengeReward::Owe() const {
-  Winnings::KeepNext(PrizeOf(*this, kLevelPrize));
+void DailyChallengeReward::Owe(std::string_view level) const {
+  WonPrize prize = PrizeOf(*this, kLevelPrize);
+  if (!level.empty()) prize.once = Concat(kLevelPrize, " ", level);
+  Winnings::KeepNext(prize);
   Winnings::KeepNext(PrizeOf({}, kGalaPrize));
 }
 
@@ -96,5 +99,6 @@ DailyChallengeReward DailyChallengeReward::PayOwed() {
   const int golden = level.golden + gala.golden;
   if (coins > 0) Rewards::Give("credits", coins, {FREE_COINS_SOURCE, {}, coinFacts});
   if (golden > 0) Rewards::Give("golden_plain", golden, {FREE_COINS_SOURCE, {}, goldenFacts});
+  const Ledger::Once ends;  // the price of another try is no part of it
   return gala;
 }

@@ -11,7 +11,8 @@ struct DailyChallengeReward {
   Decimal coins;
   int golden = 0;
 
-  void Owe() const;
+  // One level that lies on several of his devices is won once, but for each try that is paid for.
+  void Owe(std::string_view level = {}) const;
   static void OweGalaBonus();             // on top of that, once, and only to a subscriber
   static DailyChallengeReward Owed();     // without the gala's share
   static DailyChallengeReward PayOwed();  // tells the gala's share

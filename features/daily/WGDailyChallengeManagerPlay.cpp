@@ -354,7 +354,9 @@ void WGDailyChallengeManager::OnChallengeCompleted() {
                  Status.playingPersistentLevel && IsOpenNow(DayPlayed(), Status.playingDayMorning));
   UpdateMonthHistory();
   const DailyChallengeDefinition* const rules = challengeDefinition();
-  DailyChallengeReward{rules ? rules->GetReward() : 0, GetGoldenAppleReward()}.Owe();
+  const DailyChallengeGameLevel& level = CurrentLevel();
+  DailyChallengeReward{rules ? rules->GetReward() : 0, GetGoldenAppleReward()}.Owe(
+      level.isRetryLevel ? "" : Concat(level.challenge, " ", GetLevelForTracking()));
   DailyChallengeReward::OweGalaBonus();
   HandleLevelCompletion();
 }

@@ -1,3 +1,4 @@
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Resources.h"
@@ -17,6 +18,11 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   int coins = Coins();
   Begin("Retry");
   EXPECT_EQ(Coins(), coins + 40 - 50) << "what was won is kept";
+  int won = 0;
+  const Json had = Prefs::GetJson(Ledger::kById);
+  for (const auto& [id, amounts] : had.Members())
+    if (id.starts_with("daily level ")) won += amounts["player_credits"].Int();
+  EXPECT_EQ(won, 40) << "once on all his devices";
   EXPECT_TRUE(level().isRetryLevel && level().persistent);
   Finish(1);
   coins = Coins();
