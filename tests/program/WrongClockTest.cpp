@@ -165,7 +165,7 @@ class TurnedClockTest : public PlayedTest {
   void HearRequests() {
     Arrive();
     for (int day = 0; day < 15; ++day) {
-      Do({"leave +1d", "wait 1"});
+      Do({"leave +1d", "idle", "wait 1"});
       for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
     }
   }
