@@ -78,7 +78,7 @@ void LDQRestaurantContent::SparePeople() {
   for (LDQRestaurantObject* const item : smallFirst) {
     const Rect own = extent(item);
     item->AimAt(item->GetPerson() ? targets.Take({own.centre().x, own.bottom() - 90})
-                                  : targets.Take(item->object()->position(), own),
+                                  : targets.Take(PlaceIn(room, item->AttackTransform()), own),
                 room, damageLayer);
   }
 }

@@ -43,7 +43,7 @@ static const auto attackScreenDescribed =
         .Required("blockedMessageOpponent", &LDQAttackScreenMain::blockedMessageOpponent)
         .Required("blockedMessageCoins", &LDQAttackScreenMain::blockedMessageCoins);
 
-static constexpr float kMalletAway = -700;
+static constexpr float kMalletAway = -700, kMalletRaised = 120;
 
 static LDQRaidAttackManager& Hub() {
   return *LDQRaidAttackManager::Instance();
@@ -234,6 +234,7 @@ Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
   attackExplosionEffects->SparePeople(restaurantContent->room);
   attackBg->SetActive(true);
   Tween::Alpha(attackBg, 0.5f, 0.3f).From(0.f);
+  Tween::AnchoredY(bottomUIScale, kMalletRaised, 0.3f);
   Tween::Rotate(hammerTransform, 40, 0.7f).SetEase(Ease::kInOutQuad);
   PlaySound("Thunder Charge Up");
   co_await Seconds(0.3);

@@ -90,7 +90,7 @@ TEST_F(RivalsTest, NoBoltPassesAFace) {
   }
 }
 
-TEST_F(RivalsTest, TheShieldThatBlocksAnAttackCoversNoFace) {
+TEST_F(RivalsTest, TheShieldThatBlocksAnAttackCoversNoFaceAndTheMalletNoTarget) {
   Begin();
   SpinFor("Attack");
   Await("Target0");
@@ -104,6 +104,8 @@ TEST_F(RivalsTest, TheShieldThatBlocksAnAttackCoversNoFace) {
     for (const Rect& face : PeopleIn(room, true))
       EXPECT_GE(Distance(face, room->FromWorld(shield.worldPosition())), shield.width() / 2)
           << level << ": " << face.x << ' ' << face.y << ' ' << face.w << ' ' << face.h;
+    for (const SceneObject* const target : screen.targetContainer->children())
+      EXPECT_FALSE(target->worldRect().Overlaps(screen.hammerTransform->worldRect())) << level;
   }
 }
 
