@@ -58,11 +58,14 @@ void Person::GiveWayTo(std::string_view otherRoom) {
 }
 
 void Person::JumpAside(Vec2 noise, const SceneObject* room) {
-  if (!object()->Get<Image>() || Tween::IsTweening(object(), "startled")) return;
+  const auto* const image = object()->Get<Image>();
+  if (!image || Tween::IsTweening(object(), "startled")) return;
   const Vec2 home = object()->position();
   const Vec2 own = Figure(room).centre();
   const float aside = own.x < noise.x ? -26 : 26;
-  const float height = own.y < noise.y ? 0 : 46;  // not up into the blast
+  // Not up into the blast; and the counter hides that the cook ends there.
+  const bool isCook = Sprites::NameOf(image->sprite()).ends_with("/people/cook");
+  const float height = own.y < noise.y || isCook ? 0 : 46;
   SceneObject* const sweat = Resources::Make("games/restaurant/building/Startled", object());
   sweat->SetAnchored({aside, 0});
   sweat->SetScale({aside < 0 ? 1.f : -1.f, 1});
