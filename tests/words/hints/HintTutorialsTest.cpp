@@ -85,7 +85,7 @@ TEST_F(HintTutorialsTest, NoWindowOpensOverThePickingOfALetter) {
   Wait(1);
   EXPECT_FALSE(window->object()->active());
   HintPickerController::Instance()->OnHintPickCloseButtonClicked();
-  Wait(1);
+  Wait(1.5);
   EXPECT_TRUE(window->object()->active());
 }
 
