@@ -87,7 +87,8 @@ static const PurchaseExtra galaBonus(kWordGames, "daily_gala_bonus",
 
 DailyChallengeReward DailyChallengeReward::PayOwed() {
   const DailyChallengeReward level = Kept(kLevelPrize), gala = Kept(kGalaPrize);
-  for (const std::string_view id : {kLevelPrize, kGalaPrize}) Winnings::Remove(id);
+  // All of it then comes by the level's name, which both devices know.
+  for (const std::string_view id : {kGalaPrize, kLevelPrize}) Winnings::Remove(id);
 
   Json coinFacts = Json().Set("Base Reward", level.coins);
   Json goldenFacts = Json().Set("Base Reward", level.golden);

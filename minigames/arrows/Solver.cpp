@@ -34,8 +34,9 @@ static bool IsGoodMoment(const ArrowWheelLogic& field) {
 
 DriverAnswer ArrowWheelGameManager::Solve(Hands& hands, int moves) {
   constexpr int kPatience = 1200;  // frames, more than two slow turns
+  constexpr int kMostShots = 200;  // the store's sheet may lie over the bow
   const ArrowWheelLogic& field = *ArrowWheelLogic::Instance();
-  for (; moves > 0 && TakesMoves(); --moves) {
+  for (moves = std::min(moves, kMostShots); moves > 0 && TakesMoves(); --moves) {
     hands.Press(field.bow->object()->worldPosition());
     int frames = 0;
     for (; TakesMoves() && !IsGoodMoment(field) && frames < kPatience; ++frames) hands.Frame();
