@@ -167,6 +167,13 @@ void OnTheTrailEventHandler::MarkEventRewarded() {
   UpdateProgress();
 }
 
+void OnTheTrailEventHandler::TakeStep(int day) {
+  if (day >= std::ssize(eventProgress.DaysRewarded)) return;
+  eventProgress.DaysRewarded[day] = true;
+  if (day == eventProgress.SavedDayProgress.DayIndex - 1) eventProgress.IsWagonBroken = false;
+  eventProgress.SaveToJSON();
+}
+
 bool OnTheTrailEventHandler::FixWagon() {
   if (!eventProgress.IsWagonBroken) return true;
   const Price price{.amount = Econ.FixPrice, .source = "Wagon Fix", .animated = true};

@@ -36,9 +36,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
   void MarkEventRewarded() override;  // of the day
-  void TakeStep(int day) override {
-    if (day < std::ssize(eventProgress.DaysRewarded)) eventProgress.DaysRewarded[day] = true;
-  }
+  void TakeStep(int day) override;
   bool EventCompleted() override;
   bool IsChallengeCompleted() override { return EventCompleted(); }
   bool IsRewardReadyToCollect() override;

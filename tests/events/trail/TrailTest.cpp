@@ -33,6 +33,15 @@ TEST_F(TrailTest, TheDaysGoalPaysOnceOnTheCrossword) {
   EXPECT_EQ(App::Player()->stars(), before + 50);
 }
 
+TEST_F(TrailTest, ADayWonOnAnotherDeviceBreaksNoWagon) {
+  Join(R"({"economy": {"goal_levels": [2]}})");
+  DateTimeCheat::AddDays(1, false);
+  trail().RefreshLatestProgress(2);
+  ASSERT_TRUE(trail().eventProgress.IsWagonBroken);
+  trail().TakeStep(0);
+  EXPECT_FALSE(trail().eventProgress.IsWagonBroken);
+}
+
 TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   Join(R"({"economy": {"goal_levels": [0], "fix_price": "x"}})");
   trail().OnLevelComplete(3);
