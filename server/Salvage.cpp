@@ -44,7 +44,8 @@ std::vector<Part> PartsOf(const Handle& db, const char* type) {
   return found;
 }
 
-// A page may have become that of another table, whose rows have texts where this one has numbers.
+// A page may have become that of another table, whose rows have texts, or nothing, where this one
+// has numbers.
 bool IsAnothers(sqlite3_stmt* row) {
   for (int i = 1; i < sqlite3_column_count(row); ++i)
     if (const char* const type = sqlite3_column_decltype(row, i);

@@ -96,6 +96,21 @@ static void TellGone(const Json& before, const Json& now, const std::string& whe
   }
 }
 
+// JSON knows 3e5 as a number. Here somebody has mistyped 345.
+static std::string LetterInANumber(std::string_view text) {
+  bool quoted = false;
+  int line = 1;
+  char before = 0;
+  for (size_t i = 0; i < text.size(); before = text[i++]) {
+    if (text[i] == '\n') ++line;
+    if (text[i] == '"') quoted = !quoted;
+    if (quoted && text[i] == '\\') ++i;
+    if (!quoted && ToLower(text.substr(i, 1)) == "e" && before >= '0' && before <= '9')
+      return Concat("has a letter in a number (line ", line, ")");
+  }
+  return {};
+}
+
 void SettingsFolder::Take(const std::string& path) {
   const std::string schema = SchemaOf(path);
   const Text text{Files::Read(path).value_or(""),
@@ -114,6 +129,8 @@ void SettingsFolder::Take(const std::string& path) {
     faults = {error};
   else if (!json->IsObject())
     faults = {"is no JSON object"};
+  else if (const std::string letter = LetterInANumber(text.file); !letter.empty())
+    faults = {letter};
   else if (!rules)
     faults = {Concat("can't be checked, as its schema is broken: ", faultOfRules)};
   else {

@@ -28,7 +28,7 @@ class PointEventHandler : public WGEventHandler {
 
   void TakeStep(int step) override;         // the next one
   void AddPoints(int points);               // to the total and towards the reward; saves
-  virtual void OnCurrentRewardCollected();  // its window has paid it
+  virtual void OnCurrentRewardCollected();  // he has it: on to the next
   virtual void ResetEventProgress();
   void UpdateProgressToServer();
 

@@ -100,6 +100,6 @@ DailyChallengeReward DailyChallengeReward::PayOwed() {
   const int golden = level.golden + gala.golden;
   if (coins > 0) Rewards::Give("credits", coins, {FREE_COINS_SOURCE, {}, coinFacts});
   if (golden > 0) Rewards::Give("golden_plain", golden, {FREE_COINS_SOURCE, {}, goldenFacts});
-  const Ledger::Once ends;  // the price of another try is no part of it
+  Ledger::WriteLine();  // the price of another try, in the same frame, is no part of it
   return gala;
 }

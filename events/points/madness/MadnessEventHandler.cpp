@@ -46,13 +46,14 @@ void MadnessEventHandler::ShowPopup(bool firstTime) {
 SceneObject* MadnessEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!HasReachedReward()) return nullptr;
   const int step = ProgressLevel();
-  return PointEventHooks::Get().showReward({this,
-                                            *GetCurrentReward(),
-                                            RewardSource(),
-                                            OnceInRun(step),
-                                            {this, [this, step] { TakeStep(step); }},
-                                            onClose,
-                                            overWindows});
+  return PointEventHooks::Get().showReward(
+      {.event = this,
+       .reward = *GetCurrentReward(),
+       .source = RewardSource(),
+       .once = OnceInRun(step),
+       .onCollect = {this, [this, step] { TakeStep(step); }},
+       .onClose = onClose,
+       .overWindows = overWindows});
 }
 
 void MadnessEventHandler::OnMenuLoaded() {

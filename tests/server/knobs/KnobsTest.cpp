@@ -60,6 +60,7 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"gameplay": {"price": -5}})", "gameplay.price is -5, below 0"},
       {R"({"gameplay": {"price": "5O"}})", R"(gameplay.price is "5O", not of type "number")"},
+      {R"({"gameplay": {"price": 3e5}})", "has a letter in a number (line 1)"},
       {R"({"gameplay": {"prize": 5}})", "gameplay.prize is no name that is known here, and"},
       {R"({"gameplay": {"price": 5})", "Missing a comma or"},
       {"[]", "is no JSON object"}};

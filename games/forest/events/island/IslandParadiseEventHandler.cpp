@@ -230,13 +230,14 @@ void IslandParadiseEventHandler::MarkEventRewarded() {
 void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!IsRewardReadyToCollect()) return onClose();
   const int step = ProgressLevel();
-  offer_ = PointEventHooks::Get().showReward({this,
-                                              *GetCurrentReward(),
-                                              std::string(kRewardSource),
-                                              OnceInRun(step),
-                                              {this, [this, step] { TakeStep(step); }},
-                                              onClose,
-                                              overWindows});
+  offer_ = PointEventHooks::Get().showReward(
+      {.event = this,
+       .reward = *GetCurrentReward(),
+       .source = std::string(kRewardSource),
+       .once = OnceInRun(step),
+       .onCollect = {this, [this, step] { TakeStep(step); }},
+       .onClose = onClose,
+       .overWindows = overWindows});
   if (!offer_) onClose();
 }
 
