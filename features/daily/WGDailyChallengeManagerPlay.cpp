@@ -356,7 +356,7 @@ void WGDailyChallengeManager::OnChallengeCompleted() {
   const DailyChallengeDefinition* const rules = challengeDefinition();
   const DailyChallengeGameLevel& level = CurrentLevel();
   DailyChallengeReward{rules ? rules->GetReward() : 0, GetGoldenAppleReward()}.Owe(
-      level.isRetryLevel ? "" : Concat(level.challenge, " ", GetLevelForTracking()));
+      level.isRetryLevel ? "" : level.challenge);
   DailyChallengeReward::OweGalaBonus();
   HandleLevelCompletion();
 }
