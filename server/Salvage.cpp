@@ -49,7 +49,8 @@ std::vector<Part> PartsOf(const Handle& db, const char* type) {
 bool IsAnothers(sqlite3_stmt* row) {
   for (int i = 1; i < sqlite3_column_count(row); ++i)
     if (const char* const type = sqlite3_column_decltype(row, i);
-        type && std::string_view(type) == "INTEGER" && sqlite3_column_type(row, i) != SQLITE_INTEGER)
+        type && std::string_view(type) == "INTEGER" &&
+        sqlite3_column_type(row, i) != SQLITE_INTEGER)
       return true;
   return false;
 }

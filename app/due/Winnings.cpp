@@ -152,8 +152,8 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
       return prize.AmountOf(thing.first) >= thing.second;
     });
     known->name = isSame ? before.name : "";
-    if (!isSame && hasGrown)
-      const Ledger::Once nothing(before.name);  // what this frame adds, such as a price, is no prize
+    if (!isSame && hasGrown)  // what this frame adds, such as a price, is no part of it
+      const Ledger::Once nothing(before.name);
     else if (!isSame)
       Ledger::ComesBy(before.name);
   }

@@ -46,14 +46,13 @@ void MadnessEventHandler::ShowPopup(bool firstTime) {
 SceneObject* MadnessEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!HasReachedReward()) return nullptr;
   const int step = ProgressLevel();
-  return PointEventHooks::Get().showReward(
-      {.event = this,
-       .reward = *GetCurrentReward(),
-       .source = RewardSource(),
-       .once = OnceInRun(step),
-       .onCollect = {this, [this, step] { TakeStep(step); }},
-       .onClose = onClose,
-       .overWindows = overWindows});
+  return PointEventHooks::Get().showReward({.event = this,
+                                            .reward = *GetCurrentReward(),
+                                            .source = RewardSource(),
+                                            .once = OnceInRun(step),
+                                            .onCollect = {this, [this, step] { TakeStep(step); }},
+                                            .onClose = onClose,
+                                            .overWindows = overWindows});
 }
 
 void MadnessEventHandler::OnMenuLoaded() {

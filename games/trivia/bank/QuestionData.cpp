@@ -22,6 +22,12 @@ std::optional<QuestionData> QuestionData::FromLine(std::string_view line) {
   return read;
 }
 
+std::string QuestionData::ToLine() const {
+  const std::string line = Concat(questionID, "\t", category, "\t", difficulty, "\t", question,
+                                  "\t", Join(incorrectAnswers, "\t"), "\t", answer);
+  return factoid ? Concat(line, "\t", *factoid) : line;
+}
+
 std::string QuestionData::ToString() const {
   return Format("question : {0}\nanswer : {1}\nincorrect answers\n{2}", question, answer,
                 JsonList(incorrectAnswers).WritePretty());

@@ -24,6 +24,7 @@ struct QuestionData {
   std::optional<std::string> factoid;
   SpriteRef imageSp;  // of a picture question, once it is handed out
 
+  std::string ToLine() const;
   std::string ToString() const;
 };
 

@@ -86,7 +86,7 @@ void KeptQuiz::Store(const QZRQuizProgress& quiz) {
     EntryTo(quiz.isEventQuiz()).Begin();
   place->Keep(Json()
                   .Set("subject", quiz.myData->subCategory)
-                  .Set("question", quiz.currentQuestionData.questionID)
+                  .Set("line", quiz.currentQuestionData.ToLine())
                   .Set("quiz", quiz.Encode())
                   .Set("entered", true)
                   .Write());
@@ -102,8 +102,10 @@ static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
   if (std::ranges::none_of(bank.getAllSubCategories(),
                            [&](const auto& primary) { return primary.Has(subject); }))
     return nullptr;
-  std::optional<QuestionData> question =
-      bank.GetQuestionFromID({}, subject, kept["question"].Text());
+  // As he has seen it: a new version may have mended it, or have it no more.
+  std::optional<QuestionData> question = QuestionData::FromLine(kept["line"].Text());
+  if (!question)  // until 1.0.0
+    question = bank.GetQuestionFromID({}, subject, kept["question"].Text());
   const auto data = question ? bank.LoadSubCategoryData(subject) : nullptr;
   if (!data) return nullptr;
 

@@ -230,14 +230,13 @@ void IslandParadiseEventHandler::MarkEventRewarded() {
 void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!IsRewardReadyToCollect()) return onClose();
   const int step = ProgressLevel();
-  offer_ = PointEventHooks::Get().showReward(
-      {.event = this,
-       .reward = *GetCurrentReward(),
-       .source = std::string(kRewardSource),
-       .once = OnceInRun(step),
-       .onCollect = {this, [this, step] { TakeStep(step); }},
-       .onClose = onClose,
-       .overWindows = overWindows});
+  offer_ = PointEventHooks::Get().showReward({.event = this,
+                                              .reward = *GetCurrentReward(),
+                                              .source = std::string(kRewardSource),
+                                              .once = OnceInRun(step),
+                                              .onCollect = {this, [this, step] { TakeStep(step); }},
+                                              .onClose = onClose,
+                                              .overWindows = overWindows});
   if (!offer_) onClose();
 }
 

@@ -39,6 +39,12 @@ class QuestionBankTest : public GameTest {
   }
 };
 
+TEST(QuestionDataTest, IsKeptAsItStandsInItsFile) {
+  for (const std::string line :
+       {"7\tBirds\t1\tWho?\tA\tB\tC\tD", "7\tBirds\t1\tWho?\tA\tB\tC\tD\tSo."})
+    EXPECT_EQ(QuestionData::FromLine(line).value().ToLine(), line);
+}
+
 TEST_F(QuestionBankTest, ReadsAFileAsItStands) {
   const QZRSubCategoryData data(
       "a\tArt\t7\tWho?\tA\tB\tC\t D\tFact\tmore\r\nx\r\nb\tArt\teasy\tHow?\tA\t\tC\tD\nc\tArt\t0\n",
