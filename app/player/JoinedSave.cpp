@@ -135,10 +135,6 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
                  const std::function<std::string(const Json& one)>& idOf) {
   const Json own = Read(joined, kind, key), others = Read(other, kind, key);
   Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken);
-  if (kind == kSecrets)  // a link's gift is a prize first, and then an award
-    for (const Json awards = Read(joined, kTexts, ServerHandler::kAwards);
-         const Json& award : awards)
-      had.Set(Concat("award ", award["id"].Text()), {});
   Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
   for (const Json& one : own)
     if (!had.Has(idOf(one)))

@@ -31,9 +31,9 @@ static const Step arrived(kAllGames, ServerHandler::AwardsArrived(), 0, [] {
 });
 // A notification can be tapped only once, so each counts as a link of its own.
 static const Step tapped(kAllGames, TappedNotification::Followed(), 0, [](const Json& data) {
-  if (auto* const awards = AwardController::Instance(); awards && data.Has("credits"))
-    awards->AddAwards({{{"credits", data["credits"].Int()}}},
-                      Concat("notification ", Clock::utcNow().unixMilliseconds()));
+  if (data.Has("credits"))
+    AwardController::AddAwards({{{"credits", data["credits"].Int()}}},
+                               Concat("notification ", Clock::utcNow().unixMilliseconds()));
 });
 
 // ---- looking for them ----
@@ -78,7 +78,8 @@ bool AwardController::FetchAwards() {
   // another message may be in it, shown or waiting its turn.
   const auto* const windows = WGWindowManager::Instance();
   const bool inCharge = windows && WindowRoutes::Windows().Find() == windows;
-  if (!popup_ && (!inCharge || windows->HasQueuedWindows() || StartPopups::IsPlayerBusy())) {
+  if (!popup_ &&
+      (!inCharge || windows->HasQueuedWindows() || StartPopups::IsPlayerBusy() || IsTooEarly()())) {
     After(0.25f, "fetch", [this] { FetchAwards(); });
     return false;
   }
@@ -250,19 +251,7 @@ static Decimal MostForALink(std::string_view kind) {
   return kind == AwardType::NO_ADS ? 30 * 24 * 3600 : 0;  // seconds, which the link itself grants
 }
 
-Decimal AwardController::AmountByLink(const ConsumableAmountPair& award) {
-  return std::min(award.Value.Truncate(), MostForALink(award.Key));
-}
-
 static const SettledIds followedLinks("awards_links", 5000);
-
-bool AwardController::HasFollowed(std::string_view link) {
-  return followedLinks.Has(link);
-}
-
-std::string AwardController::OnceByLink(std::string_view link) {
-  return Concat("award ", link, " ", AwardType::CREDITS);
-}
 
 void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
                                 std::string_view link) {
@@ -270,14 +259,14 @@ void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
   for (const ConsumableAmountPair& pair : awards) {
     Award award = GenerateAwardFromPair(pair);
     award.id = Concat(link, " ", pair.Key);  // the same on each device that follows it
-    award.amount = AmountByLink(pair);
+    award.amount = std::min(pair.Value.Truncate(), MostForALink(pair.Key));
     if (award.amount > 0) {
       ServerHandler::Instance()->AddAward(award);
     } else {
       Log::Warning("A link cannot give ", pair.Value, " ", pair.Key);
     }
   }
-  FetchAwards();
+  if (AwardController* const controller = Instance()) controller->FetchSoon();
 }
 
 Award AwardController::GenerateAwardFromPair(const ConsumableAmountPair& pair) {

@@ -5,6 +5,7 @@
 // has a window open any more.
 
 #include "app/KestrelSingleton.h"
+#include "app/Steps.h"
 #include "app/econ/ConsumableAmountPair.h"
 #include "net/ServerHandler.h"
 
@@ -30,10 +31,8 @@ class AwardController : public KestrelSingleton<AwardController> {
   static void Tell(std::string_view title, std::string_view text);
 
   // Anybody can write a link: each counts once, and only with things and amounts that links give.
-  void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
-  static bool HasFollowed(std::string_view link);
-  static std::string OnceByLink(std::string_view link);  // by which all his devices know its coins
-  static Decimal AmountByLink(const ConsumableAmountPair& award);  // 0: links don't give it
+  static void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
+  static inline Lasting<Question<bool>> IsTooEarly{"AwardController.IsTooEarly"};  // to show them
   static Award GenerateAwardFromPair(const ConsumableAmountPair& pair);
 
   void OnPause(bool paused) override {

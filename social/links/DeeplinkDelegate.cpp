@@ -3,12 +3,10 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
-#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Orders.h"
 #include "app/due/Receipts.h"
-#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
@@ -16,7 +14,6 @@
 #include "app/start/Bootstrapper.h"
 #include "app/support/KnobsModel.h"
 #include "app/timing/AsyncExecution.h"
-#include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
 #include "device/consent/WGUserConsentPopup.h"
 #include "device/notifications/TappedNotification.h"
@@ -109,7 +106,10 @@ void DeeplinkDelegate::Give(const std::string& receipt, const Json& gift) {
     if (const Decimal amount = gift[kind].Decimal(); amount > 0)
       rewards.push_back({{std::string(kind), amount}});
   if (gift.Has(DeeplinkKeys::KNoAds)) StopAds(gift[DeeplinkKeys::KNoAds].Int());
-  if (!rewards.empty()) OweAward(rewards, receipt);
+  if (!rewards.empty()) {
+    AwardController::AddAwards(rewards, receipt);
+    StartRoutine(ShowAward());
+  }
   if (gift.Has(DeeplinkKeys::KHint)) OweHint();
   Receipts::Add(receipt, gift.Write());  // as text, which no game takes for a purchase
   Deeds::Count();
@@ -224,42 +224,22 @@ Routine DeeplinkDelegate::DelayedShowScene() {
 
 // ---- awards ----
 
-static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards,
-                        const std::string& receipt) {
-  WonPrize prize{.id = receipt,
-                 .wonIn = Localization::Localize("award_upper", "AWARD"),
-                 .source = "Award",
-                 .once = AwardController::OnceByLink(receipt)};
-  for (const ConsumableAmountPair& reward : rewards)
-    if (Rewards::Knows(reward.Key)) prize.Add(reward.Key, AwardController::AmountByLink(reward));
-  return prize;
-}
+static const FormerKey linksOwed(
+    "1.0.0", kAllGames, "deeplink_rewards_owed", [](std::string_view key) {
+      const Json owed = CKeystash::GetJson(key);
+      for (const auto& [link, amounts] : owed.Members())
+        for (const auto& [kind, amount] : amounts.Members())
+          AwardController::AddAwards({{{kind, amount.Decimal()}}}, ReceiptOf(Orders::NewId()));
+    });
 
-static const FormerKey linksOwed("1.0.0", kAllGames, "deeplink_rewards_owed",
-                                 [](std::string_view key) {
-                                   std::vector<ConsumableAmountPair> rewards;
-                                   const Json owed = CKeystash::GetJson(key);
-                                   for (const auto& [link, amounts] : owed.Members())
-                                     for (const auto& [kind, amount] : amounts.Members())
-                                       rewards.push_back({{kind, amount.Decimal()}});
-                                   Winnings::KeepNext(PrizeOf(rewards, ReceiptOf(Orders::NewId())));
-                                 });
+static const Answer tooEarly(kAllGames, AwardController::IsTooEarly(), [] {
+  const auto* const links = DeeplinkDelegate::Instance();
+  return links && links->isShowingAward();
+});
 
-// Won in the same frame in which the link's one-time key is used up, so a kill costs neither or
-// both. Its own message follows. What came along may have been had on the other device, or wait.
-void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards,
-                                const std::string& receipt) {
-  const WonPrize prize = PrizeOf(rewards, receipt);
-  if (AwardController::HasFollowed(receipt) || Winnings::Knows(prize.once)) return;
-  if (!prize.things.empty()) Winnings::Keep(prize, this);
-  StartRoutine(ShowAward(rewards, prize.id));
-}
-
-Routine DeeplinkDelegate::ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id) {
+// It is kept already, so that a kill costs nothing. Its message comes after this.
+Routine DeeplinkDelegate::ShowAward() {
   ++awardWaits_;
   co_await Seconds(7);
-  co_await Until([] { return AwardController::Instance() != nullptr; });
-  Winnings::Remove(id);
-  AwardController::Instance()->AddAwards(rewards, id);
   --awardWaits_;
 }

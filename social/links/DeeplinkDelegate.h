@@ -31,7 +31,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void DoDeeplinkLogic();
   void Give(const std::string& receipt, const Json& gift);  // of a link
   bool IsLeading() const;                                   // to another scene, if not at once
-  bool isShowingAward() const { return awardWaits_ > 0; }   // Nothing calls this yet.
+  bool isShowingAward() const { return awardWaits_ > 0; }   // that comes in a moment
 
   void OnStart() override;
   void OnPause(bool paused) override;
@@ -44,8 +44,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void Follow(const DeeplinkFields& link);
   void Route(const DeeplinkFields& link);
   bool LeadsToLobby(const DeeplinkFields& link) const;
-  void OweAward(const std::vector<ConsumableAmountPair>& rewards, const std::string& receipt);
-  Routine ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id);
+  Routine ShowAward();
   Routine DelayedShowScene();
 
   RoutineHandle toLevel_;

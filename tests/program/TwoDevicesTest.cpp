@@ -126,22 +126,25 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
   }
 }
 
-TEST_F(TwoDevicesTest, TheGiftOfALinkComesOnceThoughTheGameIsKilledBeforeItTellsOfIt) {
+TEST_F(TwoDevicesTest, TheGiftOfALinkComesOnceThoughTheGameIsKilledBeforeItIsTaken) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   for (Device* const device : {&phone_, &tablet_}) {
     TapAway(*device);
     Leave(*device);
   }
-  EXPECT_TRUE(phone_.game->Does(R"(link {"credits": 500, "onetimekey": "killed"})"));
-  phone_.game->Does("wait 0.5");
+  for (const char* const command : {R"(link {"credits": 500, "onetimekey": "told"})", "wait 12",
+                                    R"(link {"credits": 500, "onetimekey": "untold"})", "wait 0.5"})
+    EXPECT_TRUE(phone_.game->Does(command));
+  Win(tablet_, 61);
+  Leave(tablet_);
   for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) {
     Open(*device);
     device->game->Does("wait 12");
     TapAway(*device);
     Leave(*device);
   }
-  EXPECT_GE(tablet_.game->Coins(), 5500);
-  EXPECT_LT(tablet_.game->Coins(), 5900);
+  EXPECT_GE(tablet_.game->Coins(), 6000);
+  EXPECT_LT(tablet_.game->Coins(), 6400);
 }
 
 // What he has won on the device that is behind comes along, and he is told so.

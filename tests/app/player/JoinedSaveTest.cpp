@@ -111,10 +111,10 @@ TEST(JoinedSaveTest, WhatComesAlong) {
        R"({"no_ads_end": "2027-01-06T12:00:00Z", "iap_receipts": {"no ads 1": "a month"}})",
        R"({"no_ads_end": "2027-01-05T12:00:00Z", "iap_came_along": {"no ads 1": "a month"}})"},
       {"awards that nobody has taken",
-       R"({"awards_received": ["1"], "awards_available": [{"id": "1"}]})",
-       R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}],
+       R"({"awards_received": ["1"], "awards_available": [{"id": "1"}, {"id": "link"}]})",
+       R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}, {"id": "link"}],
            "balances_by_id": {"award 1": {"day": 7}}})",
-       R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}],
+       R"({"awards_received": ["1", "2"], "awards_available": [{"id": "link"}, {"id": "2"}],
            "won_and_taken": ["award 1"], "balances_by_id": {"award 1": {"day": 7}}})"},
       {"books, each the fuller one", R"({"player_library_books": {"a": 2, "b": 1}})",
        R"({"player_library_books": {"b": 3, "c": 1}})",
@@ -203,16 +203,4 @@ TEST(JoinedSaveTest, WhatComesAlongIsCountedWithPurchasesThatAreDue) {
                  {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})");
   EXPECT_EQ(JoinedSave::Gains(before, joined),
             Json().Set("player_credits", 530).Set("player_stars", 3));
-}
-
-// The device that shows it has made an award of the prize already.
-TEST(JoinedSaveTest, AGiftByALinkWaitsOnce) {
-  const Json prize = Save(R"({"player_level": 2})", "{}", R"({"won_and_not_taken":
-      [{"id": "link 1", "once": "award link 1 credits"}]})");
-  for (const char* const level : {R"({"player_level": 1})", R"({"player_level": 3})"}) {
-    const Json award = Save(level, R"({"awards_available": [{"id": "link 1 credits"}]})");
-    const Json both = JoinedSave::Of(prize, award);
-    EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()).size(), 0u);
-    EXPECT_EQ(Parse(both["texts"]["awards_available"].Text()).size(), 1u);
-  }
 }

@@ -1,6 +1,5 @@
 // Links, from their text to what they make the game do.
 
-#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -43,7 +42,6 @@ class LinksTest : public GameTest {
     Decimal coins;
     for (const Award& award : ServerHandler::Instance()->Awards())
       if (award.kind == "credits") coins += award.amount;
-    for (const WonPrize& prize : Winnings::Abandoned()) coins += prize.AmountOf("credits");
     return coins;
   }
   // "Deeplink Load_Scene", for each since the last time.
@@ -226,7 +224,9 @@ TEST_F(LinksTest, EachRewardComesOnceWhateverHappensInItsWait) {
   Do(R"(link {"credits":30,"onetimekey":"b"})");
   Do(R"(link {"ref":"nothing"})");
   Wait(5);
-  EXPECT_EQ(Awarded(), 0);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  Wait(3);
+  EXPECT_TRUE(Sees("WGMessagePopup"));
   Restart();
   Do(R"(link {"credits":100,"onetimekey":"a"})");
   Wait(8);
