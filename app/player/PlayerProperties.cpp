@@ -92,6 +92,7 @@ static const struct PlayerPropertiesFields : SavedFields<PlayerProperties> {
     Alphabet<&P::ab_currentCollectionBonus>("ab_curr_coll_bns");
     Alphabet<&P::ab_currentCollectionBox>("ab_curr_coll_box");
     Alphabet<&P::ab_currentCollectionProgress>("ab_curr_coll_prg");
+    Alphabet<&P::ab_currentCollectionWords>("ab_curr_coll_wrd");
     Alphabet<&P::ab_nextLevel>("ab_next_lvl");
     Alphabet<&P::ab_currentLanguage>("ab_curr_lng");
     Alphabet<&P::ab_lifeftime_redraws>("ab_tot_red");

@@ -133,6 +133,7 @@ class PlayerProperties {
   Decimal ab_currentCollectionBonus;
   std::vector<std::string> ab_currentCollectionBox;
   std::vector<std::string> ab_currentCollectionProgress;
+  std::vector<std::string> ab_currentCollectionWords;  // of the one that is begun
   int ab_nextLevel = 0;
   std::string ab_currentLanguage;
   int ab_lifeftime_redraws = 0;

@@ -46,6 +46,7 @@ Alphabet2Manager::Record Alphabet2Manager::record() {
           .currentCollectionRewardBonus = p.ab_currentCollectionBonus,
           .currentCollectionBox = p.ab_currentCollectionBox,
           .currentCollectionProgress = p.ab_currentCollectionProgress,
+          .currentCollectionWords = p.ab_currentCollectionWords,
           .currentLanguage = p.ab_currentLanguage};
 }
 
@@ -85,6 +86,9 @@ void Alphabet2Manager::FollowLanguage() {
   if (!LanguageSupported()) return;
   const std::string wanted = WantedLanguage();
   if (wanted != loadedLanguage_ || wanted != record().currentLanguage) ParseAlphabetData();
+  if (const Record player = record();
+      player.currentCollectionWords.empty() && !player.currentCollectionProgress.empty())
+    player.currentCollectionWords = ListedCollection();  // until 1.0.0 they were not noted
 }
 
 // The game's own file, or else the one for all games.
@@ -124,6 +128,12 @@ void Alphabet2Manager::ParseAlphabetData() {
 }
 
 const Alphabet2Manager::Texts& Alphabet2Manager::GetCurrentCollection() const {
+  const Record player = record();
+  return player.currentCollectionProgress.empty() ? ListedCollection()
+                                                  : player.currentCollectionWords;
+}
+
+const Alphabet2Manager::Texts& Alphabet2Manager::ListedCollection() const {
   static const Texts none;
   if (AlphabetCollections.empty()) return none;
   // The server may have put any number there since the data was read.
@@ -317,6 +327,7 @@ bool Alphabet2Manager::HasCollectedWordAtIndex(const std::string& word, int lett
 
 void Alphabet2Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
   const Record player = record();
+  if (player.currentCollectionProgress.empty()) player.currentCollectionWords = ListedCollection();
   std::string flags = FlagsOf(word, player.currentCollectionProgress);
   if (std::exchange(flags.at(letterIndex), '1') == '1') {
     player.currentCollectionRewardBonus += GetRewardForLetter(LetterAt(word, letterIndex));

@@ -60,7 +60,8 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
 
   // ---- data ----
   void ParseAlphabetData();
-  // A collection that is begun keeps its language; the next one is in that of the game.
+  // A collection that is begun keeps its language and its words, whatever becomes of the lists; the
+  // next one is in that of the game.
   void FollowLanguage();
   const Texts& GetCurrentCollection() const;
   static Rarity GetRarity(float frequency);
@@ -155,13 +156,14 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   struct Record {
     int &currentCollectionIndex, &totalCollectionsComplete, &nextLevelWithTile, &lifetimeRedraws;
     Decimal& currentCollectionRewardBonus;
-    Texts &currentCollectionBox, &currentCollectionProgress;
+    Texts &currentCollectionBox, &currentCollectionProgress, &currentCollectionWords;
     std::string& currentLanguage;
   };
   static Record record();
   static Json KeptBoxes();
   void ReplaceBoxToOpen(const Texts& letters);
   std::string WantedLanguage() const;
+  const Texts& ListedCollection() const;
   bool InCollection(const std::string& letter) const;
   Routine SampleDraws();
 

@@ -110,6 +110,25 @@ TEST_F(AlphabetTest, WordsThatBeginAlikeFillApartAndDoublesAddToTheReward) {
   EXPECT_EQ(A().GetCurrentRewardAmount(), 1000);
 }
 
+TEST_F(AlphabetTest, ACollectionThatIsBegunKeepsItsWordsThoughANewVersionHasOthers) {
+  UseCollections(R"({"0": ["CATS", "OX"], "1": ["BEE"]})");
+  Start();
+  A().QAHACK_CompleteCurrentCollection();
+  App::Player()->SaveState();
+  UseCollections(R"({"0": ["BEE"], "1": ["OX", "CATS", "DOG"]})");
+  Restart();
+  EXPECT_TRUE(A().IsCurrentCollectionComplete());
+  A().CompleteCurrentCollection();
+  EXPECT_EQ(A().GetCurrentCollection(), (Texts{"OX", "CATS", "DOG"}));
+  A().CollectTileFromBox("CATS", 1);
+  EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
+
+  Saved().ab_currentCollectionWords.clear();  // as an earlier version has left it
+  App::Player()->SaveState();
+  Restart();
+  EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
+}
+
 TEST_F(AlphabetTest, TheTileMovesWithWordsAndHintsOutlivesAKillAndSlipsOffTheEnd) {
   Begin();
   EnterLevel();
