@@ -54,8 +54,8 @@ void PWQGameUIController::SelectPlaces(const std::vector<TilePlace>& places) {
   for (const auto [column, row] : places) SelectTile(currentColumns[column]->LetterAt(row));
 }
 
-// What was paid for is there again after a slip or a restart. When new letters have taken its word,
-// another one comes in its place, for nothing.
+// What was paid for is there again after a slip or a restart. When new letters or a new version of
+// the lists have taken its word, another one comes in its place, for nothing.
 
 void PWQGameUIController::ForgetHintedWord() {
   if (Prefs::HasKey(kHintedWordKey)) Prefs::SetString(kHintedWordKey, "");
@@ -75,6 +75,7 @@ std::string PWQGameUIController::HintedWord() const {
 }
 
 void PWQGameUIController::TakeUpHint() {
+  if (HintedWord().empty()) ForgetHintedWord();
   SelectPlaces(SpellHint(HintedWord()).tiles);
 }
 

@@ -250,6 +250,19 @@ TEST_F(TurnTest, APaidHintStaysHisUntilItsWordIsPlayed) {
   EXPECT_EQ(Coins(), 320);
 }
 
+TEST_F(TurnTest, APaidHintIsAnotherWordWhenANewVersionLacksItsWord) {
+  Lay({"zo*", "qo", "catcat", "catcat"}, 3);
+  Tap("Hint");
+  Prefs::SetString(Board().kHintedWordKey, "OZQ");
+  Restart();
+  Resume();
+  Submit("cat");
+  EXPECT_EQ(Text("PowerUps/Hint"), "FREE");
+  Tap("Hint");
+  EXPECT_GE(Board().SelectedWord().size(), 3u);
+  EXPECT_EQ(Coins(), 440);
+}
+
 TEST_F(TurnTest, APowerUpTappedWhileATurnIsPlayedOutComesOnce) {
   Lay({"dogs*", "catbe", "sunrri"});
   Spell("cat");
