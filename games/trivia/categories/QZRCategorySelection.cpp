@@ -32,10 +32,11 @@ DESCRIBE(QZRCategorySelection, Popup) {
            catButtons, rerollCostParent, revealParent, rerollCostIcon, lastCategoryUnlockedGroup,
            newCategoryGroup, nextCategoryGroup, crazyCategoryImage, lastCategoryImage,
            recentCategoryImage, nextCatTransform);
-  FUNCTIONS(OnHomeButtonPressed);
+  FUNCTIONS(OnHomeButtonPressed, RevealNow);
 }
 
 static constexpr std::string_view kLastPlayedKey = "lstCatPlayed";
+static constexpr double kLongestReveal = 1.7;  // seconds
 
 static SpriteRef IconOf(const std::string& category) {
   return QZRUtils::Instance()->GetCategoryIcon(category);
@@ -132,9 +133,14 @@ void QZRCategorySelection::SetChoosable(bool choosable) {
 
 void QZRCategorySelection::StartReveal() {
   SetChoosable(false);
+  revealEnds_ = Time::now() + kLongestReveal;
   for (size_t i = 0; i < catButtons.size(); ++i)
     catButtons[i]->animating = i < currentCategories.size();
   for (size_t i = 0; i < currentCategories.size(); ++i) StartRoutine(Reveal(i));
+}
+
+void QZRCategorySelection::RevealNow() {
+  revealEnds_ = Time::now();
 }
 
 // Each button spins through the open subcategories of one primary category.
@@ -148,8 +154,8 @@ Routine QZRCategorySelection::Reveal(size_t index) {
   if (names.empty()) names = {currentCategories[index]->categoryName};
   Random().Shuffle(names);
 
-  const double end = Time::now() + std::min(0.2 * double(names.size()), 1.7);
-  for (size_t step = 0; Time::now() < end; ++step) {
+  const double end = Time::now() + 0.2 * double(names.size());
+  for (size_t step = 0; Time::now() < std::min(end, revealEnds_); ++step) {
     const std::string& name = names[step % names.size()];
     button->SetCategoryButton(IconOf(name), name, 0, {});
     if (index == 0) PlaySound("RollingCategory");

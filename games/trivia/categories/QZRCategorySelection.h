@@ -22,7 +22,7 @@ class QZRCategorySelection : public Popup {
   std::vector<Ref<QZRCategoryButton>> catButtons;
   Ref<SceneObject> rerollCostParent, rerollCostIcon, lastCategoryUnlockedGroup, newCategoryGroup,
       nextCategoryGroup;
-  Ref<SceneObject> revealParent;  // sparkles while the buttons spin
+  Ref<SceneObject> revealParent;  // sparkles over the buttons while they spin, and takes a tap
   Ref<Image> crazyCategoryImage, lastCategoryImage, recentCategoryImage;
   Ref<SceneObject> nextCatTransform;  // holds the groups of the new and the next category
 
@@ -32,6 +32,7 @@ class QZRCategorySelection : public Popup {
   void UpdateCategoryUnlockButton(const std::string& category);  // it was unlocked early
   static bool CanReroll() { return true; }                       // Nothing calls this yet.
 
+  void RevealNow();
   void OnReroll();
   void PressLastCategoryButton();
   void OpenStore();
@@ -57,6 +58,7 @@ class QZRCategorySelection : public Popup {
   void VisitStore(TrackerPurchasePoints point, std::string focus);
 
   Action onStartAction;  // waits until the window is there
+  double revealEnds_ = 0;
   bool rerollActive = false;
   std::string forcedPlayNowCategory;
   int forcedAtLevel_ = 0;

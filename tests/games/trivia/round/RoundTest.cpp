@@ -1,4 +1,5 @@
 #include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/popups/QZRCategoryUnlockPopup.h"
 #include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QZRStreakManager.h"
 #include "games/trivia/screen/QZRCountdownOverlay.h"
@@ -203,6 +204,31 @@ TEST_F(RoundTest, ANewOfferCostsGemsFromLevelTen) {
   Tap("Category2");
   EXPECT_EQ(quiz().quizCategory, kept[1]);
   EXPECT_TRUE(round().rerolled);
+}
+
+TEST_F(RoundTest, ATapRevealsWhatIsOfferedAndTheNextOfADoubleOneChoosesNothing) {
+  Offer(10);
+  Wait(0.3f);
+  Do("tap 540,1090");
+  Wait(0.25f);
+  EXPECT_EQ(Text("Table/Header"), "Tap to choose a Category!");
+  Do("tap 540,1090");
+  Wait(0.5f);
+  EXPECT_EQ(Window(), "QZRCategorySelection");
+  Tap("Category2");
+  EXPECT_TRUE(Until([] { return Window() == "QZRQuestionComplete"; }));
+}
+
+TEST_F(RoundTest, ADoubleTapRevealsANewCategoryAndLeavesItToBeRead) {
+  Offer(18);
+  MetaGame().ShowNext<QZRCategoryUnlockPopup>();
+  WGWindowManager::Instance()->CloseCurrentWindow();
+  Tap("QZRCategoryUnlockPopup/Card/Continue");
+  Do("tap QZRCategoryUnlockPopup/Card/Continue");
+  Wait(0.6f);
+  EXPECT_EQ(Text("QZRCategoryUnlockPopup/Card/Night/Category/Label"), "Hockey");
+  Tap("QZRCategoryUnlockPopup/Card/Continue");
+  EXPECT_TRUE(Until([] { return Window() == "QZRCategorySelection"; }));
 }
 
 TEST_F(RoundTest, TheLastCategoryIsPlayedAgainForGems) {
