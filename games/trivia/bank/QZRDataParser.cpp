@@ -83,6 +83,11 @@ const QZRCategoryLists& QZRDataParser::getAllSubCategories() {
   return currentCategories->subCategories;
 }
 
+bool QZRDataParser::HasSubCategory(std::string_view cat) {
+  return std::ranges::any_of(getAllSubCategories(),
+                             [cat](const auto& primary) { return primary.Has(cat); });
+}
+
 bool QZRDataParser::IsAvailable(const std::string& cat) {
   const std::optional<int> level = UnlockLevelOf(cat);
   if (!level || playerPersistance->GetSubCatProgress(cat).isFinished) return false;
@@ -185,7 +190,7 @@ std::optional<QuestionData> QZRDataParser::GetQuestionFromID(std::string_view,
 
 SpriteRef QZRDataParser::GetQuestionImageFromID(std::string_view subcategory,
                                                 std::string_view id) const {
-  if (!id.starts_with("FTUXPIC")) return {};
+  if (!id.starts_with(QuestionData::kPictured)) return {};
   const QZRUtils* const icons = QZRUtils::Instance();
   const std::string subject =
       icons ? icons->GetEnglishIconNameForCategory(subcategory) : ToText(subcategory);

@@ -39,6 +39,7 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
   static std::string ContentFolder();
   std::string GetFormattedLangaugeAndLocale() const;  // "en-us"
   const QZRCategoryLists& getAllSubCategories();
+  bool HasSubCategory(std::string_view cat);
   const QZRCategoryLists& getAvailableSubCategories();  // open and not used up
   bool ForceUpdateSubCategories = false;                // set it when one is used up
   const QZREcon::UnlockLevels& CategoryUnlockLevels();

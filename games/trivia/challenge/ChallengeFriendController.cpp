@@ -292,9 +292,8 @@ std::string ChallengeFriendController::WhyNotPlayable() const {
   if (IsSettled(kTaken, challengeToBeatUniqueId))
     return Localization::Localize("qzr_challenge_played",
                                   "You have already played this challenge.");
-  const Packet packet(deeplinkData);
-  if (std::ranges::none_of(QZRDataParser::Instance()->getAllSubCategories(),
-                           [&](const auto& primary) { return primary.Has(packet.subcategory); }))
+  if (!KeptQuiz::ChallengeWaits(challengeToBeatUniqueId) &&
+      !QZRDataParser::Instance()->HasSubCategory(Packet(deeplinkData).subcategory))
     return Localization::Localize(
         "qzr_challenge_foreign",
         "The questions of this challenge are not available in your language.");
@@ -320,14 +319,13 @@ std::shared_ptr<QZRQuizProgress> ChallengeFriendController::GetChallengeFriendQu
   if (deeplinkData.empty() || !WhyNotPlayable().empty()) return nullptr;
   Packet packet(deeplinkData);
   if (packet.questionIDs.empty() || packet.category.empty()) return nullptr;
-  const auto data = QZRDataParser::Instance()->LoadSubCategoryData(packet.subcategory);
-  if (!data || data->questionCount() == 0) return nullptr;
-
   auto quiz = KeptQuiz::ResumeChallenge(challengeToBeatUniqueId);  // if it was broken off
   if (quiz) {
     questionIndex =
         quiz->previousQuestions.size() + !quiz->currentGameplayState.hasSelectedAnswer();
   } else {
+    const auto data = QZRDataParser::Instance()->LoadSubCategoryData(packet.subcategory);
+    if (!data || data->questionCount() == 0) return nullptr;
     quiz = std::make_shared<QZRQuizProgress>(data);
     quiz->quizLength = quiz->correctAnswerRequirement = static_cast<int>(packet.questionIDs.size());
     quiz->quizCategory = packet.category;
@@ -342,10 +340,12 @@ std::shared_ptr<QZRQuizProgress> ChallengeFriendController::GetChallengeFriendQu
 }
 
 std::optional<QuestionData> ChallengeFriendController::GetNextQuestion() {
-  if (!challengeToBeat || questionIndex >= challengeToBeat->questionIDs.size()) return {};
-  return QZRDataParser::Instance()->GetQuestionFromID(
-      challengeToBeat->category, challengeToBeat->subcategory,
-      challengeToBeat->questionIDs[questionIndex++]);
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  if (!challengeToBeat || questionIndex >= challengeToBeat->questionIDs.size() ||
+      !bank.HasSubCategory(challengeToBeat->subcategory))
+    return {};
+  return bank.GetQuestionFromID(challengeToBeat->category, challengeToBeat->subcategory,
+                                challengeToBeat->questionIDs[questionIndex++]);
 }
 
 TimeSpan ChallengeFriendController::GetChallengeToBeatTimeSpan() const {

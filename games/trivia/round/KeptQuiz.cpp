@@ -10,6 +10,7 @@
 #include "games/trivia/round/QZRMainController.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 static constexpr std::string_view kEntryMultiplierKey = "qzrEntryMultiplier";
@@ -77,6 +78,20 @@ static std::optional<GameInPlay> PlaceOf(const QZRQuizProgress& quiz) {
                                              : std::nullopt;
 }
 
+// For a new version that calls its subject otherwise, or has it no more. Pictures go with it.
+static std::string NextQuestions(const QZRQuizProgress& quiz) {
+  constexpr size_t kOfEachDifficulty = 4;
+  auto& seen = QZRDataParser::Progress().GetSubCatProgress(quiz.quizCategory).seenQuestions;
+  std::string lines;
+  for (auto [difficulty, questions] : quiz.myData->questionData) {
+    std::ranges::rotate(questions, questions.begin() + seen[difficulty] % questions.size());
+    std::erase_if(questions, std::mem_fn(&QuestionData::isPictured));
+    for (size_t i = 0; i < std::min(questions.size(), kOfEachDifficulty); ++i)
+      lines += questions[i].ToLine() + "\n";
+  }
+  return lines;
+}
+
 // Once it has begun, the entry has bought it, whatever is entered in another language.
 void KeptQuiz::Store(const QZRQuizProgress& quiz) {
   const std::optional<GameInPlay> place = PlaceOf(quiz);
@@ -87,6 +102,7 @@ void KeptQuiz::Store(const QZRQuizProgress& quiz) {
   place->Keep(Json()
                   .Set("subject", quiz.myData->subCategory)
                   .Set("line", quiz.currentQuestionData.ToLine())
+                  .Set("next", NextQuestions(quiz))
                   .Set("quiz", quiz.Encode())
                   .Set("entered", true)
                   .Write());
@@ -96,18 +112,44 @@ void KeptQuiz::End(const QZRQuizProgress& quiz) {
   if (!QZRMainController::Instance()->IsPlayingChallenge()) Forget(quiz.isEventQuiz());
 }
 
-static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
+static std::shared_ptr<QZRSubCategoryData> SubjectOf(const Json& kept) {
   const std::string subject = kept["subject"].Text();
   QZRDataParser& bank = *QZRDataParser::Instance();
-  if (std::ranges::none_of(bank.getAllSubCategories(),
-                           [&](const auto& primary) { return primary.Has(subject); }))
-    return nullptr;
-  // As he has seen it: a new version may have mended it, or have it no more.
-  std::optional<QuestionData> question = QuestionData::FromLine(kept["line"].Text());
-  if (!question)  // until 1.0.0
-    question = bank.GetQuestionFromID({}, subject, kept["question"].Text());
-  const auto data = question ? bank.LoadSubCategoryData(subject) : nullptr;
-  if (!data) return nullptr;
+  if (bank.HasSubCategory(subject)) return bank.LoadSubCategoryData(subject);
+  bank.playerPersistance->GetSubCatProgress(subject).seenQuestions.clear();  // they were left out
+  return std::make_shared<QZRSubCategoryData>(kept["next"].Text(), subject);
+}
+
+// As he has seen it. But a picture is today's, and until 1.0.0 only the number was kept.
+static std::optional<QuestionData> QuestionOf(const Json& kept) {
+  std::optional<QuestionData> seen = QuestionData::FromLine(kept["line"].Text());
+  if (seen && !seen->isPictured()) return seen;
+  const std::string subject = kept["subject"].Text();
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  if (!bank.HasSubCategory(subject)) return std::nullopt;
+  seen = bank.GetQuestionFromID({}, subject, seen ? seen->questionID : kept["question"].Text());
+  if (seen) seen->imageSp = bank.GetQuestionImageFromID(seen->category, seen->questionID);
+  return seen;
+}
+
+// They may be others now: as many stay open as help has left, first those that he knows.
+static void OpenAnswersOf(const QuestionData& question, QZRGameplayState& state) {
+  std::vector<std::string>& open = state.activeButtons;
+  if (open.empty()) return;
+  std::vector<std::string> answers = question.incorrectAnswers;
+  std::ranges::stable_partition(
+      answers, [&](const auto& answer) { return std::ranges::count(open, answer) > 0; });
+  answers.resize(open.size() - 1);
+  answers.push_back(question.answer);
+  open = std::move(answers);
+  auto& advice = state.expertHintedAnswers;
+  if (!advice.empty() && !advice.contains(question.answer))
+    advice = {{question.answer, advice.begin()->second}};
+}
+
+static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
+  const auto data = SubjectOf(kept);
+  if (!data || data->questionCount() == 0) return nullptr;
 
   auto* const events = WordGameEventsController::Instance();
   std::shared_ptr<QZRQuizProgress> quiz = event && events ? events->GetEventQuiz(*data) : nullptr;
@@ -116,9 +158,12 @@ static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
   quiz->Decode(kept["quiz"]);
   // He may have got further in another language meanwhile.
   if (quiz->friendChallenge.empty()) quiz->quizLevel = level;
-  question->imageSp = bank.GetQuestionImageFromID(question->category, question->questionID);
-  quiz->currentQuestionData = *std::move(question);
   QZRGameplayState& state = quiz->currentGameplayState;
+  if (std::optional<QuestionData> question = QuestionOf(kept))
+    quiz->currentQuestionData = *std::move(question);
+  else if (!state.hasSelectedAnswer())
+    quiz->GetNextQuestion(true);  // in its place
+  OpenAnswersOf(quiz->currentQuestionData, state);
   const DateTime started = std::exchange(state.quizStartTime, DateTime());
   // A challenge is a race.
   if (quiz->previousQuestions.empty() && quiz->friendChallenge.empty())
@@ -142,6 +187,10 @@ std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   else if (!event)
     QZRMainController::SetCurrentMultiplier(quiz->starMultiplierIndex);
   return quiz;
+}
+
+bool KeptQuiz::ChallengeWaits(std::string_view id) {
+  return PlaceOfChallenge(id).Waits();
 }
 
 std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeChallenge(std::string_view id) {

@@ -2,7 +2,8 @@
 // The entry to a quiz, and the quiz that it has bought, kept from the fee until it is won or lost
 // (see GameInPlay): PLAY goes on there and costs nothing. An entry is good in any language until
 // its quiz begins. The clock of an open question runs on meanwhile, but for the first one, so that
-// leaving is never better than a wrong answer.
+// leaving is never better than a wrong answer. With it are kept the questions that it may still
+// ask: a new version can have others.
 //
 // Levels of the Special Categories event have an entry and a quiz of their own. A friend's
 // challenge needs no entry, and goes on when its link is opened again. The question of the day is
@@ -21,6 +22,7 @@ struct KeptQuiz {
 
   static void Store(const QZRQuizProgress& quiz);  // as it stands; only one that was entered
   static std::shared_ptr<QZRQuizProgress> Resume(bool event);  // none: it has not begun
+  static bool ChallengeWaits(std::string_view id);
   static std::shared_ptr<QZRQuizProgress> ResumeChallenge(std::string_view id);
   static void EndChallenge(std::string_view id);
   static bool DailyWaits();

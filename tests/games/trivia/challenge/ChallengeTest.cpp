@@ -187,8 +187,10 @@ TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
   Do("answer wait");
   Tap("FiftyFifty");
   const int gems = App::Player()->gems();
+  const std::string key = "qzrChallenge 7";  // a new version calls its category otherwise
+  CKeystash::SetString(key, Replace(CKeystash::GetString(key), "Animals", "Beasts"));
   Restart();
-  Open("7", Quiz());
+  Open("7", Quiz("Beasts"));
   Do("answer wait");
   const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   EXPECT_EQ(quiz.countedAnswers(), 1);

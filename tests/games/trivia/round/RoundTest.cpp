@@ -1,5 +1,6 @@
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QZRStreakManager.h"
 #include "games/trivia/screen/QZRCountdownOverlay.h"
@@ -182,6 +183,59 @@ TEST_F(RoundTest, ACountdownEndsOnGoAndLeaves) {
   EXPECT_EQ(Text("Countdown"), "GO");
   Wait(0.5);
   EXPECT_FALSE(Sees("Countdown"));
+}
+
+// ---- a new version ----
+
+class KeptQuizTest : public QuizTest {
+ protected:
+  void BeginToKeep() {
+    Start();
+    KeptQuiz::Enter(false, 0, {});
+    Begin(12);
+  }
+  void GoOnWith(const Json& kept) {
+    CKeystash::SetString("qzrQuiz", kept.Write());
+    Restart();
+    QZREcon::Get().dbFtuxLevel = 1000000;  // no daily bonus
+    Enter(SceneType::Game);
+    Do("answer wait");
+  }
+  static Json Kept() { return CKeystash::GetJson("qzrQuiz"); }
+};
+
+TEST_F(KeptQuizTest, GoesOnToItsEndThoughItsCategoryIsCalledOtherwise) {
+  for (const bool pictured : {false, true}) {
+    StartOver();
+    BeginToKeep();
+    Do("answer right");
+    Do("answer wait");
+    while (quiz().currentQuestionData.isPictured() != pictured) {
+      Tap("RerollQuestion");
+      Do("answer wait");
+    }
+    Tap("FiftyFifty");
+    const std::string asked = quiz().currentQuestionData.question;
+    GoOnWith(*Json::Parse(Replace(Kept().Write(), "Animals", "Beasts")));
+    EXPECT_EQ(quiz().quizCategory, "Beasts");
+    EXPECT_EQ(quiz().currentQuestionData.question == asked, !pictured);
+    EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 2u);
+    Do("solve 3");
+    EXPECT_TRUE(quiz().won());
+  }
+}
+
+TEST_F(KeptQuizTest, AQuestionOfWhichOnlyTheNumberWasKeptHasTheAnswersOfToday) {
+  BeginToKeep();
+  Do("answer wait");
+  Tap("FiftyFifty");
+  Json kept = Kept();
+  kept.Remove("line");
+  kept.Set("question", quiz().currentQuestionData.questionID);
+  GoOnWith(*Json::Parse(Replace(kept.Write(), quiz().currentQuestionData.answer, "An old one")));
+  EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 2u);
+  Do("answer right");
+  EXPECT_EQ(quiz().countedAnswers(), 1);
 }
 
 // ---- the offer ----
