@@ -49,12 +49,10 @@ void QZRPlayerPersistenceManager::LoadProgress() {
   const Json stored = CKeystash::GetJson(key_);
   savedNames_.clear();
   catProgress.clear();
-  for (const QZRPrimaryCategory& primary : myParser.getAllSubCategories()) {
-    for (const std::string& name : primary.subCategories) {
-      savedNames_.push_back(name);
-      catProgress[name].decode(stored[name].Text());
-    }
-  }
+  for (const QZRPrimaryCategory& primary : myParser.getAllSubCategories())
+    savedNames_.insert(savedNames_.end(), primary.subCategories.begin(),
+                       primary.subCategories.end());
+  for (const auto& [name, record] : stored.Members()) catProgress[name].decode(record.Text());
   availableCategories = Decode(stored["trivialAvailCategories"]);
   omittedCategories.clear();
   _earlyUnlockedCategories = Decode(stored["euc"]);
@@ -68,7 +66,7 @@ void QZRPlayerPersistenceManager::LoadProgress() {
 }
 
 void QZRPlayerPersistenceManager::SaveProgress() {
-  Json stored;
+  Json stored = CKeystash::GetJson(key_);  // with subcategories that only another version has
   for (const std::string& name : savedNames_) stored.Set(name, catProgress[name].encode());
   stored.Set("llrr", lastRerollLevel)
       .Set("trivialAvailCategories", Encode(availableCategories))

@@ -95,6 +95,13 @@ TEST_F(QuestionBankTest, ProgressOutlivesAKillAndEachLanguageHasItsOwn) {
   EXPECT_THAT(Open(), testing::Contains("Wine"));
   EXPECT_NE(Draw(*bank().LoadSubCategoryData("Disney"), 0), first);
 
+  const std::string stored = CKeystash::GetString("triviaCatProgress");
+  CKeystash::SetString("triviaCatProgress", Replace(stored, "Disney", "Of another version"));
+  for (int start = 0; start < 2; ++start) {
+    Restart();
+    EXPECT_EQ(progress().GetCrownsCollected(), 3);
+  }
+
   CKeystash::SetString("triviaCatProgress", R"({"Disney": "{", "lflu": "soon", "efl": -4})");
   Restart();
   EXPECT_EQ(progress().TotalFreeLivesAvailable(), 1);
