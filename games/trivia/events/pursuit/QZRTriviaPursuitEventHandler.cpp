@@ -98,6 +98,17 @@ void QZRTriviaPursuitEventHandler::RerollCategoriesData() {
   eventProgress.SaveToJSON();
 }
 
+// Another one takes the place of a category that a new version has no more, and its progress.
+void QZRTriviaPursuitEventHandler::ReplaceGoneCategories() {
+  auto& selected = eventProgress.SelectedCategories;
+  for (TriviaPursuitCategory& one : selected) {
+    if (QZRDataParser::Instance()->HasSubCategory(one.CategoryName)) continue;
+    for (const std::string& name : GetNewCategories())
+      if (std::ranges::count(selected, name, &TriviaPursuitCategory::CategoryName) == 0)
+        one.CategoryName = name;
+  }
+}
+
 bool QZRTriviaPursuitEventHandler::IsEligibleToReroll() const {
   return std::ranges::none_of(eventProgress.SelectedCategories,
                               [](const auto& one) { return one.Progress > 0; });
@@ -131,6 +142,7 @@ void QZRTriviaPursuitEventHandler::ScheduleAfter(int level) {
 QZRTriviaPursuitEventHandler::Categories
 QZRTriviaPursuitEventHandler::GetEventsRegisteredCategories(Categories offer) {
   if (!InEnglish() || EventCompleted() || offer.empty()) return offer;
+  ReplaceGoneCategories();  // not before: a quiz in it may have waited
   bool matched = false;
   for (const auto& entry : offer) {
     if (!Unfinished(entry->categoryName)) continue;

@@ -44,6 +44,7 @@ class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler, public QuizLis
 
   static void ParseEcon(const EventData& economy);
   TriviaPursuitCategory* Unfinished(std::string_view category);
+  void ReplaceGoneCategories();
   void ScheduleAfter(int level);
   void Inject(Categories& offer);
   Action CheckEventGoal();  // pays, and gives what shows it; empty short of the goal

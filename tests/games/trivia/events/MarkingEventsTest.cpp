@@ -81,6 +81,16 @@ TEST_F(PursuitTest, ACategoryIsOfferedEveryFewLevelsAlsoWhenOneIsSkipped) {
   EXPECT_EQ(Marks(Offer({"a", Name(1), "c"})), 0) << "it has English questions only";
 }
 
+TEST_F(PursuitTest, AnotherCategoryTakesThePlaceOfOneThatIsGone) {
+  BeginWith("TriviaPursuit");
+  TriviaPursuitCategory& gone = Progress().SelectedCategories[1];
+  gone.CategoryName = "Beasts";
+  gone.Progress = 2;
+  Offer({"a", "b", "c"});
+  EXPECT_TRUE(QZRDataParser::Instance()->HasSubCategory(gone.CategoryName));
+  EXPECT_EQ(gone.Progress, 2);
+}
+
 TEST_F(PursuitTest, ARecordWithoutCategoriesGetsNewOnes) {
   BeginWith("TriviaPursuit");
   Progress().SelectedCategories.clear();
