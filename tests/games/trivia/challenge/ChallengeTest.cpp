@@ -1,4 +1,5 @@
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/WholePlayer.h"

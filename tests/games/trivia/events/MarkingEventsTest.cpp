@@ -2,6 +2,7 @@
 
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/events/masters/TriviaMastersEventHandler.h"
