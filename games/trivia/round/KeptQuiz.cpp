@@ -54,6 +54,10 @@ bool KeptQuiz::Enter(bool event, int fee, std::string_view source) {
 void KeptQuiz::UseEntryFor(bool event) {
   if (Waits(event) || !Waits(!event)) return;
   EntryTo(!event).GoesInto(EntryTo(event));
+  if (!event) {  // the event is over or gone, but not what he has begun
+    QZRMainController::SetCurrentMultiplier(0);  // no event's entry pays for another
+    if (PlaceOf(true).Waits()) PlaceOf(false).Keep(PlaceOf(true).Read().Write());
+  }
   Forget(!event);
   Enter(event, 0, {});
 }

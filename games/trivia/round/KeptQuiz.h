@@ -5,9 +5,10 @@
 // leaving is never better than a wrong answer. With it are kept the questions that it may still
 // ask: a new version can have others.
 //
-// Levels of the Special Categories event have an entry and a quiz of their own. A friend's
-// challenge needs no entry, and goes on when its link is opened again. The question of the day is
-// over when it is left, unless help was paid for: then it waits, and the day with it.
+// Levels of the Special Categories event have an entry and a quiz of their own, which are ordinary
+// ones once it is over. A friend's challenge needs no entry, and goes on when its link is opened
+// again. The question of the day is over when it is left, unless help was paid for: then it waits,
+// and the day with it.
 
 #include <memory>
 #include <string_view>

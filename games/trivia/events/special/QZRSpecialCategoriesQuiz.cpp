@@ -13,6 +13,7 @@ QZRSpecialCategoriesQuiz::QZRSpecialCategoriesQuiz(std::shared_ptr<QZRSubCategor
     : QZRQuizProgress(std::move(data)) {
   correctAnswerRequirement = quizLength = event.GetQuizLength();
   quizLevel = event.getQuizProgress() + 1;
+  starMultiplierIndex = 0;
   myArrayIndex.clear();
   for (int i = 0; i < quizLength; ++i) myArrayIndex.push_back(event.GetQuestionDifficulty(i));
 }

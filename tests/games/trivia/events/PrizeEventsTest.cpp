@@ -349,6 +349,30 @@ TEST_F(SpecialTest, AQuizThatWasPaidForCountsAlthoughTheEventHasEndedOffline) {
   EXPECT_EQ(Gems(), gems + 5);
 }
 
+TEST_F(SpecialTest, AQuizThatWasLeftGoesOnAsAnOrdinaryOneWhenTheEventIsOver) {
+  BeginWith(With(R"({"1": 5, "2": 20})"));
+  QZREcon::Get().SetCurrentMultiplier(3);
+  Tap("Events/Event");
+  Tap("Enter");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+  Do("answer right");
+  Do("answer wait");
+  Tap("FiftyFifty");
+  const int coins = Coins(), gems = Gems();
+  Do("event none");
+  ComeBack();
+  Tap("Play");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+  Do("answer wait");
+  EXPECT_EQ(Quiz().quizCategory, "Dinosaurs");
+  EXPECT_EQ(Quiz().countedAnswers(), 1);
+  EXPECT_EQ(Quiz().currentGameplayState.activeButtons.size(), 2u);
+  EXPECT_EQ(QZRMainController::currentMultiplier(), 0) << "it was not paid for";
+  EXPECT_EQ(std::pair(Coins(), Gems()), std::pair(coins, gems));
+  AnswerUpTo();
+  EXPECT_EQ(App::Player()->level(), 32);
+}
+
 TEST_F(SpecialTest, ItsLevelsPayTheirTiersAndLeaveThePlayersLevel) {
   BeginWith(With(R"({"1": 5, "2": 20})"));
   const int gems = Gems(), coins = Coins();
