@@ -41,11 +41,12 @@ using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
 static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
-static constexpr std::string_view kBeforeKey = "db_before";  // by their times
+static constexpr std::string_view kBeforeKey = "db_before";         // by their times
+static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // when he has watched for it
 static const JoinedSetting lastBonus(kTimeKey), formOfItsTime(kVersionKey),
-    bonusesBefore(kBeforeKey, JoinedSetting::AllOfBoth);
+    bonusesBefore(kBeforeKey, JoinedSetting::AllOfBoth), extraPick(kExtraPickKey);
 static const SettledIds<CKeystash> takenBefore(kBeforeKey, 10);
-static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
+static const SettledIds extraPicksTaken("db_extra_picks_taken", 10);
 
 DESCRIBE(WGDailyBonusManager, Component) {}
 // It stays, or its countdown would greet the player after each mini-game.
@@ -122,8 +123,13 @@ TimeSpan WGDailyBonusManager::TimeUntilNextBonus() {
   return LastCollectTime() + BetweenBonuses() - DateTimeCheat::UtcNow();
 }
 
+static bool HasExtraPick() {
+  const std::string watched = CKeystash::GetString(kExtraPickKey);
+  return !watched.empty() && !extraPicksTaken.Has(watched);
+}
+
 bool WGDailyBonusManager::HasPick() {
-  return isReadyToCollect() || CKeystash::GetBool(kExtraPickKey);
+  return isReadyToCollect() || HasExtraPick();
 }
 
 // ---- the popup ----
@@ -177,7 +183,7 @@ void WGDailyBonusManager::UpdateUIState() {
   const bool first = MetaGame().IsDailyBonusFtuxAvailable();
   if (isReadyToCollect()) {
     bonusUIstate = first ? FTUX_SHOW : DEFAULT;
-  } else if (CKeystash::GetBool(kExtraPickKey)) {
+  } else if (HasExtraPick()) {
     bonusUIstate = EXTRA_REWARD;
   } else {
     bonusUIstate = first                          ? FTUX_REWARD
@@ -198,7 +204,7 @@ std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
 
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
   if (source == DailyBonusPickAnother) {
-    CKeystash::DeleteKey(kExtraPickKey);
+    extraPicksTaken.Add(CKeystash::GetString(kExtraPickKey));
   } else if (isReadyToCollect()) {
     WGFreeHintPopup::dailyCollected = true;
     if (CKeystash::HasKey(kTimeKey)) takenBefore.Add(ToText(LastCollectTime()));
@@ -237,7 +243,7 @@ bool WGDailyBonusManager::ShowVideo() {
     return false;
   }
   RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_popup_auto,
-                       .pay = [] { CKeystash::SetBool(kExtraPickKey, true); },
+                       .pay = [] { CKeystash::SetTime(kExtraPickKey, Clock::utcNow()); },
                        .told = {this, &WGDailyBonusManager::OnVideoResponse}});
   return true;
 }

@@ -186,9 +186,16 @@ TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown
   Do("ad watched");
   Tap("Watch");
   ASSERT_TRUE(Until([] { return Sees("\"PICK A REWARD!\""); }));
+  const Json there = WholePlayer::Save();
+  Prefs::DeleteKey("db_extra_pick");
+  App::Player()->SetLevel(31);  // on another device
+  const auto join = [&] { WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there)); };
+  join();
   Restart();
   Wait(2);
   EXPECT_THAT(Pick(), AnyOf(15, 20, 25));
+  join();
+  EXPECT_FALSE(Bonus::HasPick());
   EXPECT_EQ(Bonus::LastCollectTime(), taken);
   EXPECT_TRUE(Sees("Timer"));
   Tap("Continue");
