@@ -1,5 +1,6 @@
 #include "features/dailyquestion/DailyQuestionStatus.h"
 
+#include "app/player/JoinedSetting.h"
 #include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -7,6 +8,16 @@
 #include <algorithm>
 
 static constexpr auto kReminder = NotificationType::QZR_QUESTION_OF_THE_DAY;
+
+static DateTime BegunAt(const Json& status) {
+  DateTime time;
+  FromText(status[DailyQuestionStatus::KEY_LAST_FINISHED_TIME].Text(), time);
+  return time;
+}
+static const JoinedSetting lastRun(DailyQuestionStatus::PREF_QZR_QOTD_STATUS,
+                                   [](const Json& own, const Json& other) {
+                                     return BegunAt(own) < BegunAt(other) ? other : own;
+                                   });
 
 DESCRIBE(DailyQuestionStatus) {
   Field(Described::KEY_LAST_FINISHED_TIME, &Described::LastFinishedTime);

@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
@@ -141,6 +142,7 @@ SWQQOTDPhrase SWQPhraseOfTheDayController::GetReward() const {
 
 void SWQPhraseOfTheDayController::CollectReward() const {
   const SWQQOTDPhrase reward = GetReward();
+  const Ledger::Once once(Ledger::OfToday("daily phrases"));
   Rewards::Give(reward.rewardType == SWQQOTDPhrase::COIN ? "credits" : "gems_won",
                 reward.rewardAmount, {kSource});
 }

@@ -6,6 +6,7 @@
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -73,11 +74,12 @@ void QZRQuestionOfTheDayManager::Play() {
 }
 
 static WonPrize PrizeOf(const QZRReward& reward) {
-  const bool isGems = reward.rewardType == QZRReward::GEM;
+  const char* const thing = reward.rewardType == QZRReward::GEM ? "gems_won" : "credits";
   return {.id = std::string(kQuestionOfTheDayPrize),
           .wonIn = "QUESTION OF THE DAY",
           .source = "Question of the Day Event",
-          .things = {{isGems ? "gems_won" : "credits", reward.rewardAmount}}};
+          .things = {{thing, reward.rewardAmount}},
+          .once = Ledger::OfToday(Concat(kQuestionOfTheDayPrize, " ", thing))};
 }
 
 void QZRQuestionOfTheDayManager::Owe(bool bonus) {

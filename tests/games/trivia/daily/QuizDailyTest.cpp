@@ -1,3 +1,5 @@
+#include "app/player/JoinedSave.h"
+#include "app/player/WholePlayer.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
@@ -125,6 +127,7 @@ TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsOnceWhoIsReady) {
 
 TEST_F(QuizDailyTest, TwoRightAnswersPayCoinsAndGemsOnceADay) {
   Begin(8);
+  const Json before = WholePlayer::Save();
   const int gems = App::Player()->gems();
   BeginQuestion();
   Do("answer right");
@@ -137,6 +140,13 @@ TEST_F(QuizDailyTest, TwoRightAnswersPayCoinsAndGemsOnceADay) {
   EXPECT_EQ(Coins(), 1040);
   EXPECT_EQ(App::Player()->gems(), gems + Daily().GetReward(true).rewardAmount);
   EXPECT_EQ(App::Player()->level(), 8);
+  EXPECT_FALSE(Daily().IsEligible());
+  const Json there = WholePlayer::Save();
+  WholePlayer::PutBack(before);  // a device that has not heard of it
+  App::Player()->SetLevel(9);
+  WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));
+  Restart();
+  EXPECT_EQ(Coins(), 1040);
   EXPECT_FALSE(Daily().IsEligible());
   Do("clock +1d");
   EXPECT_TRUE(Daily().IsEligible());
