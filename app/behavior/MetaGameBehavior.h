@@ -156,6 +156,8 @@ class MetaGameBehavior {
   virtual bool PiggyBankUsesGems() const { return false; }
   // Which balances become buildings, by their settings (JoinedSave.h).
   virtual std::span<const std::string_view> BuildsWith() const { return {}; }
+  // How far he has built in that save: more than in another one, if the number is higher.
+  virtual int BuiltIn(const Json&) const { return 0; }
   bool SuperBundleUsesGems() const { return false; }
   virtual bool LTB_V2() const { return true; }  // the newer limited-time bundles
   virtual bool CanAccessLimitedTimeBundles() const;

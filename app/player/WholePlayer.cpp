@@ -41,6 +41,7 @@ static constexpr std::string_view kOfDevice[] = {
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "ledger_device",
     "save_builds_on",
+    "built_elsewhere",
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
@@ -93,6 +94,22 @@ static void Replace(const Json& save) {
   for (const std::string& key : settings.Keys())
     if (!WholePlayer::IsOfDevice(key)) settings.Remove(key);
   WholePlayer::PutBack(save);
+}
+
+// ---- what he has built ----
+
+// How far he had built elsewhere, when this device last took over another state than its own. Only
+// what goes beyond that was built here.
+static StoredSetting<int> builtElsewhere{"built_elsewhere"};
+
+static void NoteBuiltElsewhere(const Json& joined) {
+  const int built = MetaGame().BuiltIn(joined);
+  if (built != MetaGame().BuiltIn(WholePlayer::Save())) builtElsewhere = built;
+}
+
+static bool LosesWhatWasBuiltHere(const Json& joined) {
+  const int built = MetaGame().BuiltIn(WholePlayer::Save());
+  return built > builtElsewhere && built > MetaGame().BuiltIn(joined);
 }
 
 // ---- the road ----
@@ -165,7 +182,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
   const auto newsOf = [theirs](const Json& both) {
-    return News{both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both)};
+    return News{both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both),
+                LosesWhatWasBuiltHere(both)};
   };
   const Json both = joined();
   if (!CanBegin(theirs) || (!isAnother && both == own)) {
@@ -180,6 +198,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
+    NoteBuiltElsewhere(joined());
     Settings::StartAnewWith([=] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
@@ -191,7 +210,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     });
   });
   toTell = [=] { return newsOf(joined()); };  // a move may go on until then
-  const bool hasDoneSomething = Deeds::hasTouchedAnything() || !newsOf(both).cameAlong.empty();
+  const News news = newsOf(both);
+  const bool hasDoneSomething =
+      Deeds::hasTouchedAnything() || !news.cameAlong.empty() || news.isBuiltHereLost;
   // What a kill has left only with the server was done here.
   const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark());
   if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)

@@ -48,6 +48,7 @@ class WholePlayer {
   struct News {
     int level = 0;   // on which the game goes on
     Json cameAlong;  // from here: {balance: amount}
+    bool isBuiltHereLost = false;
   };
   static bool waits();
   static News news();

@@ -72,6 +72,13 @@ std::span<const std::string_view> GVQMetaGameBehavior::BuildsWith() const {
   return kAcorns;
 }
 
+// What rivals have cut down he has grown nevertheless.
+int GVQMetaGameBehavior::BuiltIn(const Json& save) const {
+  const Json map = Json::Parse(save["texts"]["gvq_frst_mapdata"].Text()).value_or(Json());
+  return save["whole"]["gvq_curr_forest"].Int() * 100 +
+         Map::Decode(map).value_or(Map()).CurrentForestGrowth(true);
+}
+
 // ---- texts and tracking ----
 
 std::string GVQMetaGameBehavior::GetGoldenAppleNameForGame() const {

@@ -22,6 +22,7 @@ class GVQMetaGameBehavior : public LetterWheelMetaGameBehavior {
   int PickerHintUnlockLevel() const override;
   int PlayerInitialGoldenCurrency() const override;
   std::span<const std::string_view> BuildsWith() const override;
+  int BuiltIn(const Json& save) const override;
 
   // ---- which features the game has ----
   bool DailyChallengeRevamped() const override { return true; }

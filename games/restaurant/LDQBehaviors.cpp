@@ -51,6 +51,13 @@ std::span<const std::string_view> LDQMetaGameBehavior::BuildsWith() const {
   return kCoinsAndSpins;
 }
 
+// What rivals have damaged he has built nevertheless.
+int LDQMetaGameBehavior::BuiltIn(const Json& save) const {
+  const Json map = Json::Parse(save["texts"]["ldq_frst_mapdata"].Text()).value_or(Json());
+  return save["whole"]["player_level"].Int() * 100 +
+         Map::Decode(map).value_or(Map()).CurrentRestaurantStage(true);
+}
+
 void LDQMetaGameBehavior::OnClickHome() {
   if (getActiveSceneType() != SceneType::Game) LoadScene(SceneType::Game, false);
 }

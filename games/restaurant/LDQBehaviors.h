@@ -37,6 +37,7 @@ class LDQMetaGameBehavior : public MetaGameBehavior {
   Decimal PlayerInitialCoins() const override { return 75'000; }
   int PlayerInitialGoldenCurrency() const override { return 0; }
   std::span<const std::string_view> BuildsWith() const override;
+  int BuiltIn(const Json& save) const override;
   std::shared_ptr<PackageDefinitions> getDefinitions() const override;
   bool ListsCreditPackAt(float salePrice) const override;
   bool canShowGoldenTicketStoreItem() const override { return false; }

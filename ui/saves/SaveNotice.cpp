@@ -107,12 +107,16 @@ void SaveNotice::OnUpdate() {
 }
 
 static std::string WhereItGoesOn() {
-  const auto& [level, cameAlong] = WholePlayer::news();
-  const std::string text =
-      Format(Localization::Localize("save_elsewhere",
-                                    "You have got further on another device. The game goes on from "
-                                    "there, at level {0}."),
-             AmountText(level));
+  const auto& [level, cameAlong, isBuiltHereLost] = WholePlayer::news();
+  const std::string text = Format(
+      isBuiltHereLost
+          ? Localization::Localize("save_built_here",
+                                   "You have also played on another device. The game goes on from "
+                                   "there, at level {0}. What you last created here is lost.")
+          : Localization::Localize("save_elsewhere",
+                                   "You have got further on another device. The game goes on from "
+                                   "there, at level {0}."),
+      AmountText(level));
   std::string amounts;
   for (const auto& [balance, reward, good] : Ledger::kBalances) {
     if (reward.empty() || !cameAlong.Has(balance)) continue;

@@ -2,6 +2,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/WholePlayer.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/gifts/LXQGiftRewardManager.h"
@@ -78,6 +79,39 @@ TEST_F(ForestRulesTest, TheAcornsOfTreesComeBackFromADeviceThatIsBehind) {
   Frames(2);
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save(), MetaGame().BuildsWith());
   EXPECT_EQ(JoinedSave::Gains(tablet, joined), Json().Set("player_stars", 50));
+}
+
+// Each case goes on where the one before has ended: there he has got further in levels.
+TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
+  Start();
+  const struct {
+    const char *what, *here, *there;
+    bool isTold;
+  } cases[] = {
+      {"trees", R"({"forest": 2, "trees": 5})", R"({"forest": 2, "trees": 3})", true},
+      {"a forest", R"({"forest": 3, "trees": 0})", R"({"forest": 2, "trees": 9})", true},
+      {"nothing", R"({"forest": 2, "trees": 5})", R"({"forest": 2, "trees": 5})", false},
+      {"what rivals have cut down there", R"({"forest": 2, "trees": 5})",
+       R"({"forest": 2, "trees": 5, "damaged": [1, 4]})", false},
+      {"nothing, as he grew more there", R"({"forest": 2, "trees": 5})",
+       R"({"forest": 3, "trees": 1})", false},
+      {"what came from a third device", R"({"forest": 3, "trees": 1})",
+       R"({"forest": 2, "trees": 5})", false},
+  };
+  for (const auto& [what, here, there, isTold] : cases) {
+    Do(Concat("forest ", there));
+    Json tablet = WholePlayer::Save();
+    tablet.Edit("whole").Set("player_level", 100);
+    Do(Concat("forest ", here));
+    Wait(2);
+    const Json answer = Json()
+                            .Set("user", Json().Set("id", Me().id))
+                            .Set("save", Json().Set("name", "tablet").Set("copy", tablet.Write()));
+    EXPECT_TRUE(WholePlayer::ComesBack(answer)) << what;
+    EXPECT_EQ(WholePlayer::waits(), isTold) << what;
+    EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
+    Settings::StayAsTheyAre();
+  }
 }
 
 TEST_F(ForestRulesTest, OldRecordsAreCarriedOverAndDamagedOnesKeepTheirForest) {

@@ -442,5 +442,18 @@ TEST_F(BuildingTest, WhatWasSpentOnItComesBackFromAnotherDevice) {
   EXPECT_EQ(JoinedSave::Gains(tablet, joined), Json().Set("player_credits", 9000));
 }
 
+// So he can be told what another device's save lacks.
+TEST_F(BuildingTest, ASaveTellsHowFarHeHasBuilt) {
+  Arrive(R"("level": 12)");
+  const auto built = [&](const char* state) {
+    Do(Concat("restaurant ", state));
+    return MetaGame().BuiltIn(WholePlayer::Save());
+  };
+  const int some = built(R"({"level": 12, "built": 4})");
+  EXPECT_EQ(built(R"({"level": 12, "built": 4, "damaged": [1, 2]})"), some);
+  EXPECT_GT(built(R"({"level": 12, "built": 5})"), some);
+  EXPECT_LT(built(R"({"level": 11, "built": 18})"), some);
+}
+
 }  // namespace
 }  // namespace Larderlux
