@@ -16,10 +16,14 @@
 // The category packs a player owns, and the way to the next reward for finished ones.
 struct CategoryPacks {
   std::map<int, int> cpPackProgress;  // levels completed, by pack
+  // A pack stays as he has bought it, whatever a new version brings.
+  std::map<int, std::string> cpPackWords;  // of those not finished: "ACORN LEAF", as he plays them
+  std::map<int, bool> cpPacksFinished;     // whether it has counted toward the reward
   int cpRewardTargetPacks = 0;
   int cpRewardCurrentPacks = 0;
 
   int CategoryRewardTargetPacks() const;  // kept within the limits of the economy
+  int CountedPacks() const;               // all in all
 
   friend std::string ToText(const CategoryPacks& packs);  // JSON
   friend bool FromText(std::string_view text, CategoryPacks& packs);

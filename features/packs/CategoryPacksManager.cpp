@@ -11,8 +11,10 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/scenes/SceneDictator.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/data/Json.h"
@@ -22,8 +24,6 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "words/flow/FlowHooks.h"
 
-#include <numeric>
-
 DESCRIBE(CategoryPacksManager, Component) {}
 static const GameManager<CategoryPacksManager> manager(kPackGames, "CategoryPacksManager", 60);
 
@@ -32,8 +32,7 @@ static const FeatureKnobs packsKnobs([]() -> KnobTable {
   return {{"cat.en", CategoryPacksManager::featureEnabled}};
 });
 
-constexpr std::string_view PREFKEY_PACKLVLSEQ = "catpak_paklvlseq",
-                           PREFKEY_DISCOVEREDPACKS = "catpak_discovered", kNewlyCompleted = "cpcr";
+constexpr std::string_view PREFKEY_DISCOVEREDPACKS = "catpak_discovered";
 static Json ThoseOfBoth(const Json& own, const Json& other) {
   return own.Int() | other.Int();
 }
@@ -58,6 +57,8 @@ static std::vector<int> Numbers(const Json& list) {
 
 void CategoryPacksManager::InitKestrelSingleton() {
   wordBankDict = CategoryPackWordBank::Load();
+  for (const auto& [pack, words] : Kept().cpPackWords)
+    wordBankDict[pack].allWordsList = Split(words, " ");
   Scenes::unloaded.Add(this, &CategoryPacksManager::OnSceneUnloaded);
   Scenes::loaded.Add(this, &CategoryPacksManager::OnSceneLoaded);
 }
@@ -106,6 +107,7 @@ const CategoryPackWordBank* CategoryPacksManager::GetWordBank(int packId) const 
 }
 
 int CategoryPacksManager::GetPackSize(int packId) const {
+  if (Kept().cpPacksFinished.contains(IdOf(packId))) return GetPackProgress(packId);
   const CategoryPackWordBank* const bank = GetWordBank(packId);
   return bank ? bank->Size() : 0;
 }
@@ -149,8 +151,43 @@ int CategoryPacksManager::PacksToFinish() const {
 }
 
 void CategoryPacksManager::SetPackOwned(int packId) {
-  if (!IsPackOwned(packId)) Kept().cpPackProgress[packId] = 0;
+  if (IsPackOwned(packId)) return;
+  Kept().cpPackProgress[packId] = 0;
+  KeepWords(packId);
 }
+
+void CategoryPacksManager::KeepWords(int packId, const std::vector<int>& places) {
+  std::vector<std::string>& words = wordBankDict[packId].allWordsList;
+  if (words.empty() || IsPackCompleted(packId) || Kept().cpPackWords.contains(packId)) return;
+  if (places.empty()) {
+    Random().Shuffle(words);
+  } else {
+    const std::vector<std::string> table = std::exchange(words, {});
+    for (const int place : places) words.push_back(table[size_t(place) % table.size()]);
+  }
+  Kept().cpPackWords[packId] = Join(words, " ");
+  App::Player()->SaveState();
+}
+
+// Also of packs that the server has given him.
+static const Step words(kPackGames, SceneDictator::SceneBegins(), 1, [](SceneType scene) {
+  if (scene == SceneType::Bootstrap) return;
+  for (const auto& [pack, completed] : Kept().cpPackProgress)
+    CategoryPacksManager::Instance()->KeepWords(pack);
+});
+
+// Until 1.0.0 only the places of a pack's words were kept, and the packs that had not counted yet
+// had a key of their own.
+static const FormerKey orders("1.0.0", kPackGames, "catpak_paklvlseq", [](std::string_view key) {
+  const Json places = Parsed(Prefs::GetString(key));
+  for (const auto& [pack, order] : places.Members())
+    if (int id; FromText(pack, id)) CategoryPacksManager::Instance()->KeepWords(id, Numbers(order));
+});
+static const FormerKey newlyCompleted("1.0.0", kPackGames, "cpcr", [](std::string_view key) {
+  for (const int pack : Numbers(Parsed(CKeystash::GetString(key))))
+    Kept().cpPacksFinished[pack] = false;
+  App::Player()->SaveState();
+});
 
 void CategoryPacksManager::PurchasePack(int packToPurchase) {
   if (IsPackOwned(packToPurchase)) return OnPackPurchaseComplete(true, packToPurchase);
@@ -199,24 +236,9 @@ void CategoryPacksManager::OpenAndPlayPack(int packId) {
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
-// Drawn once for a pack, and again when its words have become more or fewer.
-std::vector<int> CategoryPacksManager::OrderOfWords(int packId, int size) {
-  Json packLevelWordIndexSequence = Parsed(Prefs::GetString(PREFKEY_PACKLVLSEQ));
-  std::vector<int> order = Numbers(packLevelWordIndexSequence[ToText(packId)]), all(size);
-  std::iota(all.begin(), all.end(), 0);
-  if (std::ranges::is_permutation(order, all)) return order;
-
-  Random().Shuffle(all);
-  if (!packLevelWordIndexSequence.IsObject()) packLevelWordIndexSequence = Json();
-  packLevelWordIndexSequence.Set(ToText(packId), JsonList(all));
-  Prefs::SetJson(PREFKEY_PACKLVLSEQ, packLevelWordIndexSequence);
-  return all;
-}
-
-std::string CategoryPacksManager::GetWordFromPack(int packId) {
-  const int size = GetPackSize(packId), progress = GetPackProgress(packId);
-  if (progress >= size) return "";
-  return GetWordBank(packId)->allWordsList[OrderOfWords(IdOf(packId), size)[progress]];
+std::string CategoryPacksManager::GetWordFromPack(int packId) const {
+  const int progress = GetPackProgress(packId);
+  return progress < GetPackSize(packId) ? GetWordBank(packId)->allWordsList[progress] : "";
 }
 
 void CategoryPacksManager::OnLevelComplete() {
@@ -225,9 +247,8 @@ void CategoryPacksManager::OnLevelComplete() {
   IsChapterCompleted = IsCurrentLevelLastWithinChapter();
   ++Kept().cpPackProgress[pack];
   if (IsPackCompleted(pack)) {
-    std::vector<int> waiting = PacksNewlyCompleted();
-    waiting.push_back(pack);
-    CKeystash::SetJson(kNewlyCompleted, JsonList(waiting));
+    Kept().cpPacksFinished[pack] = false;
+    Kept().cpPackWords.erase(pack);
   }
   levelFinished_ = true;
   categoryLevelQueued = !IsPackCompleted(pack);
@@ -306,8 +327,9 @@ int CategoryPacksManager::RewardCurrentPacks() {
 }
 
 std::vector<int> CategoryPacksManager::PacksNewlyCompleted() {
-  std::vector<int> packs = Numbers(Parsed(CKeystash::GetString(kNewlyCompleted)));
-  std::erase_if(packs, [](int pack) { return !GetPackInfo(pack); });
+  std::vector<int> packs;
+  for (const auto& [pack, hasCounted] : Kept().cpPacksFinished)
+    if (!hasCounted && GetPackInfo(pack)) packs.push_back(pack);
   return packs;
 }
 
@@ -316,12 +338,21 @@ int CategoryPacksManager::PackNewlyCompleted() {
   return waiting.empty() ? -1 : waiting.front();
 }
 
+static std::string Chest() {
+  return Concat("category chest ", Kept().CountedPacks());
+}
+
+// Two of his devices may open it before they meet, and find the same.
+static const CategoryCompletionReward& InChest() {
+  uint64_t seed = 0;
+  for (const char letter : Chest() + App::Player()->id) seed = seed * 31 + uint8_t(letter);
+  return StableRandom(seed).Pick(CategoryPacksManager::RewardBundleEcon());
+}
+
 const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack() {
-  std::vector<int> waiting = PacksNewlyCompleted();
-  if (waiting.empty()) return nullptr;
+  if (!IsPackNewlyCompleted()) return nullptr;
   const int target = RewardTargetPacks();
-  waiting.erase(waiting.begin());
-  CKeystash::SetJson(kNewlyCompleted, JsonList(waiting));
+  Kept().cpPacksFinished[PackNewlyCompleted()] = true;
 
   const CategoryCompletionReward* reward = nullptr;
   if (++Kept().cpRewardCurrentPacks >= target) {
@@ -330,9 +361,7 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
     Kept().cpRewardTargetPacks =
         std::min(Kept().CategoryRewardTargetPacks() + econ.categoryCompletionCountIncrease,
                  econ.categoryCompletionGoalMax);
-    std::vector<const CategoryCompletionReward*> pool;
-    for (const CategoryCompletionReward& bundle : RewardBundleEcon()) pool.push_back(&bundle);
-    reward = Random().Pick(pool);
+    reward = &InChest();
   }
   App::Player()->SaveState();
   return reward;
@@ -341,7 +370,8 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
 static void KeepBonusGame(const EventReward& game) {
   WonPrize prize{.id = std::string(kBonusGame),
                  .wonIn = Localization::Localize("category_complete_e_upper", "CATEGORY COMPLETE!"),
-                 .source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE)};
+                 .source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE),
+                 .once = "game of " + Chest()};
   game.AddTo(prize);
   Winnings::KeepNext(prize);
 }
@@ -355,6 +385,7 @@ static const FormerKey bonusGameOwed("1.0.0", kPackGames, "catpak_bonus", [](std
 void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chosenReward) {
   using enum GameEventRewardType;
   Player& player = *App::Player();
+  const Ledger::Once once(Chest());
   for (const EventReward& reward : chosenReward.rewards) {
     if (reward.type == Coins) {
       Rewards::Give("credits", reward.amount, {EVENT_PACK_COMPLETE});

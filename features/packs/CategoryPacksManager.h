@@ -36,7 +36,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static const CategoryColor* GetColor(CategoryColorCode colorCode);
   static Decimal GetPackUnlockCost(int packId);
   static void ShowPrice(int packId, Label& label);  // "FREE" takes the place of a coin and 0
-  const CategoryPackWordBank* GetWordBank(int packId) const;
+  const CategoryPackWordBank* GetWordBank(int packId) const;  // the player's, once he has bought it
   const CategoryPackWordBank* CurrentCategoryPackWordBank() const { return GetWordBank(kCurrent); }
   int GetPackSize(int packId) const;  // 0 without words
   int GetPackProgress(int packId) const;
@@ -47,6 +47,9 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   int PacksToFinish() const;  // that can be played now, or were finished but not yet counted
 
   void PurchasePack(int packToPurchase);
+  // As they are today, for as long as he plays it: in a new order, or that of `places` in the
+  // table.
+  void KeepWords(int packId, const std::vector<int>& places = {});
   Event<bool, int> OnPackPurchaseComplete;  // whether it was bought, and which
   int PackNewlyPurchased = -1;
 
@@ -60,7 +63,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   bool IsChapterCompleted = false;  // by the level that has just been finished
 
   void OpenAndPlayPack(int packId);
-  std::string GetWordFromPack(int packId);  // of its next level; empty when there is none
+  std::string GetWordFromPack(int packId) const;  // of its next level; empty when there is none
   void OnLevelComplete();
   void ExitMode() { CurrentCategoryPackInfo = nullptr; }
   // With the level on the board, whether that is finished already or not.
@@ -77,11 +80,10 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static const std::vector<CategoryCompletionReward>& RewardBundleEcon();
   static int RewardTargetPacks();  // no more than there are: the last pack opens the chest, too
   static int RewardCurrentPacks();
-  // Finished, but not yet counted toward the reward; the oldest first.
-  static std::vector<int> PacksNewlyCompleted();
-  static int PackNewlyCompleted();  // that oldest one; -1: none
+  static std::vector<int> PacksNewlyCompleted();  // but not yet counted toward the reward
+  static int PackNewlyCompleted();                // the first of them; -1: none
   static bool IsPackNewlyCompleted() { return PackNewlyCompleted() >= 0; }
-  // Counts the oldest of them. None unless that reaches the target.
+  // Counts the first of them. None unless that reaches the target.
   const CategoryCompletionReward* ResolveNewlyCompletedPack();
   void CreditGoalReward(const CategoryCompletionReward& chosenReward);
 
@@ -96,7 +98,6 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   void InitKestrelSingleton() override;
   int IdOf(int packId) const;
   void SetPackOwned(int packId);
-  std::vector<int> OrderOfWords(int packId, int size);
   void OnSceneUnloaded(Scene* scene);
   void OnSceneLoaded(Scene* scene, LoadKind kind);
 

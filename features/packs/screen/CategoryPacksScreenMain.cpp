@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/RecyclingList.h"
@@ -61,9 +60,12 @@ void CategoryPacksScreenMain::CloseWindow() {
 std::vector<const CategoryPackInfo*> CategoryPacksScreenMain::SortPacks() {
   const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
   const std::vector<int> uncounted = CategoryPacksManager::PacksNewlyCompleted();
+  const auto turnOf = [&](const CategoryPackInfo& pack) {
+    return std::ranges::find(uncounted, pack.packId) - uncounted.begin();
+  };
   const auto isListed = [&](const CategoryPackInfo& pack) {
     if (packs.GetPackSize(pack.packId) == 0) return false;
-    if (packs.IsPackCompleted(pack.packId)) return std::ranges::count(uncounted, pack.packId) > 0;
+    if (packs.IsPackCompleted(pack.packId)) return turnOf(pack) < std::ssize(uncounted);
     return packs.IsPackOwned(pack.packId) || pack.IsAvailable();
   };
   constexpr int kOwned = 0;
@@ -82,8 +84,8 @@ std::vector<const CategoryPackInfo*> CategoryPacksScreenMain::SortPacks() {
   std::ranges::sort(sorted, [&](const CategoryPackInfo* a, const CategoryPackInfo* b) {
     if (groupOf(*a) != groupOf(*b)) return groupOf(*a) < groupOf(*b);
     if (groupOf(*a) != kOwned) return LockedCategoryPacksComparer::Compare(*a, *b) < 0;
-    return std::pair(-packs.GetPackProgress(a->packId), a->FullTitle()) <
-           std::pair(-packs.GetPackProgress(b->packId), b->FullTitle());
+    return std::tuple(turnOf(*a), -packs.GetPackProgress(a->packId), a->FullTitle()) <
+           std::tuple(turnOf(*b), -packs.GetPackProgress(b->packId), b->FullTitle());
   });
   return sorted;
 }
@@ -98,17 +100,14 @@ CategoryPackButton* CategoryPacksScreenMain::GetPackButtonFromId(int packIdToFin
 
 void CategoryPacksScreenMain::ResolveQueuedActions() {
   if (!CategoryPacksManager::IsPackNewlyCompleted()) return;
-  const int pack = CategoryPacksManager::PackNewlyCompleted();
-  const CategoryPackButton* const button = GetPackButtonFromId(pack);
+  const CategoryPackButton* const button =
+      GetPackButtonFromId(CategoryPacksManager::PackNewlyCompleted());
   if (!button) return;
 
   const int target = CategoryPacksManager::RewardTargetPacks();
   const CategoryCompletionReward* const reward =
       CategoryPacksManager::Instance()->ResolveNewlyCompletedPack();
-  if (reward) {
-    const Ledger::Once once(Concat("category pack ", pack));
-    CategoryPacksManager::Instance()->CreditGoalReward(*reward);
-  }
+  if (reward) CategoryPacksManager::Instance()->CreditGoalReward(*reward);
   DoPackCompleteAnimation(button, reward ? target : CategoryPacksManager::RewardCurrentPacks(),
                           target, reward);
 }

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "engine/data/Random.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "features/packs/screen/CategoryPackPurchasePopup.h"
 #include "features/packs/screen/CategoryPacksMenuUI.h"
@@ -37,9 +36,11 @@ TEST(CategoryPackWordBankTest, BindsColumnsByTheirIds) {
 
 class CategoryPacksTest : public GameTest {
  protected:
-  void Begin(std::map<int, int> progress = {}) {
+  void Begin(const std::map<int, int>& progress = {}) {
     App::Player()->SetLevel(150);
-    Kept().cpPackProgress = std::move(progress);
+    Json levels = Json::EmptyObject();
+    for (const auto& [pack, completed] : progress) levels.Set(ToText(pack), completed);
+    EXPECT_TRUE(FromText(Json().Set("ctpk_lvls", levels).Write(), Kept()));
     App::Player()->SaveState();
     Start();
   }
@@ -199,6 +200,26 @@ TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
   EXPECT_EQ(MetaGame().PlayerLevel(), 150);
 }
 
+TEST_F(CategoryPacksTest, APackStaysAsHeHasItWhateverANewVersionBrings) {
+  Begin({{kAnimals, 100}, {kPlants, 1}, {kSports, 60}});
+  std::map<int, std::string> next;
+  for (const int pack : {kPlants, kSports}) next[pack] = packs().GetWordFromPack(pack);
+  WriteResource("features/packs/words/categories_packwords.csv",
+                "pack,0,2,12\nlevel,Animals,Plants,Food\n1,TIGER,TULIP,BREAD\n");
+  Restart();
+  EXPECT_TRUE(packs().IsPackCompleted(kAnimals));
+  EXPECT_EQ(packs().GetPackSize(12), 1) << "nobody has it";
+  OpenList();
+  EXPECT_EQ(Text("Pack2/Card/Owned"), "1/100");
+  Tap("Pack4");
+  Wait(4);
+  EXPECT_EQ(Text("LevelName/Level"), "SPORTS I - 61/100");
+  EXPECT_EQ(Word(), next[kSports]);
+  SolveToTheCard();
+  EXPECT_EQ(packs().GetPackProgress(kSports), 61);
+  EXPECT_EQ(packs().GetWordFromPack(kPlants), next[kPlants]);
+}
+
 TEST_F(CategoryPacksTest, OnlyTheTwentiethLevelEndsAChapter) {
   Begin({{kAnimals, 18}});
   for (const bool ends : {false, true, false}) {
@@ -223,13 +244,10 @@ TEST_F(CategoryPacksTest, TheCardHasRoomForTheWordThatAPackIsComplete) {
 
 TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
   std::set<std::string> seen;
-  for (int seed = 1; seen.size() < Manager::RewardBundleEcon().size(); ++seed) {
-    ASSERT_LT(seed, 200);
-    Random().Seed(seed);
-    const CategoryCompletionReward& reward = Random().Pick(Manager::RewardBundleEcon());
-    if (!seen.insert(reward.bundleId).second) continue;
-    SCOPED_TRACE(reward.bundleId);
+  for (int player = 1; seen.size() < Manager::RewardBundleEcon().size(); ++player) {
+    ASSERT_LT(player, 50);
     StartOver();
+    App::Player()->id = ToText(player);
     Begin({{kAnimals, 99}, {kPlants, 99}});
     Finish(kAnimals);
     Finish(kPlants);
@@ -237,8 +255,9 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
 
     const int coins = Coins();
     const int golden = App::Player()->stars();
-    Random().Seed(seed);
-    ASSERT_EQ(packs().ResolveNewlyCompletedPack()->bundleId, reward.bundleId);
+    const CategoryCompletionReward& reward = *packs().ResolveNewlyCompletedPack();
+    SCOPED_TRACE(reward.bundleId);
+    if (!seen.insert(reward.bundleId).second) continue;
     packs().CreditGoalReward(reward);
     Frame();
     Restart();
@@ -274,7 +293,7 @@ TEST_F(CategoryPacksTest, TheLastPackOpensTheChestAndThenAllShowAsDone) {
   CategoryPacksMenuUI::Exit();
   Finish(kAnimals);
   OpenList();
-  Do("until CategoryPackCompletionRewardPopup");
+  Past("until CategoryPackCompletionRewardPopup");
   Restart();
   OpenList();
   EXPECT_EQ(Text("Meter/Text"), "You have completed every pack!");
@@ -297,6 +316,39 @@ TEST_F(PlayedCategoryPacksTest, APackIsBoughtFinishedAndCountedOnceDespiteAKill)
   Run({"tap PacksEntry", "wait 5"});
   EXPECT_EQ(game->Text("Meter/Bar"), "1/2");
   EXPECT_EQ(game->Text("Pack2"), "");
+}
+
+TEST_F(PlayedCategoryPacksTest, APackFinishedOnEachDeviceOpensTheChestOnceOnBoth) {
+  constexpr const char* kPacks = R"("categories": "{\"ctpk_lvls\": {\"2\": 99, \"4\": 99}}")";
+  WithoutDailyWindows(server());
+  Start();
+  Do({"until Play"});
+  Does("event none");
+  Do({Concat(R"(player {"level": 150, )", kPacks, "}"), "account ann@mail.example", "idle"});
+  const TestFolder tabletData;
+  PlayedGame tablet(tabletData.path(), "--server " + server().Url());
+  for (const char* command : {"until Play", "account ann@mail.example", "idle", "wait 1"})
+    EXPECT_TRUE(tablet.Does(command));
+
+  const auto finish = [](PlayedGame& device, const std::string& pack) {
+    device.Does("offline on");
+    EXPECT_TRUE(device.GetPast("tap PacksEntry") && device.GetPast("tap " + pack));
+    for (int tries = 0; tries < 30 && device.Text("Meter/Bar") != "1/2"; ++tries)
+      for (const char* command : {"wait 2", "solve", "on"}) device.Does(command);
+    EXPECT_EQ(device.Text("Meter/Bar"), "1/2");
+    device.Does("offline off");
+  };
+  finish(*game, "Pack2");
+  finish(tablet, "Pack4");
+  for (int twice = 0; twice < 2; ++twice)
+    for (PlayedGame* const device : {&*game, &tablet})
+      for (const char* command : {"leave", "wait 1.2", "idle", "on", "wait 1"})
+        device->Does(command);
+  for (PlayedGame* const device : {&*game, &tablet}) {
+    EXPECT_TRUE(device->GetPast("tap PacksEntry"));
+    device->Does("wait 8");
+    EXPECT_EQ(device->Text("Meter/Bar"), "0/3");
+  }
 }
 
 }  // namespace
