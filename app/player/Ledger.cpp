@@ -107,6 +107,10 @@ void Ledger::ComesBy(std::string_view id) {
   comesBy = id;
 }
 
+const std::string& Ledger::ComesBy() {
+  return comesBy;
+}
+
 bool Ledger::Has(std::string_view id) {
   return Prefs::GetJson(kById).Has(id);
 }

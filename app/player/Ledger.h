@@ -39,6 +39,7 @@ class Ledger {
   };
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
+  static const std::string& ComesBy();  // that one, so far
   static bool Has(std::string_view id);
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";

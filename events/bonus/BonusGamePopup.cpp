@@ -6,6 +6,7 @@
 #include "app/due/Orders.h"
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Ledger.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -27,12 +28,14 @@ static bool Play(BonusGamePopup* popup, std::string_view type, std::string_view 
                  const Action& paid) {
   if (!popup) return false;
   if (!source.empty()) popup->trackEventSource = source;
-  const WonPrize game{.id = Concat("bonus game ", Orders::NewId()),
-                      .wonIn = ToUpper(Localization::Localize("won_bonus_game", "A bonus game")),
-                      .source = popup->trackEventSource,
-                      .things = {{std::string(type), 1}}};
-  Winnings::Keep(game, popup);
+  WonPrize game{.id = Concat("bonus game ", Orders::NewId()),
+                .wonIn = ToUpper(Localization::Localize("won_bonus_game", "A bonus game")),
+                .source = popup->trackEventSource,
+                .things = {{std::string(type), 1}}};
   paid();
+  // He may open what holds it on another device, too.
+  if (const std::string& prize = Ledger::ComesBy(); !prize.empty()) game.once = "game of " + prize;
+  Winnings::Keep(game, popup);
   popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
   return true;
 }

@@ -371,7 +371,7 @@ static void KeepBonusGame(const EventReward& game) {
   WonPrize prize{.id = std::string(kBonusGame),
                  .wonIn = Localization::Localize("category_complete_e_upper", "CATEGORY COMPLETE!"),
                  .source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE),
-                 .once = "game of " + Chest()};
+                 .once = "prize of " + Chest()};
   game.AddTo(prize);
   Winnings::KeepNext(prize);
 }

@@ -3,7 +3,9 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "features/packs/screen/CategoryPackPurchasePopup.h"
 #include "features/packs/screen/CategoryPacksMenuUI.h"
@@ -278,6 +280,8 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
     Wait(8);
     if (reward.rewards[0].type == GameEventRewardType::BonusSlots) Tap("Spin");  // now it collects
     EXPECT_TRUE(Coins() > coins || App::Player()->stars() > golden);
+    const Json gains = Prefs::GetJson(Ledger::kById)["game of prize of category chest 2"];
+    EXPECT_FALSE(Ledger::Sum(gains, {}).empty()) << "so it comes once, though he plays it on two";
     Restart();
     EXPECT_TRUE(Winnings::Abandoned().empty());
   }
