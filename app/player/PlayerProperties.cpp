@@ -221,10 +221,12 @@ static Json OfBoth(const Json& own, const Json& other) {
                    !joined.cpPackProgress.contains(pack) || completed > joined.cpPackProgress[pack];
     if (joined.cpPacksFinished.contains(pack) || !(isFinished || isFurther)) continue;
     joined.cpPackProgress[pack] = completed;
-    joined.cpPackWords[pack] = rest.cpPackWords[pack];
+    if (rest.cpPackWords.contains(pack)) joined.cpPackWords.erase(pack);
     if (isFinished) joined.cpPacksFinished[pack] = false;
   }
-  std::erase_if(joined.cpPackWords, [](const auto& words) { return words.second.empty(); });
+  joined.cpPackWords.merge(rest.cpPackWords);
+  std::erase_if(joined.cpPackWords,
+                [&](const auto& words) { return joined.cpPacksFinished.contains(words.first); });
   return Json::Parse(ToText(joined)).value_or(own);
 }
 static const JoinedSetting joinedPacks("categories", OfBoth);
