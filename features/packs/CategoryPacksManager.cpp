@@ -158,14 +158,16 @@ void CategoryPacksManager::SetPackOwned(int packId) {
 
 void CategoryPacksManager::KeepWords(int packId, const std::vector<int>& places) {
   std::vector<std::string>& words = wordBankDict[packId].allWordsList;
-  if (words.empty() || IsPackCompleted(packId) || Kept().cpPackWords.contains(packId)) return;
+  CategoryPacks& kept = Kept();
+  if (words.empty() || kept.cpPacksFinished.contains(packId) || kept.cpPackWords.contains(packId))
+    return;
   if (places.empty()) {
     Random().Shuffle(words);
   } else {
     const std::vector<std::string> table = std::exchange(words, {});
     for (const int place : places) words.push_back(table[size_t(place) % table.size()]);
   }
-  Kept().cpPackWords[packId] = Join(words, " ");
+  kept.cpPackWords[packId] = Join(words, " ");
   App::Player()->SaveState();
 }
 

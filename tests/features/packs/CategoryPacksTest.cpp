@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -220,6 +221,16 @@ TEST_F(CategoryPacksTest, APackStaysAsHeHasItWhateverANewVersionBrings) {
   SolveToTheCard();
   EXPECT_EQ(packs().GetPackProgress(kSports), 61);
   EXPECT_EQ(packs().GetWordFromPack(kPlants), next[kPlants]);
+}
+
+TEST_F(CategoryPacksTest, WhatTheLastVersionHasKeptOfThemGoesOn) {
+  Prefs::SetString("catpak_paklvlseq", R"({"2": [7, 3, 105]})");  // of a longer table than today's
+  CKeystash::SetString("cpcr", "[4]");
+  Begin({{kAnimals, 100}, {kPlants, 1}, {kSports, 100}});
+  const auto table = CategoryPackWordBank::Load().at(kPlants).allWordsList;
+  EXPECT_EQ(packs().GetWordFromPack(kPlants), table[3]);
+  EXPECT_EQ(packs().GetPackSize(kPlants), 3);
+  EXPECT_THAT(Manager::PacksNewlyCompleted(), ElementsAre(kSports));
 }
 
 TEST_F(CategoryPacksTest, OnlyTheTwentiethLevelEndsAChapter) {
