@@ -8,6 +8,7 @@
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/PublicProfile.h"
 #include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/StorageManager.h"
@@ -243,7 +244,11 @@ void ServerHandler::ProcessAward(const Json& sent) {
     return;
 
   if (isName) {
-    Player()->properties->profile_name = award.text = sent["contents"].Text();
+    award.text = sent["contents"].Text();
+    DateTime given = ServerTime();  // he may have changed it since, and hear of it on each device
+    FromText(sent["given"].Text(), given);
+    Player()->properties->TakeName(award.text, given);
+    PublicProfile::Changed().Run(true);
   } else if (award.kind == "level") {
     if (award.amount < Player()->level()) Deeds::CountStepBack();
     MetaGame().SetPlayerLevel(award.amount.ToInt());

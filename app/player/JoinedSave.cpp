@@ -5,6 +5,7 @@
 #include "app/due/Winnings.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
+#include "app/player/PlayerProperties.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "net/ServerHandler.h"
@@ -177,6 +178,20 @@ bool IsNewcomer(const Json& save) {
   return Trim(save[kTexts]["player_id"].Text()).empty();
 }
 
+// Name and picture, each as it was changed last.
+void JoinIdentity(Json& joined, const Json& other) {
+  using P = PlayerProperties;
+  for (const auto& [change, kind, key] :
+       {std::tuple(P::kNameChanged, kTexts, "player_profile_name"),
+        {P::kAvatarChanged, kWhole, "player_profile_avatar_id"}}) {
+    const Json own = Read(joined, kSecrets, change),
+               last = JoinedSetting::Fuller(own, Read(other, kSecrets, change));
+    if (last == own) continue;
+    Write(joined, kSecrets, change, last);
+    joined.Edit(kind).Set(key, Json(other[kind][key]));
+  }
+}
+
 }  // namespace
 
 bool JoinedSave::IsBehind(const Json& own, const Json& other) {
@@ -218,6 +233,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });
   JoinSettings(joined, other);
+  JoinIdentity(joined, other);
   // Who has signed out on one device, or has signed in, has done so there only.
   const auto account = [](const Json& save) {
     const Json& texts = save[kTexts];

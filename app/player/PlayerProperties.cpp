@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -113,6 +114,25 @@ static const struct PlayerPropertiesFields : SavedFields<PlayerProperties> {
 void PlayerProperties::Save(bool writePrefs) {
   saver_.SoftSaveFull();
   if (writePrefs) PrefsSerializationManager::SaveKeystash();
+}
+
+// ---- name and picture ----
+
+template <class T>
+void PlayerProperties::TakeLater(T& own, const T& other, std::string_view change, DateTime chosen) {
+  const DateTime last = CKeystash::GetTime(change);
+  if (chosen < last || (chosen == last && other == own)) return;
+  own = other;
+  CKeystash::SetTime(change, chosen);
+  Save(true);
+}
+
+void PlayerProperties::TakeName(const std::string& name, DateTime chosen) {
+  TakeLater(profile_name, name, kNameChanged, chosen);
+}
+
+void PlayerProperties::TakeAvatar(int id, DateTime chosen) {
+  TakeLater(profile_avatar_id, id, kAvatarChanged, chosen);
 }
 
 // ---- the game server ----

@@ -49,6 +49,11 @@ class PlayerProperties {
   bool verifiedEmail = false;
   std::string profile_name = "Player";  // nobody chose one yet
   int profile_avatar_id = -1;
+  // Each holds until a later one comes, from whichever of his devices.
+  void TakeName(const std::string& name, DateTime chosen);
+  void TakeAvatar(int id, DateTime chosen);
+  static constexpr std::string_view kNameChanged = "lastNameChange",
+                                    kAvatarChanged = "lastAvatarChange";
   std::string profile_location;
   int LifetimeProfileAvatarChanges = 0;
   int LifetimeProfileNameChanges = 0;
@@ -148,6 +153,9 @@ class PlayerProperties {
 
  private:
   friend struct PlayerPropertiesFields;
+
+  template <class T>
+  void TakeLater(T& own, const T& other, std::string_view change, DateTime chosen);
 
   int lifetimeLargestStreak_ = 0;
   Decimal creditsPurchased_;

@@ -56,6 +56,7 @@ struct Member {
   int64_t pastPoints = 0, lastPoints = 0, bestPoints = 0;
   int lastRank = -1;
   int64_t rewardedDay = 0;
+  DateTime nameChanged, avatarChanged;
 
   const Person* seeded = nullptr;  // none for a real player
 
@@ -64,7 +65,8 @@ struct Member {
   auto Columns() {
     return std::tie(id, player, name, avatar, club, role, joined, coins, gaveAt, level, golden,
                     socialId, showsSocialPicture, hasFirstReward, firstJoined, points, earnedAt,
-                    pastPoints, lastPoints, bestPoints, lastRank, rewardedDay);
+                    pastPoints, lastPoints, bestPoints, lastRank, rewardedDay, nameChanged,
+                    avatarChanged);
   }
 };
 

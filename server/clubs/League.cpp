@@ -36,7 +36,9 @@ const Tables kLeagueTables(
      "ALTER TABLE club_members DROP COLUMN report_reward",
      // Of seeded people.
      "CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER,"
-     " at INTEGER)"});
+     " at INTEGER)",
+     "ALTER TABLE club_members ADD COLUMN name_changed;"
+     "ALTER TABLE club_members ADD COLUMN avatar_changed"});
 
 constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
 constexpr int kWallLines = 50;

@@ -65,6 +65,8 @@ Json League::ForGame(const Member& member) {
       .Set("u_id", member.id)  // the real one would let others into the account
       .Set("name", member.name)
       .Set("avatar", member.avatar)
+      .Set("name_changed", ToText(member.nameChanged))
+      .Set("avatar_changed", ToText(member.avatarChanged))
       .Set("level", member.seeded ? person.level : member.level)
       .Set("llp", Capped(told.pastPoints))
       .Set("last_season_lp", Capped(told.lastPoints))

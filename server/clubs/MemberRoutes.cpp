@@ -35,12 +35,23 @@ const Route kBegin("GET", "/api/league/clubs", For<kAnybody, Begin>);
 
 // ---- the profile ----
 
+// False when the player has changed it since, on another device.
+bool IsLatest(const Json& change, DateTime& last) {
+  DateTime time = last;  // until 1.0.0 games told none
+  FromText(change.Text(), time);
+  const bool isLatest = time >= last;
+  if (isLatest) last = time;
+  return isLatest;
+}
+
 Json UpdateProfile(ClubCall& asked) {
   Member& me = asked.me;
   if (const std::string name = PlainText(asked["name"].Text(), kMemberRoutesNameLetters, "|:");
-      !name.empty())
+      IsLatest(asked["name_changed"], me.nameChanged) && !name.empty())
     me.name = name;
-  if (const int avatar = asked["avatar"].Int(-1); avatar >= 0 && avatar < People::kAvatars)
+  if (const int avatar = asked["avatar"].Int(-1);
+      IsLatest(asked["avatar_changed"], me.avatarChanged) && avatar >= 0 &&
+      avatar < People::kAvatars)
     me.avatar = avatar;
   me.level = std::max(asked["level"].Int(me.level), 1);
   me.golden = std::max<int64_t>(asked["golden_currency"].Long(me.golden), 0);

@@ -57,6 +57,7 @@ Json WithNewAwards(ServerCall& call, const Json& record, const Json& awards) {
   Json all = record["awards"].IsArray() ? record["awards"] : Json::EmptyArray();
   for (Json award : awards) {
     if (!award.Has("id")) award.Set("id", NewUserId(call.database));
+    award.Set("given", ToText(call.now));
     all.Add(award);
   }
   while (all.size() > kMostAwards) all.Remove(size_t{0});

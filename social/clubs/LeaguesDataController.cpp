@@ -212,6 +212,7 @@ void LeaguesDataController::TakeMyself(const Json& myself) {
   const ProfilePtr told = GuildMembers::Decode(myself);
   starsTold_ = std::exchange(told->goldenCurrency, App::Player()->stars());
   MyId = told->ServerId;
+  JoinIdentity(*told);
   AddOrMergeKnownMember(told);
   if (const GuildPtr guild = MyGuild()) {
     guild->AddMember(MyProfile());

@@ -133,6 +133,7 @@ class LeaguesDataController : public Component {
   void SyncGoldenCurrency();
   void SynchedProfileCallback(const Json& response);
   void OnFacebookPluginUpdate(Notification& notification);
+  void GiveUpIdentity();    // what the server has refused; the next answer brings its own
   void ForgetMembership();  // another player's progress was restored
 
   // ---- answers ----
@@ -154,7 +155,7 @@ class LeaguesDataController : public Component {
   void TakeLines(Guild& guild, const Json& answer);
   void SetOfficer(Profile& member, bool officer);
   void OnLeft(int guildId);
-  void KeepIdentity();
+  static void JoinIdentity(Profile& told);
   Reply OrRefresh(OnAnswer onComplete);
   Reply Paying(const Price& price, OnAnswer accepted, ResultAction resultAction);
 

@@ -79,7 +79,6 @@ void LeaguesDataController::AskHowThingsAre(int leftGuildId) {
   LeaguesServerController::OnWishSettled();
   const auto refresh = [=, this](const Json& now) {
     DecodeAndAddOrMergeGuild(now["guild"]);
-    KeepIdentity();
     if (leftGuildId != -1) OnLeft(leftGuildId);
   };
   Server().InitialRequest({{this, refresh}, Reply::Unheeded});

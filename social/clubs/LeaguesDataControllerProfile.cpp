@@ -9,6 +9,7 @@
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesTracker.h"
 #include "social/identity/SocialManager.h"
 #include "ui/menus/settings/SettingsHooks.h"
 
@@ -26,12 +27,29 @@ static void FillFromPlayer(Profile& profile) {
   profile.SetWordIQ(player.PlayerIQ);
 }
 
+// That the server doesn't know.
+static bool HasNewIdentity(const Profile& me) {
+  return me.nameChanged < LeaguesTracker::LastNameChange() ||
+         me.avatarChanged < LeaguesTracker::LastAvatarChange();
+}
+
+// He may have changed them on another device, or here while the server didn't hear of it.
+void LeaguesDataController::JoinIdentity(Profile& told) {
+  const Deeds::TimePasses noDeed;
+  PlayerProperties& player = *App::Player()->properties;
+  if (told.Name == Profile::kNoName) return;
+  player.TakeName(told.Name, told.nameChanged);
+  player.TakeAvatar(told.AvatarId, told.avatarChanged);
+  told.Name = player.profile_name;
+  told.AvatarId = player.profile_avatar_id;
+}
+
 bool LeaguesDataController::ProfileNeedsUpdate() const {
   const Profile& me = *MyProfile();
   const Player& player = *App::Player();
   return me.Name == Profile::kNoName || me.FacebookId != player.properties->offline_fb_id ||
          me.UseFacebook != LoggedIn() || me.AvatarId == -1 ||
-         me.Level != MetaGame().PlayerLevel() || starsTold_ != player.stars();
+         me.Level != MetaGame().PlayerLevel() || starsTold_ != player.stars() || HasNewIdentity(me);
 }
 
 void LeaguesDataController::UpdateMyProfileInfo(bool force) {
@@ -46,6 +64,7 @@ void LeaguesDataController::UpdateMyProfileBeforeSync() {
     me.AvatarId = SocialManager::AvatarID();  // first: a profile with a name is asked itself
     me.Name = SocialManager::ProfileName();
   }
+  JoinIdentity(me);
   FillFromPlayer(me);
   SyncGoldenCurrency();
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");
@@ -64,12 +83,6 @@ static bool IsIdentityOnItsWay(const Profile& me) {
          sent.back()["avatar"].Int() == me.AvatarId;
 }
 
-static bool HasNewIdentity(const Profile& me) {
-  const PlayerProperties& before = *App::Player()->properties;
-  return !before.profile_name.empty() &&
-         (before.profile_name != me.Name || before.profile_avatar_id != me.AvatarId);
-}
-
 void LeaguesDataController::SendProfile() {
   const Profile& me = *MyProfile();
   if (MyId == -1) return;  // the first answer sets off an update of its own
@@ -84,23 +97,19 @@ void LeaguesDataController::SendProfile() {
       HasCollectedFirstGuildReward);
 }
 
-void LeaguesDataController::KeepIdentity() {
-  PlayerProperties& player = *App::Player()->properties;
-  if (MyProfile()->Name == Profile::kNoName) return;
-  player.profile_name = MyProfile()->Name;
-  player.profile_avatar_id = MyProfile()->AvatarId;
-  player.Save(true);
-}
-
 void LeaguesDataController::SynchedProfileCallback(const Json& response) {
   Player& player = *App::Player();
-  KeepIdentity();
   if (player.SynchedGoldenCurrency() || !response.Has("myself")) return;
   const std::optional<int> stars =
       PlayerHooks::Get().starsTold(response["myself"]["golden_currency"].Int(player.stars()));
   if (!stars) return;
   player.SetStars(*stars);
   player.SetSynchedGoldenCurrency(true);
+}
+
+void LeaguesDataController::GiveUpIdentity() {
+  LeaguesTracker::SetLastNameChange(MyProfile()->nameChanged);
+  LeaguesTracker::SetLastAvatarChange(MyProfile()->avatarChanged);
 }
 
 void LeaguesDataController::OnFacebookPluginUpdate(Notification& notification) {

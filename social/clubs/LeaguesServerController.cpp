@@ -11,6 +11,7 @@
 #include "net/JsonApiRequester.h"
 #include "net/Logger.h"
 #include "social/clubs/LeaguesManager.h"
+#include "social/clubs/LeaguesTracker.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -168,7 +169,9 @@ void LeaguesServerController::UpdateUserInfo(const Profile& myself, Reply reply,
   DoRequest(PUT, MemberPath(myself),
             FromPlayer()
                 .Set("name", myself.Name)
+                .Set("name_changed", ToText(LeaguesTracker::LastNameChange()))
                 .Set("avatar", myself.AvatarId)
+                .Set("avatar_changed", ToText(LeaguesTracker::LastAvatarChange()))
                 .Set("fbid", myself.FacebookId)
                 .Set("level", myself.Level)
                 .Set("first_rew", hasCollectedFirstGuildReward)

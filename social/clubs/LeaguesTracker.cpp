@@ -226,19 +226,19 @@ void LeaguesTracker::SetNumCompletedEvents(int num) {
 // ---- changes of the profile ----
 
 DateTime LeaguesTracker::LastNameChange() {
-  return CKeystash::GetTime("lastNameChange");
+  return CKeystash::GetTime(PlayerProperties::kNameChanged);
 }
 
 void LeaguesTracker::SetLastNameChange(DateTime time) {
-  CKeystash::SetTime("lastNameChange", time);
+  CKeystash::SetTime(PlayerProperties::kNameChanged, time);
 }
 
 DateTime LeaguesTracker::LastAvatarChange() {
-  return CKeystash::GetTime("lastAvatarChange");
+  return CKeystash::GetTime(PlayerProperties::kAvatarChanged);
 }
 
 void LeaguesTracker::SetLastAvatarChange(DateTime time) {
-  CKeystash::SetTime("lastAvatarChange", time);
+  CKeystash::SetTime(PlayerProperties::kAvatarChanged, time);
 }
 
 }  // namespace KVQ::Social::Leagues

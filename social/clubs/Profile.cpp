@@ -13,6 +13,8 @@ DESCRIBE_AS("Social.Profile", Profile) {
   Field("best_season_lp", &Profile::BestSeasonLeaguePoints);
   Field("last_season_rank", &Profile::LastSeasonRankInClub);
   Field("avatar", &Profile::AvatarId);
+  Field("name_changed", &Profile::nameChanged);
+  Field("avatar_changed", &Profile::avatarChanged);
   Field("fbid", &Profile::FacebookId);
   Field("use_fb", &Profile::UseFacebook);
   Field("kvq_cs", &Profile::IsAdmin);

@@ -23,6 +23,7 @@ class Profile : public EncodableModel {
   int BestSeasonLeaguePoints = 0;
   int LastSeasonRankInClub = -1;
   int AvatarId = 0;
+  DateTime nameChanged, avatarChanged;
   std::string FacebookId;
   bool UseFacebook = false;
   bool IsAdmin = false;

@@ -179,7 +179,8 @@ void FacebookPlugin::OnBasicInfo(const std::string& error, const std::string& te
   const std::string last = me["last_name"].Text();
   const std::string name =
       Trim(Concat(me["first_name"].Text(), " ", last.empty() ? "" : LetterAt(last, 0) + "."));
-  if (!name.empty()) Properties().profile_name = name;
+  // It gives way to any that he has chosen himself.
+  if (!name.empty()) Properties().TakeName(name, DateTime::FromUnixSeconds(0));
   const Json& picture = me["picture"]["data"];
   if (picture.IsObject() && !picture["is_silhouette"].Bool() && !state._userFbid.empty())
     Properties().offline_fb_id = state._userFbid;

@@ -26,8 +26,6 @@ DESCRIBE(EditProfileFlyout, Component) {
 void EditProfileFlyout::OnCreated() {
   button_close->clicked.Add(this, &EditProfileFlyout::Close);
   nameChangeInputField->ended.Add(this, &EditProfileFlyout::OnInputUpdated);
-  name_ = ProfileChanges::Mine().Name;
-  avatarId_ = ProfileChanges::Mine().AvatarId;
   ShowName();
   extraData->Setup(ProfileChanges::Mine());
   for (int id = 0; id < LeaguesManager::memberAvatarHandler().AvatarSpritesCount(); ++id) {
@@ -42,13 +40,8 @@ void EditProfileFlyout::OnCreated() {
 
 void EditProfileFlyout::ShowName() const {
   nameChangeInputField->SetText("");
-  nameChangeInputField->placeholder->Get<Label>()->SetText(ForeignText(name_));
-}
-
-// Any answer of the server puts its own copy into the profile, also while this is open.
-void EditProfileFlyout::KeepChoices() const {
-  ProfileChanges::Mine().Name = name_;
-  ProfileChanges::Mine().AvatarId = avatarId_;
+  nameChangeInputField->placeholder->Get<Label>()->SetText(
+      ForeignText(ProfileChanges::Mine().Name));
 }
 
 void EditProfileFlyout::OnInputUpdated(const std::string& text) {
@@ -56,16 +49,12 @@ void EditProfileFlyout::OnInputUpdated(const std::string& text) {
 }
 
 void EditProfileFlyout::ConfirmNameChange() {
-  KeepChoices();
   if (ProfileChanges::Rename(nameChangeInputField->text())) saveChanges = true;
-  name_ = ProfileChanges::Mine().Name;
   ShowName();
 }
 
 void EditProfileFlyout::OnAvatarClicked(EditProfileAvatarSelectionItem& cell) {
-  KeepChoices();
   if (!ProfileChanges::ChoosePicture(cell.AvatarId())) return;
-  avatarId_ = cell.AvatarId();
   saveChanges = true;
   RefreshAvatars();
   Tween::CompleteAll(preview->object());
@@ -80,9 +69,7 @@ void EditProfileFlyout::RefreshAvatars() {
 void EditProfileFlyout::SaveChanges() {
   // It goes before its window when their scene does.
   if (nameChangeInputField) OnInputUpdated(nameChangeInputField->text());
-  if (!std::exchange(saveChanges, false)) return;
-  KeepChoices();
-  ProfileChanges::Send();
+  if (std::exchange(saveChanges, false)) ProfileChanges::Send();
 }
 
 void EditProfileFlyout::Close() {

@@ -30,11 +30,8 @@ class EditProfileFlyout : public Component {
   void OnDisabled() override;
 
  private:
-  void KeepChoices() const;
   void ShowName() const;
 
   bool saveChanges = false;
   std::vector<Ref<EditProfileAvatarSelectionItem>> avatarSelectionItems;
-  std::string name_;
-  int avatarId_ = 0;
 };

@@ -23,34 +23,35 @@ Profile& ProfileChanges::Mine() {
   return profile;
 }
 
+// Later than any that is known, whatever the clock.
+static DateTime Later(DateTime last) {
+  return std::max(ServerHandler::ServerTime(), last + TimeSpan::FromSeconds(1));
+}
+
 bool ProfileChanges::Rename(std::string_view name, bool filter) {
   const std::string accepted = Trim(filter ? Objectionable::Without(name) : std::string(name));
   if (accepted.empty() || accepted == Mine().Name) return false;
+  PlayerProperties& properties = *App::Player()->properties;
   Mine().Name = accepted;
-  ++App::Player()->properties->LifetimeProfileNameChanges;
-  LeaguesTracker::SetLastNameChange(ServerHandler::ServerTime());
+  ++properties.LifetimeProfileNameChanges;
+  properties.TakeName(accepted, Later(LeaguesTracker::LastNameChange()));
   return true;
 }
 
 bool ProfileChanges::ChoosePicture(int avatarId) {
   if (avatarId == Mine().AvatarId) return false;
+  PlayerProperties& properties = *App::Player()->properties;
   Mine().AvatarId = avatarId;
-  ++App::Player()->properties->LifetimeProfileAvatarChanges;
-  LeaguesTracker::SetLastAvatarChange(ServerHandler::ServerTime());
+  ++properties.LifetimeProfileAvatarChanges;
+  properties.TakeAvatar(avatarId, Later(LeaguesTracker::LastAvatarChange()));
   return true;
 }
 
 void ProfileChanges::Send() {
-  PlayerProperties& properties = *App::Player()->properties;
-  if (Clubs()->MyId == -1) {
-    // There is no membership to change yet; it begins with the stored identity.
-    properties.profile_name = Mine().Name;
-    properties.profile_avatar_id = Mine().AvatarId;
+  Clubs()->UpdateMyProfileInfo(true);
+  // Without a membership there is nothing to change yet; it begins with what is stored.
+  if (Clubs()->MyId == -1)
     LeaguesManager::NOTIFY_API()->Notify(LeaguesNotifyType::OnMyProfileUpdate);
-  } else {
-    Clubs()->UpdateMyProfileInfo(true);
-  }
-  properties.Save(true);
 }
 
 }  // namespace KVQ::Social::Leagues

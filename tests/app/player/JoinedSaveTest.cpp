@@ -179,6 +179,34 @@ TEST(JoinedSaveTest, EachDeviceIsSignedInForItself) {
   EXPECT_EQ(email(out, noted), "for news") << "and signed in on neither";
 }
 
+TEST(JoinedSaveTest, NameAndPictureAreEachAsTheyWereChangedLast) {
+  const auto save = [](int level, const char* name, int picture, std::string_view changes) {
+    return Save(Format(R"({"player_level": {0}, "player_profile_avatar_id": {1}})", level, picture),
+                Json().Set("player_profile_name", name).Write(), changes);
+  };
+  const char *const never = "{}", *const yesterday = R"({"lastNameChange": "2027-03-01T09:00:00.5Z",
+                                           "lastAvatarChange": "2027-03-01T09:00:00Z"})",
+                    *const renamed = R"({"lastNameChange": "2027-03-01T09:00:01Z"})",
+                    *const newPicture = R"({"lastAvatarChange": "2027-03-02T09:00:00Z"})";
+  const struct {
+    const char *ahead, *behind, *name;
+    int picture;
+  } cases[] = {
+      {never, never, "Ann", 1},        {yesterday, never, "Ann", 1},
+      {never, yesterday, "Bea", 2},    {yesterday, yesterday, "Ann", 1},
+      {yesterday, renamed, "Bea", 1},  {renamed, yesterday, "Ann", 2},
+      {renamed, newPicture, "Ann", 2},
+  };
+  for (const auto& [ahead, behind, name, picture] : cases) {
+    const Json own = save(2, "Ann", 1, ahead), other = save(1, "Bea", 2, behind),
+               both = JoinedSave::Of(own, other);
+    EXPECT_EQ(both["texts"]["player_profile_name"].Text(), name) << ahead << behind;
+    EXPECT_EQ(both["whole"]["player_profile_avatar_id"].Int(), picture) << ahead << behind;
+    EXPECT_EQ(JoinedSave::Of(other, own), both);
+    EXPECT_EQ(JoinedSave::Of(both, other), both);
+  }
+}
+
 TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   const char *const settled = R"({"balances_by_id": {"order 1": {"day": 7}}})", *const none = "{}";
   const Json here = Save(R"({"player_level": 2})", settled, R"({"orders_open": [{"id": "2"}],

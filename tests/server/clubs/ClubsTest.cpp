@@ -122,6 +122,24 @@ TEST_F(ClubsTest, RolesDecideWhoMayDoWhat) {
   EXPECT_EQ(Outcome(InClub(plain, "POST", club, "join/")), "Club not found");
 }
 
+TEST_F(ClubsTest, ADeviceThatHasNotHeardOfANewNamePutsNoOldOneBack) {
+  const Gamer ann = Arrive("Ann");
+  const auto tell = [&](const char* name, const char* changed, int picture) {
+    const Json me = As(ann, "PUT", Concat("memberships/", ann.id),
+                       Json()
+                           .Set("name", name)
+                           .Set("name_changed", changed)
+                           .Set("avatar", picture)
+                           .Set("avatar_changed", "2031-03-05T12:00:00Z"))["myself"];
+    return Concat(me["name"].Text(), " ", me["avatar"].Int());
+  };
+  EXPECT_EQ(tell("Bea", "2031-03-05T12:00:01Z", 3), "Bea 3");
+  EXPECT_EQ(tell("Ann", "2031-03-05T12:00:00Z", 4), "Bea 4") << "the picture is new";
+  Start();
+  EXPECT_EQ(tell("Ann", "2031-03-05T12:00:00.9Z", 4), "Bea 4");
+  EXPECT_EQ(tell("Cis", "2031-03-05T12:00:01.1Z", 4), "Cis 4");
+}
+
 TEST_F(ClubsTest, DoorsOpenByRequirementRequestOrInvitation) {
   const Gamer ann = Arrive("Ann"), bob = Arrive("Bob"), cem = Arrive("Cem");
   EXPECT_EQ(Outcome(InClub(ann, "POST", kDemandingClub, "join/")), "Vip level required");

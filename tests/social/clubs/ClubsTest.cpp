@@ -471,6 +471,34 @@ TEST_F(ClubsTest, WhatHeHasChangedHimselfOutlastsAnAnswerFromBefore) {
   EXPECT_EQ(screens.notes, (Notes{"joined", "left"}));
 }
 
+TEST_F(ClubsTest, TheNameThatHeWasGivenLastHoldsHereAndInTheClubs) {
+  Begin();
+  const std::string me = Concat("/api/league/memberships/", store().MyId, "?user_id=", player().id);
+  const auto names = [&] {
+    ServerHandler::Instance()->RequestDataFlush();
+    Settle();
+    store().UpdateMyProfileInfo(true);
+    Settle();
+    EXPECT_EQ(SocialManager::ProfileName(), player().properties->profile_name);
+    return Concat(player().properties->profile_name, " ",
+                  Other("PUT", me, "{}")["myself"]["name"].Text());
+  };
+  Other("POST", "/local/users", R"({"awards": [{"kind": "name_change", "contents": "Robin"}]})");
+  EXPECT_EQ(names(), "Robin Robin") << "by support";
+  Other("PUT", me, R"({"name": "Ann", "name_changed": "2031-03-09T12:00:00Z"})");
+  EXPECT_EQ(names(), "Ann Ann") << "on another device";
+  Again();
+  player().properties->profile_name = "Bea";
+  LeaguesTracker::SetLastNameChange(LeaguesTracker::LastNameChange() + TimeSpan::FromSeconds(1));
+  EXPECT_EQ(names(), "Bea Bea") << "here";
+
+  server().Next(R"({"path": ")" + me.substr(0, me.find('?')) +
+                R"(", "body": "{\"success\": false, \"errors\": [\"Forbidden\"]}"})");
+  player().properties->profile_name = "Cis";
+  LeaguesTracker::SetLastNameChange(LeaguesTracker::LastNameChange() + TimeSpan::FromSeconds(1));
+  EXPECT_EQ(names(), "Bea Bea") << "and is refused";
+}
+
 TEST_F(ClubsTest, OfTwoWishesAtOnceTheLastOneHolds) {
   constexpr int kOther = 2;
   Begin();
