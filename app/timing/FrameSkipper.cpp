@@ -1,6 +1,7 @@
 #include "app/timing/FrameSkipper.h"
 
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 
 DESCRIBE(FrameSkipper, Component) {
   FIELDS(framesToSkip, disableSkip);
@@ -8,8 +9,10 @@ DESCRIBE(FrameSkipper, Component) {
 
 void FrameSkipper::OnUpdate() {
   if (disableSkip) return;
-  if (frameSkipper++ % std::max(framesToSkip, 1) != 0) return;
-  frameSkipper = 1;
+  constexpr float kFrame = 1.f / 60;
+  wait_ -= Time::realDelta();
+  if (wait_ > kTimeSlack) return;
+  wait_ = static_cast<float>(framesToSkip) * kFrame;
   UpdateLogic();
   updateLogic();
 }

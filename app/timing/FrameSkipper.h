@@ -1,6 +1,7 @@
 #pragma once
-// Work that need not be done in every frame: runs in the first frame and then in every Nth. Derive
-// and override UpdateLogic, or add it to an object and set updateLogic.
+// Work that need not be done in every frame: runs in the first frame and then in every Nth, of
+// sixty a second: just as often on a slow device. Derive and override UpdateLogic, or add it to an
+// object and set updateLogic.
 
 #include "engine/scene/Component.h"
 
@@ -16,5 +17,5 @@ class FrameSkipper : public Component {
   virtual void UpdateLogic() {}
 
  private:
-  int frameSkipper = 0;
+  float wait_ = 0;  // seconds until the next run
 };

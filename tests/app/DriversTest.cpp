@@ -11,17 +11,20 @@ class DriversTest : public GameTest {
   }
 };
 
-TEST_F(DriversTest, SkipperRunsInTheFirstFrameAndEveryNth) {
-  std::vector<int> ran;
-  auto* skipper = SceneObject::Make("A")->Add<FrameSkipper>();
-  int frame = 0;
-  skipper->updateLogic = [&] { ran.push_back(frame); };
-  for (frame = 1; frame <= 61; ++frame) World::Frame(0.01);
-  EXPECT_EQ(ran, (std::vector{1, 31, 61}));
-
-  skipper->disableSkip = true;
-  Frames(60);
-  EXPECT_EQ(ran.size(), 3u);
+TEST_F(DriversTest, SkipperRunsInTheFirstFrameAndEveryNthOfSixtyASecond) {
+  const auto ran = [](double seconds) {
+    std::vector<int> frames;
+    auto* skipper = SceneObject::Make("A")->Add<FrameSkipper>();
+    int frame = 0;
+    skipper->updateLogic = [&] { frames.push_back(frame); };
+    for (frame = 1; frame <= 61; ++frame) World::Frame(seconds);
+    skipper->disableSkip = true;
+    Frames(60);
+    return frames;
+  };
+  EXPECT_EQ(ran(1. / 60), (std::vector{1, 31, 61}));
+  EXPECT_EQ(ran(1. / 120), (std::vector{1, 61}));
+  EXPECT_EQ(ran(0.25).size(), 31u);  // twice a second
 }
 
 namespace {
