@@ -52,6 +52,7 @@ void PanelryNetworkedButton::AskOn() {
 bool PanelryNetworkedButton::IsAnswerWanted() {
   if (asking != this) return false;
   StopAsking();
+  Rest();
   return !wasInReach_ || IsInReach(*this);  // else he looks at something else by now
 }
 

@@ -1,5 +1,6 @@
 // <PriceTag/> on what a button costs, or on a button that leads to a payment: it takes no tap that
-// was meant for what stood there a moment ago. So an impatient finger buys nothing.
+// was meant for what stood there a moment ago, and after each that it took none for `pause`
+// seconds. So an impatient finger buys nothing, and a double tap one thing.
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -8,11 +9,19 @@
 namespace {
 
 class PriceTag : public Component {
+ public:
+  float pause = 0.5f;
+
   void OnCreated() override {
-    if (auto* const button = object()->GetAbove<Button>()) button->costly = true;
+    if (auto* const button = object()->GetAbove<Button>()) {
+      button->costly = true;
+      button->pause = pause;
+    }
   }
 };
 
-DESCRIBE(PriceTag, Component) {}
+DESCRIBE(PriceTag, Component) {
+  FIELDS(pause);
+}
 
 }  // namespace

@@ -25,12 +25,10 @@ struct Order : Object {
   Checkout::Then then;
   Checkout::Messages messages{};
   std::vector<Checkout::Check> checks;  // each until it has been made
-  double asked = Time::realNow();
   double patience = 0;  // until when the game server may take to hear of the last one
 
   ~Order() override { StopWheel(); }
   void StopWheel();
-  void NoteBought() const;
   bool IsOf(const Object* who, const PurchaseModel& what) const;
   bool IsWanted() const;
   bool CanBuyAgain() const;
@@ -39,8 +37,6 @@ struct Order : Object {
 };
 
 constexpr double kLongestWait = 10;  // seconds
-constexpr double kImpatience = 0.5;
-constexpr std::string_view kBought = "bought";
 
 // For the network, the server or its turn: his last wish.
 std::unique_ptr<Order>& waiting = PerWorld();
@@ -54,7 +50,6 @@ void ShowMessage(const PurchaseResult& result) {
 
 void Finish(std::unique_ptr<Order>& ended, const PurchaseResult& result) {
   const std::unique_ptr<Order> order = std::move(ended);
-  if (result.bought()) order->NoteBought();
   order->StopWheel();  // first, as the asker may switch the button off
   if (!order->asker) return;
   if (result.needsMessage() && order->messages == Checkout::kShowsMessages) ShowMessage(result);
@@ -67,12 +62,6 @@ void Later(Action action, float seconds = 0) {
 
 void Order::StopWheel() {
   if (const Ref turning = std::exchange(button, nullptr)) turning->WaitingStatus(false);
-}
-
-// A finger that has been quicker than the store still taps for what it has already.
-void Order::NoteBought() const {
-  const double left = asked + kImpatience - Time::realNow();
-  if (button && left > 0) button->After(static_cast<float>(left), kBought, [] {});
 }
 
 bool Order::IsOf(const Object* who, const PurchaseModel& what) const {
@@ -138,7 +127,6 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
   for (const Order* const order : {waiting.get(), atStore.get()})
     if (order && order->IsOf(asker, purchase)) return;
   PanelryNetworkedButton* const button = PanelryNetworkedButton::told;
-  if (button && button->HasTimer(kBought)) return TellCancelled(asker, then, purchase);
   MakeRoom(asker);
   waiting = std::make_unique<Order>();
   Order* const order = waiting.get();

@@ -2,7 +2,6 @@
 
 #include "common/AmountText.h"
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/tweens/Tween.h"
@@ -98,7 +97,6 @@ void WordJumbleGameplayController::ShowHintCost() {
 
 void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
-  if (IsDoubleTap(*this)) return;
   if (!RunPurchases::BuyHint(HintCost(), TrackerPurchasePoints::MG_WordJumble_Hint_OOC)) return;
   ShowHintCost();
   Hint();

@@ -2,7 +2,6 @@
 
 #include "common/AmountText.h"
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -121,7 +120,7 @@ Routine ImageQuizUIController::MarkWrong() {
 // ---- buttons ----
 
 void ImageQuizUIController::OnHintButtonClicked() {
-  if (!IsGameInputAllowed || !wordInputDisplay->TakesHints() || IsDoubleTap(*this)) return;
+  if (!IsGameInputAllowed || !wordInputDisplay->TakesHints()) return;
   Audio().PlayButtonSound();
   if (!RunPurchases::BuyHint(ImageQuizEcon::HintCost(),
                              TrackerPurchasePoints::MG_Imagequiz_Hint_OOC))

@@ -2,7 +2,6 @@
 
 #include "common/AmountText.h"
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
@@ -209,7 +208,7 @@ void TwoEmojisUIController::ShowHintCost() {
 }
 
 void TwoEmojisUIController::OnClick_Hint() {
-  if (!Rules().TakesInput() || IsDoubleTap(*this)) return;
+  if (!Rules().TakesInput()) return;
   Audio().PlayButtonSound();
   if (!RunPurchases::BuyHint(hintCost(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC)) return;
   Rules().Hint();

@@ -73,6 +73,44 @@ TEST_F(TemplatesTest, NoShapeLiesOverTheTextOfItsObject) {
   }
 }
 
+// The buttons that show a price, by the names of the fields that write it.
+static std::vector<const Button*> PricedButtons(Component& one) {
+  std::vector<const Button*> buttons;
+  const Type& type = Type::OfComponent(one);
+  type.ForEachField(type.RecordOf(&one), [&](const Field& field, void* record) {
+    const std::string name = ToLower(field.name());
+    if (!Contains(name, "price") && !Contains(name, "cost")) return;
+    if (&field.value() != &ValueTypeOf<Ref<Label>>()) return;
+    const Label* const label = *static_cast<const Ref<Label>*>(field.At(record));
+    if (const auto* button = label ? label->object()->GetAbove<Button>() : nullptr)
+      buttons.push_back(button);
+  });
+  return buttons;
+}
+
+static bool HasPriceTag(const Button& button) {
+  return std::ranges::any_of(button.object()->GetAllBelow<Component>(true), [&](Component* one) {
+    return Type::OfComponent(*one).name() == "PriceTag" &&
+           one->object()->GetAbove<Button>() == &button;
+  });
+}
+
+// Else a double tap would buy two things.
+TEST_F(TemplatesTest, EachButtonWithAPriceHasAPriceTag) {
+  OpenPacks();
+  int priced = 0;
+  for (const std::string& file : Resources::All()) {
+    if (!file.ends_with(".xml")) continue;
+    const SceneObject* const whole = Resources::Template(file.substr(0, file.size() - 4));
+    for (Component* const one : whole->GetAllBelow<Component>(true))
+      for (const Button* const button : PricedButtons(*one)) {
+        ++priced;
+        EXPECT_TRUE(HasPriceTag(*button)) << file << ": " << button->object()->Path();
+      }
+  }
+  EXPECT_GT(priced, 50);
+}
+
 TEST_F(TemplatesTest, TheBackKeyIsAWayOutOfEveryWindow) {
   std::string takers;  // the code that hears keys itself
   for (const auto& file : std::filesystem::recursive_directory_iterator("."))

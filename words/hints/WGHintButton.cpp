@@ -2,7 +2,6 @@
 
 #include "app/behavior/GameplayBehavior.h"
 #include "common/Localization.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -46,7 +45,6 @@ void WGHintButton::UpdateDisplay() {
 }
 
 void WGHintButton::OnButtonClick() {
-  if (IsDoubleTap(*this)) return;
   HintPriceButton::OnButtonClick();
   Gameplay().OnClick_UseHint();
   UpdateDisplay();

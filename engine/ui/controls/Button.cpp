@@ -9,7 +9,8 @@
 const bool Button::described_ = [] {
   Describe<Button, Control>("Button")
       .Field("clicked", &Button::clicked)
-      .Field("pressedScale", &Button::pressedScale);
+      .Field("pressedScale", &Button::pressedScale)
+      .Field("pause", &Button::pause);
   return true;
 }();
 
@@ -44,8 +45,14 @@ void Button::OnPointerUp(const Pointer&) {
 
 void Button::OnPointerClick(const Pointer& pointer) {
   if (!answers() || pointer.unseen() || (costly && !pointer.meant())) return;
+  if (Time::realNow() < restsUntil_ - kTimeSlack) return;
+  Rest();
   ButtonClicks::any(this);
   Click();
+}
+
+void Button::Rest() {
+  restsUntil_ = Time::realNow() + pause;
 }
 
 void Button::OnDisabled() {

@@ -10,6 +10,7 @@ class Button : public Control, public PressHandler, public ClickHandler {
   Event<> clicked;
   float pressedScale = 0.94f;
   bool costly = false;  // takes only taps that are meant for it, see Pointer.h
+  float pause = 0;      // seconds after a tap that it took, in which it takes no other
 
   void OnPointerDown(const Pointer& pointer) override;
   void OnPointerUp(const Pointer& pointer) override;
@@ -18,10 +19,13 @@ class Button : public Control, public PressHandler, public ClickHandler {
 
  protected:
   virtual void Click() { clicked(); }
+  // The pause begins now. For who does only later what he was tapped for.
+  void Rest();
 
  private:
   static const bool described_;
 
   bool pressed_ = false;
+  double restsUntil_ = 0;
   Vec2 rest_{1, 1};  // the object's scale when nobody presses it
 };

@@ -21,9 +21,7 @@ void LibraryBookDisplay_AcquireBooks::OnCreated() {
     const Click buy = onBuy_;  // it sets this card up anew
     buy(*GetBookInfo(), *this);
   });
-  boughtButton->clicked.Add(this, [this] {
-    if (!HasTimer("just bought")) onBought_(*GetBookInfo(), *this);
-  });
+  boughtButton->clicked.Add(this, [this] { onBought_(*GetBookInfo(), *this); });
   Prices::changed.Add(this, &LibraryBookDisplay_AcquireBooks::ShowPrice);
 }
 
@@ -47,7 +45,6 @@ void LibraryBookDisplay_AcquireBooks::Setup(const BookInfo& info, bool isNew, bo
 }
 
 void LibraryBookDisplay_AcquireBooks::Celebrate() {
-  After(0.5f, "just bought", [] {});  // the second tap of a double one lands on the other button
   Tween::PunchScale(cover->object()->parent(), {0.12f, 0.12f}, 0.4f, 1);
   if (auto* const sparks = object()->GetBelow<Particles>()) sparks->Play();
   PlaySound("BookShelved");

@@ -2,7 +2,6 @@
 
 #include "common/Localization.h"
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -45,7 +44,6 @@ int PSQHintButton::HintCost() const {
 }
 
 void PSQHintButton::OnClickButton() {
-  if (IsDoubleTap(*this)) return;
   auto* const game = PSQGameplayController::Instance();
   switch (hintType) {
     case HintType::Shuffle:

@@ -200,7 +200,6 @@ Routine SWQLevelCompletePopup::OnRewardAnimFinished(float delay) {
 // ---- the ways on ----
 
 void SWQLevelCompletePopup::NextQuizButtonClicked() {
-  if (HasTimer("double tap")) return;
   if (ChapterGift::Due()) return OpenChapterGift();
   const int fee = EntryFee::Due();
   const StoreVisit visit{.from = this, .onClose = [fee] { FreeWay::OfferUnless({fee}); }};
@@ -213,7 +212,6 @@ void SWQLevelCompletePopup::NextQuizButtonClicked() {
 void SWQLevelCompletePopup::OpenChapterGift() {
   auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
   if (!gift) return;
-  After(0.5f, "double tap", [] {});
   PlaySound(GeneralClip::ChapterComplete);
   gift->Setup(GiftRewardSource::ChapterReward, Action(this, [this] {
                 ChapterGift::MarkTaken();

@@ -168,13 +168,11 @@ void SWQGameplayUIController::AllowSolve() {
 }
 
 void SWQGameplayUIController::OnButtonSolveClicked() {
-  if (HasTimer("double tap")) return;  // the second would submit what a kill has left typed
   if (SWQGameplayController::Instance()->IsSolveModeOn()) {
     SWQGameplayController::Instance()->CheckAnswer(false);
     return;
   }
   SWQGameplayController::Instance()->SolveModeEnter(false);
-  After(0.4f, "double tap", [] {});
 }
 
 void SWQGameplayUIController::OnSolveModeToggled(bool isOn) {

@@ -5,7 +5,6 @@
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "common/effects/ParticlePositionToPoint.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
@@ -89,7 +88,6 @@ void SWQPowerupButton::DismissTip() {
 }
 
 void SWQPowerupButton::OnButtonClick() {
-  if (IsDoubleTap(*this, 0.5f)) return;
   const bool daily = SWQPhraseOfTheDayController::IsPlaying();
   // Its cost now: a hint may solve the phrase, and so end the free levels.
   const Price price{Cost(), CurrencyType::gems,

@@ -3,7 +3,6 @@
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/tiles/ZVTGameEcon.h"
 #include "games/tiles/play/ZVTMainController.h"
@@ -31,7 +30,7 @@ void ZVTHintButton::ShowPrice() {
 }
 
 void ZVTHintButton::OnButtonClick() {
-  if (!IsDoubleTap(*this)) ZVTMainController::Instance()->HintClick(isFree());
+  ZVTMainController::Instance()->HintClick(isFree());
 }
 
 }  // namespace KVQ::Tilewhirl

@@ -1,7 +1,6 @@
 #include "minigames/frame/spelling/SpellingScreen.h"
 
 #include "common/Prices.h"
-#include "common/controls/DoubleTap.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -175,7 +174,7 @@ void SpellingScreen::ShowHintCost() {
 }
 
 void SpellingScreen::OnClickHintBtn() {
-  if (!TakesLetters() || IsDoubleTap(*this)) return;
+  if (!TakesLetters()) return;
   if (!RunPurchases::BuyHint(rules().hintCost(), hintPurchasePoint())) return;
   ShowHintCost();
   ShowHint();

@@ -63,6 +63,15 @@ TEST_F(ControlsTest, ACostlyButtonTakesOnlyTapsThatAreMeantForIt) {
   EXPECT_EQ(comesWhileTapping(6, outside_), 5) << "he has gone there for it";
 }
 
+TEST_F(ControlsTest, AButtonWithAPauseTakesNoDoubleTap) {
+  auto* const buys = Control<Button>("Buy", {400, 400, 200, 200});
+  buys->pause = 0.5;
+  int bought = 0;
+  buys->clicked.Add(buys, [&] { ++bought; });
+  for (int taps = 0; taps < 9; ++taps) Tap(inside_), Frames(10);
+  EXPECT_EQ(bought, 3) << "a tap that it did not take is no reason to wait longer";
+}
+
 TEST_F(ControlsTest, AButtonThatComesUnderATappingFingerWaitsUntilItCanBeSeen) {
   const auto taken = [this](int framesUntilItComes, int framesBetween, int taps) {
     auto* const card = Control<Button>("Card", {400, 400, 200, 200});

@@ -59,6 +59,9 @@ TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   Tap("Green");
   Until([] { return !trail().eventProgress.IsWagonBroken; });
   EXPECT_EQ(Coins(), Decimal(20));
+  Does("tap Green");  // which leads to the level now
+  Wait(0.6);
+  EXPECT_TRUE(Sees("WGOnTheTrailPopup")) << "a double tap repairs the wagon, and no more";
   CloseWindows();
   Wait(1);
   EXPECT_EQ(Text("Coins"), "20");

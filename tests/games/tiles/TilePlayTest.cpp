@@ -172,7 +172,7 @@ TEST_F(OwnLevelTest, HintsFillTheShortestAnswerUntilTheCoinsAreGone) {
     Tap("Hint");
     Does("tap Hint");  // a double tap
     EXPECT_EQ(LineOf("RATS"), line);
-    Wait(0.4);
+    Wait(0.6);
   }
   EXPECT_THAT(Game().availableWords, testing::ElementsAre("STAR", "TRAIN"));
   Wait(2);

@@ -61,7 +61,7 @@ TEST_F(WordChainTest, HintsCostCoinsAndStayWhenLettersAreTakenBack) {
   Type("OA");
   Tap("Hint");
   EXPECT_EQ(Row(), "....T.");
-  Wait(0.4);
+  Wait(0.6);
   Tap("Hint");
   Does("tap Hint");  // a double tap
   EXPECT_EQ(KeysInUse(), 2);
@@ -73,7 +73,7 @@ TEST_F(WordChainTest, HintsCostCoinsAndStayWhenLettersAreTakenBack) {
   EXPECT_EQ(Row(), "TO..T.");
   EXPECT_EQ(KeysInUse(), 3);
 
-  Wait(0.4);
+  Wait(0.6);
   Tap("Hint");
   EXPECT_EQ(Row(), "TO..T.");
   EXPECT_EQ(PurchaseProxy::CurrentPurchasePoint(), TrackerPurchasePoints::MG_WordChain_Hint_OOC);

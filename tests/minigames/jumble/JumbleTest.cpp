@@ -53,7 +53,7 @@ TEST_F(JumbleTest, TheHandLeadsAndLettersAreTakenBackUnlessHintedOrRight) {
   EXPECT_EQ(Entered(0), "TOOT");
 
   App::Player()->SetCredits(500);
-  for (int i = 0; i < 4; ++i) Tap("Hint"), Wait(0.4);
+  for (int i = 0; i < 4; ++i) Tap("Hint"), Wait(0.6);
   EXPECT_EQ(Entered(1), "TOOT");
   EXPECT_EQ(CurrencyController::GetBalance(), Decimal(20));
   ASSERT_TRUE(Until([] { return Session().currentPlayerLevel == 2; }));

@@ -56,8 +56,7 @@ TEST_F(WordQuizTest, HintsAloneWinAndTooFewCoinsLeadToTheStore) {
   OpenWith(kOwl, 1);
   SetCoins(400);
   EXPECT_EQ(Text("Hint"), "120");
-  for (int hint = 0; hint < 3; ++hint) Tap("Hint"), Wait(0.4);
-  Wait(0.2);
+  for (int hint = 0; hint < 3; ++hint) Tap("Hint"), Wait(0.6);
   EXPECT_EQ(Session().currentPlayerLevel, 2);
   Tap("Hint");
   EXPECT_EQ(Row(), "...");

@@ -75,6 +75,7 @@ TEST_F(TwoEmojisTest, LettersReturnAndHintsAloneWin) {
   Wait(0.4);
   EXPECT_EQ(Cells(), "F------");
   for (int hint = 1; hint <= 7; ++hint) {
+    Wait(0.2);
     Tap("Hint");
     Wait(0.4);
     EXPECT_EQ(std::ranges::count(Cells(), '-'), 7 - hint);

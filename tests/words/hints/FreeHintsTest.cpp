@@ -13,7 +13,7 @@
 
 class FreeHintsTest : public HintTest {
  protected:
-  void UseHint() { TapOn(hint()), Wait(0.4); }
+  void UseHint() { TapOn(hint()), Wait(0.6); }
   // In large frames: nothing is looked at meanwhile.
   static void Pass(double seconds) {
     for (double passed = 0; passed < seconds; passed += 0.1) Frame(0.1);

@@ -70,7 +70,7 @@ TEST_F(HintClickTest, GoesToTheShortestOpenWordAndMayCompleteIt) {
   });
   board().addOnWordFoundAction(&board(), [&](const std::string& word) { told += word + "! "; });
   App::Player()->SetCredits(480);
-  for (int i = 0; i < 4; ++i) TapOn(hint()), TapOn(hint()), Wait(0.4);  // by double taps
+  for (int i = 0; i < 4; ++i) TapOn(hint()), TapOn(hint()), Wait(0.6);  // by double taps
   EXPECT_EQ(told, "CAT0 CAT1 CAT2 CAT! DOGS0 ");
   EXPECT_EQ(coins(), App::getGameEcon()->wordCoinBonus.ToInt());
   EXPECT_EQ(App::Player()->properties->LifetimeHints, 4);

@@ -80,6 +80,7 @@ TEST_F(GoldenMultiplierTest, SellsTheNextStep) {
   EXPECT_EQ(Apples(), 49);
   EXPECT_EQ(TextOf("Now"), "1.1X");
   EXPECT_EQ(TextIn("Multiplier/Button"), "1.1X");
+  Wait(0.6);
   TapOn("Buy");
   EXPECT_EQ(Apples(), 49);
   EXPECT_TRUE(Shows("NotEnough"));

@@ -99,10 +99,8 @@ void QZRTriviaPursuitPopup::AnimateCategoryReroll(const Tiles& finalDisplayInfo)
 }
 
 void QZRTriviaPursuitPopup::OnClick_Reroll() {
-  constexpr float kDoubleTap = 1;  // seconds; the tiles spin for longer
-  if (!QZRTriviaPursuitEventHandler::Instance || HasTimer("rerolled")) return;
-  After(kDoubleTap, "rerolled", [] {});
-  QZRTriviaPursuitEventHandler::Instance->RerollAnimateCategories();
+  if (QZRTriviaPursuitEventHandler::Instance)
+    QZRTriviaPursuitEventHandler::Instance->RerollAnimateCategories();
 }
 
 void QZRTriviaPursuitPopup::OnClick_Collect(int gems) {
