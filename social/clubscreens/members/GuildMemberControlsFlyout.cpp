@@ -44,11 +44,13 @@ void GuildMemberControlsFlyout::OnCreated() {
   button_kick->clicked.Add(this, &GuildMemberControlsFlyout::OnClick_Kick);
   button_promote->clicked.Add(this, &GuildMemberControlsFlyout::OnClick_Promote);
   button_demote->clicked.Add(this, &GuildMemberControlsFlyout::OnClick_Demote);
+  After(0.5f, "opened", [] {});  // by a double tap, of which the second closes nothing
   Tween::Scale(panel, 1, 0.25f).From(Vec2{0.8f, 0.8f}).SetEase(Ease::kOutBack);
 }
 
 void GuildMemberControlsFlyout::OnUpdate() {
-  if (Input::pressed() && !panel->worldRect().Contains(Input::position())) CloseFlyout();
+  if (Input::pressed() && !HasTimer("opened") && !panel->worldRect().Contains(Input::position()))
+    CloseFlyout();
 }
 
 void GuildMemberControlsFlyout::CloseFlyout() {

@@ -174,7 +174,9 @@ TEST_F(ClubListsTest, TheControlsOfferWhatTheRolesAllow) {
     other->GuildMaster = theirs == kLeader;
     other->Officer = theirs == kCoLeader;
     Tap("MemberList/Rows/Member");
-    Wait(0.5);
+    Wait(0.2);
+    Tap(Vec2{0, 900});  // so soon it closes nothing
+    Wait(0.6);
     EXPECT_EQ(
         Concat(Sees("Kick") ? "K" : "", Sees("Promote") ? "P" : "", Sees("Demote") ? "D" : ""),
         offered)
