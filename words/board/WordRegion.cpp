@@ -9,7 +9,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Particles.h"
 #include "ui/windows/WGWindowManager.h"
-#include "ui/windows/moves/AnimatedTransitionUIElement.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGCompliment.h"
@@ -49,12 +48,6 @@ static const Answer stands(kWordGames, WGWindowManager::LevelStands(), []() -> E
   WordRegion* const board = WordRegion::instance();
   return board ? &board->LevelLoadComplete() : nullptr;
 });
-
-static const Answer solved(kWordGames, AnimatedTransitionUIElement::BoardBeforeLevelComplete(),
-                           []() -> Event<>* {
-                             WordRegion* const board = WordRegion::instance();
-                             return board ? &board->onBeforeLevelComplete : nullptr;
-                           });
 
 void WordRegion::OnCreated() {
   WGDefinitionManager::Instance();  // makes itself

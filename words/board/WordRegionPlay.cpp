@@ -9,6 +9,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
+#include "engine/ui/FadeGroup.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/OneAtATime.h"
 #include "words/board/BoardHooks.h"
@@ -134,6 +135,9 @@ void WordRegion::CheckGameComplete() {
 
 void WordRegion::StartCompletion() {
   if (std::exchange(completionStarted_, true)) return;
+  // What a button of the level opens now would cover what the player has won.
+  if (MainController* const flow = MainController::instance())
+    flow->GetOrAdd<FadeGroup>()->SetTakesInput(false);
   StartRoutine(DoLevelCompleteActions());
 }
 

@@ -54,6 +54,16 @@ TEST_F(FlyInTest, LetsTheLevelGoWhenItIsClosedEarly) {
   EXPECT_FALSE(Does("solve"));
 }
 
+TEST_F(FlyInTest, NothingOpensOverALevelThatIsWon) {
+  Begin();
+  Run("Red");
+  EnterLevel();
+  ASSERT_TRUE(Until([] { return Sees("StripEvents/EventButton"); }));
+  Do("solve");
+  EXPECT_FALSE(Does("tap StripEvents/EventButton"));
+  Do("until Continue");
+}
+
 class CellThingTest : public ProbeTest {
  protected:
   void Arrive() {

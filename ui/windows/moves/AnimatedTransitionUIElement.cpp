@@ -16,14 +16,10 @@ static constexpr float kFade = 0.25f;
 
 void AnimatedTransitionUIElement::OnStart() {
   const Flow flow = LevelFlow()();
-  if (flow.beforeLevelComplete) {
-    flow.beforeLevelComplete->Add(this, &AnimatedTransitionUIElement::FadeOut);
-    outDelay = std::min(outDelay, flow.levelCompleteDelay);
-    if (TransitionIn) StartRoutine(FadeIn());
-  }
-  Event<>* const boardCompletes = BoardBeforeLevelComplete()();
-  if (boardCompletes) boardCompletes->Add(this, &AnimatedTransitionUIElement::RefuseClicks);
-  if (!flow.beforeLevelComplete && !boardCompletes) SetEnabled(false);
+  if (!flow.beforeLevelComplete) return SetEnabled(false);
+  flow.beforeLevelComplete->Add(this, &AnimatedTransitionUIElement::FadeOut);
+  outDelay = std::min(outDelay, flow.levelCompleteDelay);
+  if (TransitionIn) StartRoutine(FadeIn());
 }
 
 Routine AnimatedTransitionUIElement::FadeIn() {
@@ -46,8 +42,4 @@ void AnimatedTransitionUIElement::FadeTo(float duration, float, float to, bool d
   GetOrAdd<FadeGroup>();
   if (auto* const button = Get<Button>()) button->SetInteractable(to > 0);
   Tween::Alpha(object(), to, duration).SetDelay(doDelay ? outDelay : 0);
-}
-
-void AnimatedTransitionUIElement::RefuseClicks() {
-  if (auto* const button = Get<Button>()) button->SetInteractable(false);
 }

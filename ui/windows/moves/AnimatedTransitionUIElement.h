@@ -21,13 +21,10 @@ class AnimatedTransitionUIElement : public Component {
     float levelCompleteDelay = 0;
   };
   static inline Lasting<Question<Flow>> LevelFlow{"AnimatedTransitionUIElement.LevelFlow"};
-  static inline Lasting<Question<Event<>*>> BoardBeforeLevelComplete{
-      "AnimatedTransitionUIElement.BoardBeforeLevelComplete"};
 
   void OnStart() override;
 
  private:
   Routine FadeIn();
   void FadeOut();
-  void RefuseClicks();
 };
