@@ -103,9 +103,14 @@ class StoreVisitsTest : public StoreVisitor, public testing::WithParamInterface<
     SetWealth(100000, 1000);
     const Decimal before = Wealth();
     Wait(1);
-    Tap(button);
-    Do("idle");
-    return Until([&] { return Wealth() < before; }) ? "" : "it cannot be had any more";
+    const Sight sight;
+    const Vec2 finger = sight.Touch(sight.Find(button)->object).place;
+    Tap(finger);
+    if (!Until([&] { return Wealth() < before; })) return "it cannot be had any more";
+    const Decimal after = Wealth();
+    Tap(finger);
+    Wait(1);
+    return Wealth() < after ? "a double tap pays twice" : "";
   }
   void Expect(End end) {
     const WayToStoreRow place = WayToStore::All()[GetParam()];
