@@ -5,6 +5,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "games/pairs/board/PSQLineDrawer.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
@@ -163,7 +164,10 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
   tile1->OnTileRemoved();
   tile2->OnTileRemoved();
   ResetTiles();
-  if (isLevelCompleted) frameSkipper->updateLogic = nullptr;
+  if (isLevelCompleted) {
+    frameSkipper->updateLogic = nullptr;
+    PSQGameplayController::Instance()->GetOrAdd<FadeGroup>()->SetTakesInput(false);
+  }
   CurrentLevel->SaveToJSON();
 }
 

@@ -11,6 +11,7 @@
 #include "economy/ads/AdsManager.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "games/tiles/ZVTGameEcon.h"
 #include "games/tiles/answers/ZVTWordRegion.h"
@@ -259,6 +260,7 @@ Routine ZVTMainController::LevelCompleted() {
                             .Set("Hints Used", counts.hintsUsed)
                             .Set("Trial Hints Used", counts.trialHintsUsed));
   isLevelCompleted = true;
+  GetOrAdd<FadeGroup>()->SetTakesInput(false);
   co_await Seconds(1.5);
 
   Player& player = *App::Player();

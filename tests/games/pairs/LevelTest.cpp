@@ -119,6 +119,13 @@ TEST_F(LevelTest, TheClockWaitsForAnAd) {
   EXPECT_EQ(Level().timeRemaining, before);
 }
 
+TEST_F(LevelTest, NothingOpensOverALevelThatIsWon) {
+  Play(5);
+  while (!Board().isLevelCompleted) Board().Hack_GrantMatch(), Frame();
+  EXPECT_FALSE(Does("tap Menu"));
+  Do("until PSQLevelCompletePopup");
+}
+
 TEST_F(LevelTest, PowerUpsCostCoinsAndBringTime) {
   Play(5, 165);
   const int set = Level().imageSetIndex;

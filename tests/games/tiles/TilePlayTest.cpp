@@ -267,6 +267,7 @@ TEST_F(OwnLevelTest, ALevelEndsOnceWheneverTheGameIsKilled) {
   EXPECT_EQ(App::Player()->level(), 3);
   Enter(SceneType::Game);
   ASSERT_TRUE(Until([] { return Game().isLevelCompleted; }));
+  EXPECT_FALSE(Does("tap Menu"));
   Game().Hack_CompleteLevel();
   Do("until ZVTLevelClearPopup");
   Restart();
