@@ -232,9 +232,11 @@ FontRef Font::Load(const std::string& path) {
     // Hindi's letters join and change places only when they are known to be such.
     if (TTF_GlyphIsProvided32(opened, U'क')) TTF_SetFontScriptName(opened, "Deva");
   }
-  // For Hindi and Chinese there is no bold one. Chinese letters have little room between lines.
-  if (TTF_GlyphIsProvided32(face.measuring, U'क')) face.thicker = 0.02f;
-  if (TTF_GlyphIsProvided32(face.measuring, U'中')) face.thicker = 0.008f;
+  // For Hindi and Chinese there is no bold one, and Korean's is thinner than the standard font.
+  // Chinese letters have little room between lines.
+  if (TTF_GlyphIsProvided32(face.measuring, U'क')) face.thicker = 0.022f;
+  if (TTF_GlyphIsProvided32(face.measuring, U'나')) face.thicker = 0.008f;
+  if (TTF_GlyphIsProvided32(face.measuring, U'中')) face.thicker = 0.014f;
 
   const float height = static_cast<float>(TTF_FontHeight(face.measuring));
   face.oneSize = height < kMeasuringSize / 2;
@@ -351,7 +353,8 @@ const Glyph& Font::Draw(int letter, const Drawing& drawing) {
   const float stretch = std::max(how.size / kLargestDrawing, 1.f);
   how.size /= stretch, how.outline /= stretch, how.blur /= stretch;
   how.outline += face_->thicker * how.size;
-  const int oversampling = Oversampling(how.size);
+  // A thicker letter must not be so by whole pixels: it would be thin in one size, fat in the next.
+  const int oversampling = std::min(Oversampling(how.size) * (face_->thicker > 0 ? 2 : 1), 4);
   // Only differences that can be drawn make another glyph; all are quarters of a pixel or more.
   const auto quarters = [&](float value, int bits) {
     const int steps = RoundToInt(value * oversampling) * (4 / oversampling);

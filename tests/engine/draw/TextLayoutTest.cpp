@@ -292,6 +292,22 @@ TEST_F(TextOnScreen, StaysSharpBetweenPixels) {
   }
 }
 
+TEST_F(TextOnScreen, OtherScriptsAreAsBoldInEverySize) {
+  for (const char* const name : {"droid/DroidSansFallbackFull", "nanum/NanumSquareRoundB"})
+    style.font->AddFallback(Load(name));
+  for (const char* const bar : {"-", "一", "ㅡ"})
+    for (const float size : {28.f, 34.f, 40.f, 60.f, 90.f}) {
+      style.size = size;
+      list.Begin(renderer->fit());
+      Write(bar, style, {100, 200, 0, 0});
+      Show();
+      const float middle = Ink().centre().x;
+      float thickness = 0;
+      for (float y = 200; y < 320; ++y) thickness += At(middle, y).r / 255.f;
+      EXPECT_NEAR(thickness / size, 0.11f, 0.015f) << bar << " of " << size;
+    }
+}
+
 TEST_F(TextOnScreen, ColoursOutlinesAndShadows) {
   style.color = {1, 0, 0, 1};
   style.outline = 6, style.outlineColor = {0, 1, 0, 1};
