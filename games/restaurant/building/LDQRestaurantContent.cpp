@@ -56,37 +56,18 @@ void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
     objects[i]->SetObjectState(items[i].status, true, false);
   for (int i = 0; i < std::ssize(customers); ++i)
     customers[i]->SetAlpha(i < NumCustomerStagesActive ? 1 : 0);
-  SparePeople();
+  // Holes lie over all things; smoke rises behind the people.
+  for (LDQRestaurantObject* const item : objects) item->MoveDamageTo(damageLayer, room);
 
   const auto spots = object()->GetAllBelow<RaidXSpotButton>(true);
   raidXButtons.assign(spots.begin(), spots.end());
   ToggleRaidXSpots(false);
 }
 
-// Whoever stands where something is to be hit keeps his place, and the target moves, if it can on
-// the same thing: so small things, which have the least room for it, choose first. A cook has it
-// below him, on the front of his counter. Holes lie over all things; smoke rises behind the people.
-void LDQRestaurantContent::SparePeople() {
-  const auto extent = [this](const LDQRestaurantObject* item) {
-    return RectIn(room, item->object()->Find("Picture"));
-  };
-  std::vector<LDQRestaurantObject*> smallFirst(objects.begin(), objects.end());
-  std::ranges::stable_sort(smallFirst, {}, [&](const LDQRestaurantObject* item) {
-    return extent(item).w * extent(item).h;
-  });
-  FreePlaces targets(room, {116, 116}, false);
-  for (LDQRestaurantObject* const item : smallFirst) {
-    const Rect own = extent(item);
-    item->AimAt(item->GetPerson() ? targets.Take({own.centre().x, own.bottom() - 90})
-                                  : targets.Take(PlaceIn(room, item->AttackTransform()), own),
-                room, damageLayer);
-  }
-}
-
 void LDQRestaurantContent::StartlePeople(const LDQRestaurantObject* broken) {
   const Vec2 noise = PlaceIn(room, broken->AttackTransform());
   const auto hears = [&](Person* person) {
-    if (std::abs(person->Figure(room).centre().x - noise.x) < 300) person->JumpAside(noise, room);
+    if (std::abs(person->Figure(room).centre().x - noise.x) < 300) person->Startle(noise, room);
   };
   for (const LDQRestaurantObject* const item : objects)
     if (item->GetPerson() && item->GrowthState() != LDQRestaurantObject::kUnbuilt)
@@ -180,7 +161,7 @@ std::vector<RaidXSpotButton*> LDQRestaurantContent::PickRaidSpotButtons() const 
   Random().Shuffle(spots);
   spots.resize(std::min<size_t>(spots.size(), 4));
   constexpr Rect kBelowPrize{-438, -720, 876, 1115};  // which stands above all dishes
-  FreePlaces dishes(room, {220, 220}, true);
+  FreePlaces dishes(room, {220, 220});
   for (const RaidXSpotButton* const spot : spots)
     spot->object()->SetPosition(dishes.Take(spot->object()->position(), kBelowPrize));
   return spots;

@@ -58,7 +58,6 @@ class LDQRestaurantContent : public Component {
   std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four, each in a place of its own
 
  private:
-  void SparePeople();
   int CustomersFor(int builtObjects) const;
 
   std::vector<Ref<RaidXSpotButton>> raidXButtons;

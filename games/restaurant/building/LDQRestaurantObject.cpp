@@ -29,8 +29,8 @@ Person* LDQRestaurantObject::GetPerson() const {
   return images.empty() ? nullptr : images[0]->object()->Get<Person>();
 }
 
-void LDQRestaurantObject::AimAt(Vec2 place, SceneObject* room, SceneObject* damageLayer) {
-  origin->SetPosition(place - object()->position());
+void LDQRestaurantObject::MoveDamageTo(SceneObject* damageLayer, SceneObject* room) {
+  const Vec2 place = PlaceIn(room, origin);
   if (brokenImage) {
     brokenImage->SetParent(damageLayer, false);
     brokenImage->SetPosition(place);

@@ -26,8 +26,7 @@ class LDQRestaurantObject : public Component {
   SceneObject* AttackTransform() const { return origin.get(); }
   int GrowthState() const { return objectState; }
   Person* GetPerson() const;  // none if it is a thing
-  // Where it is hit, and shows its damage, seen from the room that it stands in.
-  void AimAt(Vec2 place, SceneObject* room, SceneObject* damageLayer);
+  void MoveDamageTo(SceneObject* damageLayer, SceneObject* room);
   Sequence SetObjectState(int state, bool instant, bool delayGrowth);
   void ToggleSilhouette(bool isOn);
   void SetImageColor(const Color& color);

@@ -122,7 +122,7 @@ void LDQRestaurantUI::FloatOver(SceneObject* marker, Vec2 place, float below) co
     return Vec2{std::clamp(wanted.x, -reach.x, reach.x), std::clamp(wanted.y, -reach.y, reach.y)} -
            middle;
   };
-  FreePlaces places(room, marker->size(), true);
+  FreePlaces places(room, marker->size());
   Vec2 found = inReach(target - Vec2{0, below});
   if (!places.IsFree(found))
     found = places.Take(inReach(target),
@@ -307,13 +307,8 @@ void LDQRestaurantUI::CountAffordable() {
 void LDQRestaurantUI::PointAtNext() {
   const int next = Restaurant().CurrentRestaurantStage();
   if (next >= std::ssize(restaurantContent->objects)) return;
-  // Not to the middle of its picture: between what stands left and right there is a guest.
-  const LDQRestaurantObject* const item = restaurantContent->objects[next];
-  const SceneObject* const room = restaurantContent->room;
-  Vec2 place = item->object()->worldPosition();
-  if (!item->GetPerson())
-    place = room->ToWorld(FreePlaces(room, {20, 20}, false).Take(room->FromWorld(place)));
-  FloatOver(buyButtonSmall->object(), place, 65);
+  FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->object()->worldPosition(),
+            65);
 }
 
 // While it waits, the small button is out of the way of what is being built.

@@ -57,19 +57,23 @@ void Person::GiveWayTo(std::string_view otherRoom) {
   object()->SetPosition({object()->position().x, feet + object()->height() / 2});
 }
 
-void Person::JumpAside(Vec2 noise, const SceneObject* room) {
+void Person::Startle(Vec2 noise, const SceneObject* room) {
   const auto* const image = object()->Get<Image>();
   if (!image || Tween::IsTweening(object(), "startled")) return;
+  const std::string name = Sprites::NameOf(image->sprite());
   const Vec2 home = object()->position();
   const Vec2 own = Figure(room).centre();
   const float aside = own.x < noise.x ? -26 : 26;
-  // Not up into the blast; and the counter hides that the cook ends there.
-  const bool isCook = Sprites::NameOf(image->sprite()).ends_with("/people/cook");
-  const float height = own.y < noise.y || isCook ? 0 : 46;
   SceneObject* const sweat = Resources::Make("games/restaurant/building/Startled", object());
   sweat->SetAnchored({aside, 0});
   sweat->SetScale({aside < 0 ? 1.f : -1.f, 1});
   sweat->DestroyAfter(1.6f);
+  if (name.find("/people/guest-4") != std::string::npos) {  // they sit
+    Tween::Shake(object(), {7, 0}, 0.6f).SetName("startled");
+    return;
+  }
+  // Not up into the blast; and the counter hides that the cook ends there.
+  const float height = own.y < noise.y || name.ends_with("/people/cook") ? 0 : 46;
   Tween::Jump(object(), {home.x + aside, home.y}, height, 1, 0.35f).SetName("startled");
   Tween::Move(object(), home, 0.5f).SetDelay(1.4f).SetName("startled");
 }
@@ -89,10 +93,10 @@ std::vector<Rect> PeopleIn(const SceneObject* room, bool onlyFaces) {
   return people;
 }
 
-FreePlaces::FreePlaces(const SceneObject* room, Vec2 size, bool overBodies)
-    : people_(PeopleIn(room, overBodies)), size_(size), radius_(size.y / 2) {
+FreePlaces::FreePlaces(const SceneObject* room, Vec2 size)
+    : faces_(PeopleIn(room, true)), size_(size), radius_(size.y / 2) {
   const float ends = size.x / 2 - radius_;
-  for (Rect& person : people_) person = {person.x - ends, person.y, person.w + 2 * ends, person.h};
+  for (Rect& face : faces_) face = {face.x - ends, face.y, face.w + 2 * ends, face.h};
 }
 
 float Distance(const Rect& from, Vec2 to) {
@@ -101,8 +105,8 @@ float Distance(const Rect& from, Vec2 to) {
 }
 
 bool FreePlaces::IsFree(Vec2 place) const {
-  return std::ranges::none_of(
-             people_, [&](const Rect& person) { return Distance(person, place) < radius_; }) &&
+  return std::ranges::none_of(faces_,
+                              [&](const Rect& face) { return Distance(face, place) < radius_; }) &&
          std::ranges::none_of(taken_, [&](Vec2 other) {
            return std::hypot(other.x - place.x, other.y - place.y) < 2 * radius_;
          });

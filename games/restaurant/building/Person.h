@@ -1,7 +1,7 @@
 #pragma once
 // Somebody in a restaurant: cook, guest or animal. Nobody is ever hurt there: what is aimed at or
-// breaks keeps clear of them, smoke rises behind them, and they jump when it happens beside them.
-// Who is only a part of another picture has a rectangle of his own, and stays where he is.
+// breaks keeps clear of them, smoke rises behind them, and they are startled when it happens beside
+// them. Who is only a part of another picture has a rectangle of his own, and stays where he is.
 
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
@@ -19,24 +19,23 @@ class Person : public Component {
   Rect Face(const SceneObject* room) const;
   // Somebody with the same part in another room takes his place.
   void GiveWayTo(std::string_view otherRoom);
-  void JumpAside(Vec2 noise, const SceneObject* room);
+  void Startle(Vec2 noise, const SceneObject* room);  // who stands jumps aside
 };
 
 // Their figures or only their faces. Not those of guests who are still to come.
 std::vector<Rect> PeopleIn(const SceneObject* room, bool onlyFaces);
 
-// Finds places in a room: each as near as can be to where it is wanted, but beside all people and
+// Finds places in a room: each as near as can be to where it is wanted, but beside all faces and
 // beside those that it gave away before.
 class FreePlaces {
  public:
-  // The places have round ends, and may lie over a body, or not even that.
-  FreePlaces(const SceneObject* room, Vec2 size, bool overBodies);
+  FreePlaces(const SceneObject* room, Vec2 size);  // with round ends
   bool IsFree(Vec2 place) const;
   // Their middles; where nothing is free there, anywhere between the bars of every screen.
   Vec2 Take(Vec2 wanted, const Rect& preferred = {});
 
  private:
-  std::vector<Rect> people_;
+  std::vector<Rect> faces_;
   std::vector<Vec2> taken_;
   Vec2 size_;
   float radius_;

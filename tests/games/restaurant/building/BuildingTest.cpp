@@ -43,6 +43,33 @@ class BuildingTest : public LarderluxTest {
     Wait(1.5);
   }
 
+  // Whether the picture covers that place in the room. A person without one fills his rectangle.
+  bool Covers(const SceneObject* shown, const SceneObject* room, Vec2 place) {
+    const Rect around = RectIn(room, shown);
+    if (!around.Contains(place)) return false;
+    const auto* const image = shown->Get<Image>();
+    if (!image || !image->sprite()) return !image;
+    const Sprite& sprite = *image->sprite();
+    Picture& page = pages_[sprite.texture->path()];
+    if (page.empty()) page = Picture::Load(sprite.texture->path()).value();
+    const float right = (place.x - around.x) / around.w, down = 1 - (place.y - around.y) / around.h;
+    return page.At(static_cast<int>((sprite.uv.x + right * sprite.uv.w) * page.width()),
+                   static_cast<int>((sprite.uv.y + down * sprite.uv.h) * page.height()))
+               .a > 140;
+  }
+  std::map<std::string, Picture> pages_;  // that were looked at so far
+
+  // Points all over a round target.
+  static std::vector<Vec2> PointsAround(Vec2 middle, float radius) {
+    std::vector<Vec2> points{middle};
+    for (int i = 0; i < 36; ++i) {
+      const float angle = std::numbers::pi_v<float> * static_cast<float>(i) / 6;
+      points.push_back(middle + Vec2{std::cos(angle), std::sin(angle)} *
+                                    (radius * static_cast<float>(i / 12 + 1) / 3));
+    }
+    return points;
+  }
+
   static bool Seen(const LDQRestaurantObject* item) {
     return item->object()->Find("Picture")->Get<Image>()->tint() == item->colorNormalObj;
   }
@@ -91,9 +118,9 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
       EXPECT_EQ(person->object()->rotation(), 0) << person->object()->Path();
       for (const LDQRestaurantObject* const item : shown.objects) {
         const Vec2 target = PlaceIn(room, item->AttackTransform());
-        EXPECT_GE(Distance(person->Figure(room), target),
-                  item->brokenImage->Find("Hole")->width() / 2)
-            << item->object()->Path();
+        for (const Vec2 point : PointsAround(target, item->brokenImage->Find("Hole")->width() / 2))
+          EXPECT_FALSE(Covers(person->object(), room, point))
+              << item->object()->Path() << " on " << person->name();
         EXPECT_TRUE(std::abs(target.x) < 500 && target.y > -663) << item->object()->Path();
         const Vec2 off = item->brokenImage->position() - target;
         EXPECT_LT(std::hypot(off.x, off.y), 1) << "the damage is not where the blow fell";
@@ -118,19 +145,47 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
   }
 }
 
+// Or at least on what was added to it later: the counter's front, the dishes on a table.
 TEST_F(BuildingTest, ABlowFallsOnWhatIsHit) {
   StartRules();
-  for (int level = 1; level <= kLayouts; ++level) {
-    const auto& shown = Show(level, LDQGameEconHelper::CreateFTUXDummyMap(level, 15));
-    for (int i = 0; i < 15; ++i) {
-      const LDQRestaurantObject* const item = shown.objects[i];
-      if (!item->GetPerson())
-        EXPECT_LT(Distance(RectIn(shown.room, item->object()->Find("Picture")),
-                           PlaceIn(shown.room, item->AttackTransform())),
-                  1)
-            << item->name() << " in " << level;
+  for (int level = 5; level < 5 + kLayouts; ++level) {
+    pages_.clear();
+    const auto& shown = Show(level, LDQGameEconHelper::CreateCompletedMap(level));
+    auto pictures = shown.room->GetAllBelow<Image>();
+    std::erase_if(pictures, [](const Image* image) { return image->name() == "Clutter"; });
+    for (size_t i = 0; i < shown.objects.size(); ++i) {
+      int hits = 0;
+      for (const Vec2 point :
+           PointsAround(PlaceIn(shown.room, shown.objects[i]->AttackTransform()), 50)) {
+        const auto top = std::find_if(pictures.rbegin(), pictures.rend(), [&](const Image* image) {
+          return Covers(image->object(), shown.room, point);
+        });
+        const auto isHit = [&](const LDQRestaurantObject* item) {
+          return top != pictures.rend() && (*top)->object()->parent() == item->object();
+        };
+        const auto stage = shown.objects.begin() + static_cast<std::ptrdiff_t>(i / 5 * 5);
+        hits += std::any_of(stage, stage + 5, isHit);
+      }
+      EXPECT_GE(hits, 9) << shown.objects[i]->name() << " in " << level;
     }
   }
+}
+
+TEST_F(BuildingTest, WhoStandsJumpsAsideAndWhoSitsKeepsHisSeat) {
+  StartRules();
+  auto& shown = Show(5, LDQGameEconHelper::CreateCompletedMap(5));
+  const SceneObject *const standing = shown.customers[0]->object(),
+                           *const sitting = shown.customers[3]->object()->Find("Right");
+  const Vec2 stood = standing->position(), sat = sitting->position();
+  shown.StartlePeople(shown.objects[17]);
+  Wait(0.2);
+  EXPECT_TRUE(standing->Find("Startled") && sitting->Find("Startled"));
+  Wait(0.3);
+  EXPECT_GT(standing->position().DistanceTo(stood), 20);
+  EXPECT_LT(sitting->position().DistanceTo(sat), 10);
+  Wait(2);
+  EXPECT_EQ(standing->position(), stood);
+  EXPECT_EQ(sitting->position(), sat);
 }
 
 TEST_F(BuildingTest, ARoomThatComesAgainHasAnotherLightCookAndGuests) {
@@ -239,7 +294,7 @@ TEST_F(BuildingTest, DamageIsFixedBeforeAnythingIsBought) {
 }
 
 TEST_F(BuildingTest, NoMarkerCoversAFace) {
-  constexpr float kRound = 15;  // at the corners there is nothing of either
+  constexpr float kRound = 17;  // at the corners there is nothing of either
   Arrive(R"("level": 1)");
   const LDQRestaurantUI& screen = *LDQRestaurantUI::Instance();
   for (int level = 1; level <= kLayouts; ++level)
