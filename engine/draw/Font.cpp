@@ -234,7 +234,7 @@ FontRef Font::Load(const std::string& path) {
   }
   // For Hindi and Chinese there is no bold one, and Korean's is thinner than the standard font.
   // Chinese letters have little room between lines.
-  if (TTF_GlyphIsProvided32(face.measuring, U'क')) face.thicker = 0.022f;
+  if (TTF_GlyphIsProvided32(face.measuring, U'क')) face.thicker = 0.028f;
   if (TTF_GlyphIsProvided32(face.measuring, U'나')) face.thicker = 0.008f;
   if (TTF_GlyphIsProvided32(face.measuring, U'中')) face.thicker = 0.014f;
 
