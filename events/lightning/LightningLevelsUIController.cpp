@@ -16,6 +16,7 @@
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessageFlyout.h"
 #include "ui/stage/StagePart.h"
+#include "words/board/WordRegion.h"
 
 DESCRIBE(LightningLevelsUIController, Component) {
   REQUIRED(lightningEffectsMoldkit, lightningEffectsParent);
@@ -49,6 +50,8 @@ WGEventButtonProgressLightningLevels* LightningLevelsUIController::EventProgress
 
 void LightningLevelsUIController::ShowLightningEffects(bool isFTUX) {
   showing_ = true;
+  if (WordRegion* const board = WordRegion::instance())
+    board->onBeforeLevelComplete.AddOnce(this, &LightningLevelsUIController::UpdateTimer);
   GetOrAdd<FrameSkipper>()->updateLogic = {this, &LightningLevelsUIController::UpdateTimer};
   if (!useRevisedUX()) {
     ShowCountdown();
@@ -126,6 +129,9 @@ void LightningLevelsUIController::UpdateTimer() {
     return ResetAll();
   }
 
+  // Solved in time it counts, however long the level then takes to end.
+  if (const WordRegion* const board = WordRegion::instance(); board && board->solved())
+    return handler->PauseTimer();
   const bool pauses =
       isAppPaused || purchasing_ || IsLevelCovered() || handler->HasValidQueuedWindows();
   if (pauses) {

@@ -58,6 +58,7 @@ class WordRegion : public WordRegionBase, public WordRegionHooks {
   void AddLevelCompleteBlocker(LevelCompleteBlockerType type, Object* owner);
   void RemoveLevelCompleteBlocker(LevelCompleteBlockerType type);
   bool levelCompleteBlocked() const;
+  bool solved() const { return completionStarted_; }  // it ends as soon as nothing holds it back
 
   // ---- for hints and boards of other kinds ----
   void CreditStarBonus(const LineWord& line);  // when a line is complete; only starred ones pay

@@ -97,6 +97,19 @@ TEST_F(LightningLevelsTest, ALostLevelGoesOnAsAnOrdinaryOne) {
   EXPECT_TRUE(Sees("Countdown"));
 }
 
+TEST_F(LightningLevelsTest, WhatIsSolvedInTheLastSecondCountsAlsoAfterAKill) {
+  Meet(R"(LightningLevels {"economy": {"interval": {"min": 0, "max": 0}}})");
+  for (const bool killed : {false, true}) {
+    Play();
+    Find(Lines() - 1);
+    Wait(Left() - 0.5);
+    Find(1);
+    if (killed) ComeBack(), Play();
+    Until([] { return MainController::instance()->IsLevelComplete(); });
+    EXPECT_EQ(event().PointsCollected(), killed ? 2 : 1);
+  }
+}
+
 TEST_F(LightningLevelsTest, TheCountdownHidesNoOtherEvent) {
   Meet(R"(LightningWords {"economy": {"a_c": 1, "r_n_lw": 1}})");
   Play();
