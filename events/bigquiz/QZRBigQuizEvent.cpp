@@ -55,11 +55,14 @@ bool QZRBigQuizEvent::IsEventValid() {
 
 // ---- progress and prize ----
 
+void QZRBigQuizEvent::OnLevelComplete(int) {
+  if (IsEventExpired()) return;
+  reachedLevel = App::Player()->level();
+  kept_.SaveToJSON();
+}
+
 void QZRBigQuizEvent::OnCategoryComplete() {
-  if (!IsEventExpired()) {
-    reachedLevel = App::Player()->level();
-    kept_.SaveToJSON();
-  }
+  OnLevelComplete(1);
   UpdateProgress();
   if (IsRewardReadyToCollect()) ShowPopup();
 }

@@ -34,6 +34,7 @@ class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
+  void OnLevelComplete(int levelsProgressed) override;
   void OnCategoryComplete() override;
 
   std::string GetGameButtonText() override { return GetEventDisplayName(); }

@@ -198,6 +198,8 @@ void SWQGameplayController::OnSolved() {
   currentGame.starsEarned = currentGame.tokensRemaining;
   MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
   KeepPrizes();
+  // An event may end during the celebration.
+  if (auto* const events = WordGameEventsController::Instance()) events->OnLevelComplete(1);
 }
 
 // ---- power-ups ----
@@ -247,10 +249,8 @@ bool SWQGameplayController::DoPowerupRemove() {
 
 void SWQGameplayController::ProcessLevelComplete(bool success) {
   auto* const events = WordGameEventsController::Instance();
-  if (events && !currentGame.countedByEvents) {
-    events->OnLevelComplete(success ? 1 : 0);
-    if (success) events->OnCategoryComplete();
-  }
+  if (events && !currentGame.countedByEvents)
+    success ? events->OnCategoryComplete() : events->OnLevelComplete(0);
   if (!success) {
     currentGame.judgedWrong = true;
     Save();

@@ -7,6 +7,7 @@
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Music.h"
+#include "events/bigquiz/QZRBigQuizEvent.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQAnswerTile.h"
@@ -214,6 +215,19 @@ TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
   Restart();
   EXPECT_TRUE(Coins() >= before + 100 && Coins() <= before + 300) << Coins();
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(PhraseLevelTest, TheBigQuizCountsAPhraseAtOnceAndTellsAfterTheCelebration) {
+  WithoutDailyWindows(StartServer());
+  Play("banana", 30);
+  Do("event none");
+  Do(R"(event BigQuiz {"economy": {"lvls": 1}})");
+  Do("on Solve");
+  Level().Hack_CompleteLevel();
+  EXPECT_EQ(QZRBigQuizEvent::Instance->eventProgress(), 1);
+  Wait(0.4);
+  EXPECT_FALSE(Sees("QZRBigQuizEventPopup"));
+  Await("QZRBigQuizEventPopup");
 }
 
 TEST_F(PhraseLevelTest, ALevelStaysWithTheLanguageInWhichItBegan) {
