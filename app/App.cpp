@@ -227,13 +227,13 @@ void App::awakeApp() {
   StartRoutine(InitializeOnMainThread());
 }
 
-// One every few frames, so that none of the first frames is long.
+// One every few frames, so that none of the first frames is long, or every frame where all are.
 Routine App::InitializeOnMainThread() {
   for (size_t i = 0; i < components().size(); ++i) {
     AppComponent* const component = components()[i];
     if (!component->RunInMainThread()) continue;
     Guard::Run(component, [component] { component->initializeOnMainThread(); });
-    for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
+    co_await Seconds(0.04);
   }
 }
 

@@ -13,6 +13,7 @@
 #include "app/support/KnobsModel.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
@@ -56,7 +57,12 @@ void ZareRir::startApp() {
 // Screens refresh what depends on time and server, whether or not a server has answered. Only after
 // the device was off they wait for it, or the day's windows would come by a day that is a guess.
 Routine ZareRir::AnnounceReady() {
-  for (int frame = 0; frame < 40; ++frame) co_await EndOfFrame();
+  constexpr int kFrames = 40;  // fewer on a slow phone, where the first screen stands before them
+  const double due = Time::now() + kFrames / 60.0 + kTimeSlack;
+  for (int frame = 0; frame < kFrames; ++frame) {
+    co_await EndOfFrame();
+    if (Time::now() > due && Scenes::loads() > 1) break;
+  }
   if (Clock::isGuess()) co_await Until(TrueTime::IsKnown);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, ON_DEFERRED_READY);
   co_await Seconds(0.75);

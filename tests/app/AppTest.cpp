@@ -95,6 +95,12 @@ TEST_F(AppTest, IsReadyFortyFramesAfterTheStart) {
   EXPECT_EQ(ready, 1);
 }
 
+TEST_F(AppTest, IsReadyAfterTheSameTimeWhereFramesAreSlow) {
+  Boot();
+  for (double passed = 0; passed < 1.6; passed += 0.2) World::Frame(0.2);
+  EXPECT_TRUE(ZareRir::DeferredEventHasFired());
+}
+
 TEST_F(AppTest, SavesThePlayerWhenItGoesToTheBackground) {
   Options::current().game = "Lexomire";
   World::Pause(true);
