@@ -3,6 +3,10 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <cmath>
 
 DESCRIBE(UIListViewController, Component) {
   REQUIRED(gridRootTransform);
@@ -17,6 +21,12 @@ void UIListViewController::UpdateMembersGrid() {
   }
 }
 
+// More where frames are slow, or a list would take many seconds.
+static int RowsAFrame() {
+  constexpr int kMost = 4;
+  return std::clamp(static_cast<int>(std::lround(Time::delta() * 60)), 1, kMost);
+}
+
 Routine UIListViewController::CreateRows() {
   ToggleLoadingPopup(true);
   for (int i = 0; i < curr_total; ++i) {
@@ -29,7 +39,7 @@ Routine UIListViewController::CreateRows() {
       row->SetLayer(gridRootTransform->layer());
     }
     SetupGridItem(i);
-    if (isNew) co_await NextFrame();
+    if (isNew && i % RowsAFrame() == 0) co_await NextFrame();
   }
   OnFinishedUIUpdate(true);
   ToggleLoadingPopup(false);
@@ -40,7 +50,7 @@ Routine UIListViewController::RefreshRows() {
   for (int i = 0; i < std::ssize(memberGridItems); ++i) {
     if (!memberGridItems[i]) continue;
     SetupGridItem(i);
-    co_await NextFrame();
+    if (i % RowsAFrame() == 0) co_await NextFrame();
   }
   OnFinishedUISetup(true);
   ToggleLoadingPopup(false);

@@ -1,8 +1,8 @@
 #pragma once
 // Base of lists whose rows are ordinary objects: club members, leaderboards. Rows are made and
-// filled one a frame, so that a long list does not hold up the game. A subclass sets `curr_total`,
-// says what a row is made from and how row N is filled, and calls UpdateMembersGrid after each
-// change of its data. For very long lists see RecyclingList.
+// filled one a frame (a few, where frames are slow), so that a long list does not hold up the game.
+// A subclass sets `curr_total`, says what a row is made from and how row N is filled, and calls
+// UpdateMembersGrid after each change of its data. For very long lists see RecyclingList.
 
 #include "engine/scene/Component.h"
 

@@ -25,12 +25,12 @@ class ListsTest : public GameTest {
   }
   void Note(const char* what) { members_->calls += what; }
   // What happens at once, and in each frame after that.
-  std::string Update(int total) {
+  std::string Update(int total, double frame = 0.02) {
     members_->curr_total = total;
     members_->UpdateMembersGrid();
     for (int i = 0; i < 7; ++i) {
       members_->calls += " ";
-      World::Frame(0.02);
+      World::Frame(frame);
     }
     return Trim(std::exchange(members_->calls, {}));
   }
@@ -38,12 +38,13 @@ class ListsTest : public GameTest {
   Members* members_ = nullptr;
 };
 
-TEST_F(ListsTest, RowsComeOneAFrame) {
+TEST_F(ListsTest, RowsComeOneAFrameAndAFewInASlowOne) {
   EXPECT_EQ(Update(2), "(0 1 made)");
   EXPECT_EQ(Update(5), "(012 3 4 made)");
   EXPECT_EQ(Update(3), "(0 1 2 3 4 filled)");
   members_->memberGridItems[1]->DestroyNow();
   EXPECT_EQ(Update(6), "(01 2345 made)");
+  EXPECT_EQ(Update(6, 0.2), "(0 1234 5filled)");
 }
 
 TEST_F(ListsTest, AHiddenListStopsAndShowsNoLoadingSign) {
