@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsManager.h"
+#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -206,8 +207,10 @@ Routine PWQGameUIController::AddLettersToColumn(Ref<PWQGameColumn> column, std::
   if (!covers && backupData() && column->Id() < std::ssize(backupData()->colData))
     covers = backupData()->colData[column->Id()];
 
+  double due = Time::now();
   for (int row = 0; row < std::ssize(characters); ++row) {
-    co_await Seconds(0.05);
+    due += 0.05;  // several may be due in one slow frame
+    if (due > Time::now()) co_await Seconds(due - Time::now());
     auto* const tile = SceneObject::Copy(PWQTile, column->object())->Get<PWQLetterTile>();
     tile->SetLetter(characters[row]);
     Fit(*tile);
