@@ -42,6 +42,7 @@ static constexpr std::string_view kOfDevice[] = {
     "ledger_device",
     "save_builds_on",
     "built_elsewhere",
+    "built_before",
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
@@ -98,18 +99,23 @@ static void Replace(const Json& save) {
 
 // ---- what he has built ----
 
-// How far he had built elsewhere, when this device last took over another state than its own. Only
-// what goes beyond that was built here.
-static StoredSetting<int> builtElsewhere{"built_elsewhere"};
+// How far the state went that this device last took over, and how much of it he had built here. Only
+// what goes beyond it was built here since.
+static StoredSetting<int> builtElsewhere{"built_elsewhere"}, builtBefore{"built_before"};
+
+static int BuiltHere() {
+  const int built = MetaGame().BuiltIn(WholePlayer::Save());
+  return built > builtElsewhere ? built : builtBefore;
+}
 
 static void NoteBuiltElsewhere(const Json& joined) {
   const int built = MetaGame().BuiltIn(joined);
-  if (built != MetaGame().BuiltIn(WholePlayer::Save())) builtElsewhere = built;
+  builtBefore = std::min(BuiltHere(), built);
+  builtElsewhere = built;
 }
 
 static bool LosesWhatWasBuiltHere(const Json& joined) {
-  const int built = MetaGame().BuiltIn(WholePlayer::Save());
-  return built > builtElsewhere && built > MetaGame().BuiltIn(joined);
+  return BuiltHere() > MetaGame().BuiltIn(joined);
 }
 
 // ---- the road ----
