@@ -1,3 +1,4 @@
+#include "app/GameTypes.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "engine/ui/FadeGroup.h"
