@@ -38,14 +38,13 @@ static constexpr int secondsToLastUpdate = 20;
 
 void GameEventsManager::InitKestrelSingleton() {
   object()->Survive();
+  LoadCache();
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &GameEventsManager::OnSceneLoaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
   After(kStartDelay, "init", {this, &GameEventsManager::init});
 }
 
 void GameEventsManager::init() {
-  if (initialized) return;
-  LoadCache();
   initialized = synching = true;
   RequestAtOnce();
 }
@@ -63,15 +62,12 @@ void GameEventsManager::LoadCache() {
   for (const Json& cached : cache) {
     const auto record = std::make_shared<GameEventV2>();
     record->Deserialize(cached);
-    // The answer to a report of the last run may have been quicker.
-    if (std::ranges::count(eventList, record->id, &GameEventV2::id) == 0)
-      eventList.push_back(record);
+    eventList.push_back(record);
   }
   Purge();
 }
 
 void GameEventsManager::storeData() const {
-  if (!initialized) return;
   Json cache = Json::EmptyArray();
   for (const EventRecord& record : eventList) cache.Add(record->Serialize());
   Prefs::SetJson(prefkey, cache);
@@ -84,7 +80,10 @@ void GameEventsManager::OnPause(bool paused) {
 // ---- the list ----
 
 void GameEventsManager::OnSceneLoaded(SceneType scene) {
-  if (scene == SceneType::Lobby || scene == SceneType::Game) CheckAndRequestServerEvents();
+  if (scene != SceneType::Lobby && scene != SceneType::Game) return;
+  // Until the server answers, events go on as they were known last time.
+  if (!std::exchange(told_, true) && !eventList.empty()) TellOfList();
+  CheckAndRequestServerEvents();
 }
 
 // Names and data of events come in the player's language. The list stays until they do: offline it
@@ -123,12 +122,7 @@ bool GameEventsManager::requestResponse(const Json& answer) {
   lastEventsResponse = answer;
   if (Logger::GameEvents) Logger::Log(answer.WritePretty());
   synching = false;
-  const bool isFirst = !std::exchange(answered_, true);
-  if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) {
-    // Without the server, events go on as they were known last time.
-    if (isFirst && !eventList.empty()) TellOfList();
-    return false;
-  }
+  if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) return false;
 
   TrueTime::Hear(answer);
   for (const Json& description : answer["game_events"]) updateDesc(description);

@@ -24,8 +24,8 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
 
   std::vector<EventRecord> eventList;  // in the order of arrival
   const std::vector<EventRecord>& getGameEvents() const { return eventList; }
-  bool isAvailable() const { return initialized; }
-  bool isUpToDate() const;  // the last request brought a list
+  bool isAvailable() const { return initialized; }  // the server was asked
+  bool isUpToDate() const;                          // the last request brought a list
 
   // Asks for the list, unless that was done within the last 20 seconds.
   void CheckAndRequestServerEvents();
@@ -72,7 +72,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
 
   bool initialized = false;
   bool synching = false;         // the first request is under way
-  bool answered_ = false;        // in whatever way
+  bool told_ = false;            // of the runs that were known last time
   bool wantsSuccessor_ = false;  // a record has expired since the last request
   float timeToUpdate = 1;
   std::optional<double> lastServerUpdate;  // by Clock::realSeconds

@@ -105,7 +105,6 @@ void WordGameEventsController::OnGameEventDataReceived() {
     KeepWhatIsOwed(handler);
     Drop(handler);
   }
-  if (const int early = std::exchange(earnedEarly_, 0)) OnAppleAwarded(early);
   if (!_currentEventHandlers.empty())
     NotificationCenter::DefaultCenter()->PostNotification(
         this, NOTIFICATION_GAME_EVENT_CONTROLLER_UPDATE);

@@ -145,7 +145,6 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   T AskUntilAnswered(T (Listener::*hook)(Takes...), Args&&... args);
 
   std::vector<Ref<WGEventHandler>> _currentEventHandlers;  // in the order of their making
-  int earnedEarly_ = 0;  // golden currency that came before any event was known
   bool isWordRegionLoaded = false;
   int QAHACK_SingleEventKeyIndex = -1;
 };

@@ -89,12 +89,8 @@ void WordGameEventsController::OnLevelCompleteRewardAnimFinished() {
   Tell(kOpen, &WGEventHandler::OnLevelCompleteRewardAnimFinished);
 }
 void WordGameEventsController::OnAppleAwarded(int appleAwarded) {
-  const auto* const feed = GameEventsManager::Instance();
-  if (feed && !feed->isAvailable()) {
-    earnedEarly_ += appleAwarded;
-    return;
-  }
   Tell(kGolden, &WGEventHandler::OnAppleAwarded, appleAwarded);
+  const auto* const feed = GameEventsManager::Instance();
   if (!feed || !Open()) return;
   for (const EventKind& kind : EventKinds::All()) {
     const WGEventHandler* const handler = Find(kind.type);

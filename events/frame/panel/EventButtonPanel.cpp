@@ -6,7 +6,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
-#include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/panel/WGEventButtonV2.h"
@@ -119,8 +118,6 @@ WGEventButtonV2* EventButtonPanel::GetEventButton(int slotIndex) const {
 
 void EventButtonPanel::UpdateDisplay() {
   constexpr float kTimeToSlideOut = 3;
-  const auto* const feed = GameEventsManager::Instance();
-  if (!feed || !feed->isAvailable()) return;
   if (!std::exchange(isInitialized, true) && onEnableDelay > 0) {
     Tween::Delay(this, onEnableDelay, {this, &EventButtonPanel::UpdateDisplay}).InRealTime();
     return;

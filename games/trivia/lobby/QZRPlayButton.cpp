@@ -48,6 +48,8 @@ bool QZRPlayButton::free() const {
 void QZRPlayButton::SetupPlayText() {
   ButtonPlayGame::SetupPlayText();
   if (EntryWaits()) buttonLabel->SetText(Localization::Localize("continue_upper", "CONTINUE"));
+  playTextGO->SetActive(!free());
+  playTextFtuxGO->SetActive(free());
 }
 
 void QZRPlayButton::OnStart() {
@@ -55,18 +57,12 @@ void QZRPlayButton::OnStart() {
   Prices::changed.Add(this, &QZRPlayButton::OnStarMultiChanged);
   ButtonPlayGame::OnStart();
   useCustomSound = true;
-  ShowWhetherFree();
   entryCostText->Set(entryCost());
-}
-
-void QZRPlayButton::ShowWhetherFree() {
-  playTextGO->SetActive(!free());
-  playTextFtuxGO->SetActive(free());
 }
 
 // Also after each answer of the server, which may bring another level.
 void QZRPlayButton::OnStarMultiChanged() {
-  ShowWhetherFree();
+  SetupPlayText();
   if (entryCostText->CurrentTextValue() != entryCost()) entryCostText->CountUp(entryCost(), 0.2f);
 }
 
@@ -82,6 +78,7 @@ void QZRPlayButton::OnButtonClick() {
 }
 
 Routine QZRPlayButton::Pay() {
+  CancelTimer("level");  // it shows what he pays until the coins have flown
   PlaySound(GeneralClip::CoinDeposit);
   KeptQuiz::Enter(false, entryCost(), "Start Quiz");
   coinAnim->GetParticles()->PlayParticles(coinFlyTo->worldPosition(), entryCost() / 10, false);

@@ -26,7 +26,6 @@ class QZRPlayButton : public ButtonPlayGame {
  private:
   void SetupPlayText() override;
   bool free() const;
-  void ShowWhetherFree();
   Routine Pay();
   void Enter();
 };

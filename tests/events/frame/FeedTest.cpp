@@ -163,6 +163,14 @@ TEST_F(FeedTest, AsksAtMostEveryTwentySecondsButAtOnceInANewLanguage) {
   EXPECT_EQ(red->myEvent, feed().eventList.at(0));
 }
 
+TEST_F(FeedTest, KnownRunsAreThereWithTheFirstScreenBeforeTheServerAnswers) {
+  Begin();
+  Run("Red");
+  Restart();
+  EXPECT_TRUE(Of("Red"));
+  EXPECT_FALSE(feed().isAvailable());
+}
+
 TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Begin();
   Run("Red");
