@@ -86,9 +86,7 @@ void Alphabet2Manager::FollowLanguage() {
   if (!LanguageSupported()) return;
   const std::string wanted = WantedLanguage();
   if (wanted != loadedLanguage_ || wanted != record().currentLanguage) ParseAlphabetData();
-  if (const Record player = record();
-      player.currentCollectionWords.empty() && !player.currentCollectionProgress.empty())
-    player.currentCollectionWords = ListedCollection();  // until 1.0.0 they were not noted
+  record().currentCollectionWords = GetCurrentCollection();  // until 1.0.0 they were not noted
 }
 
 // The game's own file, or else the one for all games.
@@ -127,10 +125,19 @@ void Alphabet2Manager::ParseAlphabetData() {
   }
 }
 
+// An entry is a word and its flags: "CAT010". By its length it is not that of CATS.
+static bool IsEntryOf(const std::string& word, const std::string& entry) {
+  return entry.starts_with(word) && entry.size() == word.size() + LetterCount(word);
+}
+
+// His other device may have an earlier version, which leaves the words of the last one there.
 const Alphabet2Manager::Texts& Alphabet2Manager::GetCurrentCollection() const {
   const Record player = record();
-  return player.currentCollectionProgress.empty() ? ListedCollection()
-                                                  : player.currentCollectionWords;
+  const Texts &words = player.currentCollectionWords, &progress = player.currentCollectionProgress;
+  const auto isOfThem = [&](const std::string& entry) {
+    return std::ranges::any_of(words, [&](const auto& word) { return IsEntryOf(word, entry); });
+  };
+  return !progress.empty() && std::ranges::all_of(progress, isOfThem) ? words : ListedCollection();
 }
 
 const Alphabet2Manager::Texts& Alphabet2Manager::ListedCollection() const {
@@ -310,11 +317,6 @@ void Alphabet2Manager::SaveBox() {
 
 // ---- progress ----
 
-// An entry is a word and its flags: "CAT010". By its length it is not that of CATS.
-static bool IsEntryOf(const std::string& word, const std::string& entry) {
-  return entry.starts_with(word) && entry.size() == word.size() + LetterCount(word);
-}
-
 std::string Alphabet2Manager::FlagsOf(const std::string& word, const Texts& progress) {
   for (const std::string& entry : progress)
     if (IsEntryOf(word, entry)) return entry.substr(word.size());
@@ -327,7 +329,7 @@ bool Alphabet2Manager::HasCollectedWordAtIndex(const std::string& word, int lett
 
 void Alphabet2Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
   const Record player = record();
-  if (player.currentCollectionProgress.empty()) player.currentCollectionWords = ListedCollection();
+  player.currentCollectionWords = GetCurrentCollection();
   std::string flags = FlagsOf(word, player.currentCollectionProgress);
   if (std::exchange(flags.at(letterIndex), '1') == '1') {
     player.currentCollectionRewardBonus += GetRewardForLetter(LetterAt(word, letterIndex));

@@ -123,10 +123,12 @@ TEST_F(AlphabetTest, ACollectionThatIsBegunKeepsItsWordsThoughANewVersionHasOthe
   A().CollectTileFromBox("CATS", 1);
   EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
 
-  Saved().ab_currentCollectionWords.clear();  // as an earlier version has left it
-  App::Player()->SaveState();
-  Restart();
-  EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
+  for (const Texts& left : {Texts(), Texts{"BEE", "OX"}}) {  // by an earlier version
+    Saved().ab_currentCollectionWords = left;
+    App::Player()->SaveState();
+    Restart();
+    EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
+  }
 }
 
 TEST_F(AlphabetTest, TheTileMovesWithWordsAndHintsOutlivesAKillAndSlipsOffTheEnd) {
