@@ -204,7 +204,9 @@ std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
 
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
   if (source == DailyBonusPickAnother) {
-    extraPicksTaken.Add(CKeystash::GetString(kExtraPickKey));
+    const std::string watched = CKeystash::GetString(kExtraPickKey);
+    if (watched != "1") extraPicksTaken.Add(watched);  // as it was for each until 1.0.0
+    CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
     WGFreeHintPopup::dailyCollected = true;
     if (CKeystash::HasKey(kTimeKey)) takenBefore.Add(ToText(LastCollectTime()));
