@@ -80,10 +80,18 @@ void QZRQuizProgress::GetNextQuestion(bool extraLifeQuestion) {
   DrawQuestion(difficulty);
 }
 
+// None twice: those that a friend has chosen don't count as seen, and a category whose questions
+// all were begins anew.
 void QZRQuizProgress::DrawQuestion(int difficulty) {
-  currentQuestionData = QZRDataParser::Progress()
-                            .GetQuestion(*myData, quizCategory, difficulty, justCompletedDifficulty)
-                            .value_or(QuestionData());
+  for (size_t draws = 0; draws <= previousQuestions.size(); ++draws) {
+    currentQuestionData =
+        QZRDataParser::Progress()
+            .GetQuestion(*myData, quizCategory, difficulty, justCompletedDifficulty)
+            .value_or(QuestionData());
+    if (std::ranges::count(previousQuestions, currentQuestionData.questionID,
+                           &QZRQuestionHistory::questionID) == 0)
+      return;
+  }
 }
 
 // ---- the tally ----

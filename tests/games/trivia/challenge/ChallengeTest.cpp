@@ -79,11 +79,12 @@ class ChallengeTest : public QuizRoadTest {
  protected:
   using Packet = ChallengeFriendController::Packet;
 
-  static Packet Quiz(std::string subject = "Animals") {
+  static Packet Quiz(std::string subject = "Animals",
+                     std::vector<std::string> questions = {"FTUXPIC3", "FTUXPIC1"}) {
     Packet packet;
     packet.category = packet.subcategory = std::move(subject);
     packet.timespan = TimeSpan::FromSeconds(37.254);
-    packet.questionIDs = {"FTUXPIC3", "FTUXPIC1"};
+    packet.questionIDs = std::move(questions);
     return packet;
   }
   void Open(const std::string& id, const Packet& packet) {
@@ -182,8 +183,9 @@ TEST_F(ChallengeTest, AResultReachesTheServerAlsoWhenItWasWonOffline) {
 }
 
 TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
+  const std::vector<std::string> questions = {"FTUXPIC3", "2", "3"};
   Begin(14);
-  Open("7", Quiz());
+  Open("7", Quiz("Animals", questions));
   Do("answer right");
   Do("answer wait");
   Tap("FiftyFifty");
@@ -191,12 +193,15 @@ TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
   const std::string key = "qzrChallenge 7";  // a new version calls its category otherwise
   CKeystash::SetString(key, Replace(CKeystash::GetString(key), "Animals", "Beasts"));
   Restart();
-  Open("7", Quiz("Beasts"));
+  Open("7", Quiz("Beasts", questions));
   Do("answer wait");
   const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   EXPECT_EQ(quiz.countedAnswers(), 1);
   EXPECT_EQ(quiz.currentGameplayState.activeButtons.size(), 2u);
   EXPECT_EQ(App::Player()->gems(), gems);
+  Do("answer right");
+  Do("answer wait");
+  EXPECT_EQ(quiz.currentQuestionData.questionID, "3") << "what he has answered isn't asked again";
   Do("answer right");
   EXPECT_EQ(Coins(), 1050);
 }
