@@ -6,17 +6,19 @@
 #include "engine/data/Clock.h"
 
 #include <algorithm>
+#include <tuple>
 
 static constexpr auto kReminder = NotificationType::QZR_QUESTION_OF_THE_DAY;
 
-static DateTime BegunAt(const Json& status) {
-  DateTime time;
-  FromText(status[DailyQuestionStatus::KEY_LAST_FINISHED_TIME].Text(), time);
-  return time;
+// Of two devices that were played on one day, the one on which he got further counts.
+static auto HowFar(const Json& status) {
+  DateTime begun;
+  FromText(status[DailyQuestionStatus::KEY_LAST_FINISHED_TIME].Text(), begun);
+  return std::tuple(Clock::ToLocal(begun).date(), status["qotd_prog"].Int(), begun);
 }
 static const JoinedSetting lastRun(DailyQuestionStatus::PREF_QZR_QOTD_STATUS,
                                    [](const Json& own, const Json& other) {
-                                     return BegunAt(own) < BegunAt(other) ? other : own;
+                                     return HowFar(own) < HowFar(other) ? other : own;
                                    });
 
 DESCRIBE(DailyQuestionStatus) {

@@ -1,3 +1,4 @@
+#include "app/player/JoinedSetting.h"
 #include "engine/data/Clock.h"
 #include "features/dailyquestion/DailyQuestionStatus.h"
 #include "tests/events/frame/KeptRecord.h"
@@ -46,6 +47,18 @@ TEST_F(DailyQuestionStatusTest, TurningTheTimeZoneBringsOneMoreAtMost) {
     Clock::Advance(TimeSpan::FromHours(1));
   }
   EXPECT_EQ(begun, 11 + 1);
+}
+
+TEST_F(DailyQuestionStatusTest, OfTwoDevicesTheLaterDayCountsThenWhoGotFurther) {
+  const auto run = [](const char* begun, int progress) {
+    return Json().Set("last_finished_time", begun).Set("qotd_prog", progress);
+  };
+  const Json runs[] = {run("2027-03-09T20:00:00Z", 2), run("2027-03-10T09:00:00Z", 0),
+                       run("2027-03-10T12:00:00Z", 0), run("2027-03-10T10:00:00Z", 1)};
+  const auto join = JoinedSetting::All().at(std::string(DailyQuestionStatus::PREF_QZR_QOTD_STATUS));
+  for (size_t one = 0; one < std::size(runs); ++one)
+    for (size_t other = 0; other < std::size(runs); ++other)
+      EXPECT_EQ(join(runs[one], runs[other]), runs[std::max(one, other)]) << one << other;
 }
 
 TEST_F(DailyQuestionStatusTest, ADateOfAWrongClockLocksItForADayAtMost) {
