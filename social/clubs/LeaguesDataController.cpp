@@ -210,7 +210,8 @@ void LeaguesDataController::TakeSeasonResults(const Json& answer) {
 
 void LeaguesDataController::TakeMyself(const Json& myself) {
   const ProfilePtr told = GuildMembers::Decode(myself);
-  starsTold_ = std::exchange(told->goldenCurrency, App::Player()->stars());
+  told_ = *told;
+  told->goldenCurrency = App::Player()->stars();
   MyId = told->ServerId;
   JoinIdentity(*told);
   AddOrMergeKnownMember(told);

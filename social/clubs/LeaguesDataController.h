@@ -133,7 +133,7 @@ class LeaguesDataController : public Component {
   void SyncGoldenCurrency();
   void SynchedProfileCallback(const Json& response);
   void OnFacebookPluginUpdate(Notification& notification);
-  void GiveUpIdentity();    // what the server has refused; the next answer brings its own
+  void GiveUpIdentity();    // what the server has refused gives way to what it knows
   void ForgetMembership();  // another player's progress was restored
 
   // ---- answers ----
@@ -164,7 +164,7 @@ class LeaguesDataController : public Component {
   GuildMembers knownMembers;
 
   int seasonOnOffer_ = 0;   // that of SeasonRewardAmount
-  int starsTold_ = 0;       // as the server last knew them
+  Profile told_;            // his own, as the server last knew it
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held
   int sentBeforeChat_ = 0;  // the last request that went out before that chat came in
 };

@@ -49,7 +49,8 @@ bool LeaguesDataController::ProfileNeedsUpdate() const {
   const Player& player = *App::Player();
   return me.Name == Profile::kNoName || me.FacebookId != player.properties->offline_fb_id ||
          me.UseFacebook != LoggedIn() || me.AvatarId == -1 ||
-         me.Level != MetaGame().PlayerLevel() || starsTold_ != player.stars() || HasNewIdentity(me);
+         me.Level != MetaGame().PlayerLevel() || told_.goldenCurrency != player.stars() ||
+         HasNewIdentity(me);
 }
 
 void LeaguesDataController::UpdateMyProfileInfo(bool force) {
@@ -108,8 +109,11 @@ void LeaguesDataController::SynchedProfileCallback(const Json& response) {
 }
 
 void LeaguesDataController::GiveUpIdentity() {
-  LeaguesTracker::SetLastNameChange(MyProfile()->nameChanged);
-  LeaguesTracker::SetLastAvatarChange(MyProfile()->avatarChanged);
+  LeaguesTracker::SetLastNameChange(told_.nameChanged);
+  LeaguesTracker::SetLastAvatarChange(told_.avatarChanged);
+  JoinIdentity(told_);
+  MyProfile()->Name = told_.Name;
+  MyProfile()->AvatarId = told_.AvatarId;
 }
 
 void LeaguesDataController::OnFacebookPluginUpdate(Notification& notification) {

@@ -492,11 +492,13 @@ TEST_F(ClubsTest, TheNameThatHeWasGivenLastHoldsHereAndInTheClubs) {
   LeaguesTracker::SetLastNameChange(LeaguesTracker::LastNameChange() + TimeSpan::FromSeconds(1));
   EXPECT_EQ(names(), "Bea Bea") << "here";
 
-  server().Next(R"({"path": ")" + me.substr(0, me.find('?')) +
-                R"(", "body": "{\"success\": false, \"errors\": [\"Forbidden\"]}"})");
+  server().Next(R"({"path": "/api/league", "times": 9, "status": 500})");
   player().properties->profile_name = "Cis";
   LeaguesTracker::SetLastNameChange(LeaguesTracker::LastNameChange() + TimeSpan::FromSeconds(1));
-  EXPECT_EQ(names(), "Bea Bea") << "and is refused";
+  store().UpdateMyProfileInfo(true);
+  Settle();
+  EXPECT_EQ(player().properties->profile_name, "Bea") << "and is refused";
+  EXPECT_TRUE(Logged("refused it"));
 }
 
 TEST_F(ClubsTest, OfTwoWishesAtOnceTheLastOneHolds) {
