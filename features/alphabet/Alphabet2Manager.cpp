@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "common/RandomSet.h"
@@ -366,7 +367,7 @@ void Alphabet2Manager::CompleteCurrentCollection() {
   if (const int count = std::ssize(AlphabetCollections))
     player.currentCollectionIndex =
         (std::max(player.currentCollectionIndex, 0) % count + 1) % count;
-  ++player.totalCollectionsComplete;
+  Ledger::ComesBy(Concat("alphabet ", ++player.totalCollectionsComplete));
   App::Player()->SaveState();
 }
 

@@ -10,6 +10,7 @@
 #include "app/econ/GiftRewardData.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -205,9 +206,12 @@ std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
   if (source == DailyBonusPickAnother) {
     const std::string watched = CKeystash::GetString(kExtraPickKey);
+    const std::string watched = CKeystash::GetString(kExtraPickKey);
+    Ledger::ComesBy(Concat("extra pick ", watched));
     if (watched != "1") extraPicksTaken.Add(watched);  // as it was for each until 1.0.0
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
+    Ledger::ComesBy(Ledger::OfToday("daily bonus"));
     WGFreeHintPopup::dailyCollected = true;
     if (CKeystash::HasKey(kTimeKey)) takenBefore.Add(ToText(LastCollectTime()));
     ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());

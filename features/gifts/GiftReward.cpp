@@ -48,8 +48,3 @@ Gift DrawnGift(GiftRewardSource source) {
 void KeepDrawn(GiftRewardSource source, const Gift& gift) {
   Winnings::KeepDrawn(ToText(source), gift.empty() ? Json() : EncodeGift(gift));
 }
-
-bool IsDailyBonus(GiftRewardSource source) {
-  return source == GiftRewardSource::DailyBonusRegular ||
-         source == GiftRewardSource::DailyBonusFTUX;
-}

@@ -34,8 +34,6 @@ void AddGift(WonPrize& prize, const Gift& gift);
 Json EncodeGift(const Gift& gift);
 Gift DecodeGift(const Json& stored);
 
-bool IsDailyBonus(GiftRewardSource source);  // which comes once a day, on whichever device
-
 // What lies in the closed box of that source, until nothing is kept in its place.
 Gift DrawnGift(GiftRewardSource source);
 void KeepDrawn(GiftRewardSource source, const Gift& gift);

@@ -6,7 +6,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/RandomSet.h"
 #include "engine/data/Log.h"
@@ -15,7 +14,6 @@
 #include "net/tracking/Events.h"
 
 #include <algorithm>
-#include <optional>
 
 using enum GiftRewardType;
 using enum GiftRewardSource;
@@ -184,8 +182,6 @@ static void CollectCards(const Gift& gift, std::string_view source) {
 
 void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource source) const {
   const std::string name = GetRewardSourceTracking(source);
-  std::optional<Ledger::Once> once;
-  if (IsDailyBonus(source)) once.emplace(Ledger::OfToday("daily bonus"));
   CollectCards(rewards, name);
   for (const GiftRewardType type : {COINS, PET_FOOD, PET_COINS, DICE_ROLL, GOLDEN_CURRENCY})
     if (const Decimal sum = Sum(rewards, type); sum > 0 && CanBeGiven(type))

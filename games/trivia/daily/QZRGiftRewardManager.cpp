@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/econ/GiftRewardData.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/LXQGiftRewardManager.h"
@@ -63,8 +62,6 @@ int QZRGiftRewardManager::GetCoinReward() const {
 
 void QZRGiftRewardManager::CollectRewards(const Gift& rewards,
                                           GiftRewardSource rewardSource) const {
-  std::optional<Ledger::Once> once;
-  if (IsDailyBonus(rewardSource)) once.emplace(Ledger::OfToday("daily bonus"));
   for (const GiftReward& reward : rewards)
     if (reward.Type == COINS)
       Rewards::Give("credits", reward.Amount, {GetRewardSourceTracking(rewardSource)},
