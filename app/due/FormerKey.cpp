@@ -1,6 +1,7 @@
 #include "app/due/FormerKey.h"
 
 #include "app/Plugs.h"
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 
@@ -16,7 +17,9 @@ static const Step sceneBegins(kAllGames, SceneDictator::SceneBegins(), 0, [](Sce
   if (scene != SceneType::Lobby && scene != SceneType::Game) return;
   FormerKeys().ForEach([](FormerKey::TakeOver takeOver, const Plug& plug) {
     if (!Prefs::HasKey(plug.key)) return;
+    Winnings::NameAll();
     Guard::Run(nullptr, [&] { takeOver(plug.key); });
     Prefs::DeleteKey(plug.key);
+    Winnings::NameAll(plug.key);
   });
 });

@@ -51,7 +51,7 @@ static WonPrize Decode(const Json& stored) {
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
-                 .name = stored["name"].Text(Concat("won ", stored["id"].Text()))};  // until 1.0.0
+                 .name = stored["name"].Text(stored["id"].Text())};  // none until 1.0.0
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   for (const auto& [type, source] : stored["sources"].Members())
@@ -85,12 +85,14 @@ static void Save(const std::vector<WonPrize>& all) {
   CKeystash::SetJson(Winnings::kWaiting, stored);
 }
 
-void Winnings::NameAll() {
+void Winnings::NameAll(std::string_view formerKey) {
   std::vector<WonPrize> all = AllWon();
   bool isNew = false;
   for (WonPrize& prize : all) {
     if (!prize.once.empty() || !prize.name.empty() || !prize.steps.empty()) continue;
-    prize.name = Concat("won ", Orders::NewId());
+    prize.name = formerKey.empty()
+                     ? Concat("won ", Orders::NewId())
+                     : Concat(formerKey, " ", prize.id, " ", Encode(prize)["things"].Write());
     isNew = true;
   }
   if (!isNew) return;
@@ -206,11 +208,14 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 
-// What is left of one that was had is another one.
+// What is left of one that was had is another one, and the same on all his devices.
 static WonPrize Rest(WonPrize prize, bool (*isLeft)(std::string_view type)) {
+  const std::string whole = prize.steps.empty() ? NameOf(prize) : prize.steps.back().once;
   prize.once = prize.name = {};
   prize.steps = {};
   std::erase_if(prize.things, [=](const auto& thing) { return !isLeft(thing.first); });
+  if (!whole.empty() && !prize.things.empty())
+    prize.once = Concat(prize.things.front().first, " of ", whole);
   return prize;
 }
 

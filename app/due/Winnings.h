@@ -50,7 +50,9 @@ class Winnings {
   // the notice: who owed it marks it as taken, and may owe more.
   static void KeepNext(const WonPrize& prize);
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
-  static void NameAll();  // the save may meet that of another device, where each is known again
+  // The save may meet that of another device, where each is known again; also what both have taken
+  // over from that FormerKey.
+  static void NameAll(std::string_view formerKey = {});
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
   static std::vector<std::string> Known(std::string_view butFor = {});  // all, but of that prize

@@ -228,7 +228,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
               [](const Json& award) { return Concat("award ", award["id"].Text()); });
   JoinWaiting(joined, other, kSecrets, Winnings::kWaiting, [](const Json& prize) {
     const std::string once = prize["once"].Text();
-    return once.empty() ? prize["name"].Text(Concat("won ", prize["id"].Text())) : once;
+    return once.empty() ? prize["name"].Text(prize["id"].Text()) : once;
   });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat("order ", order["id"].Text()); });

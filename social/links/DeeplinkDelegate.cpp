@@ -229,7 +229,7 @@ static const FormerKey linksOwed(
       const Json owed = CKeystash::GetJson(key);
       for (const auto& [link, amounts] : owed.Members())
         for (const auto& [kind, amount] : amounts.Members())
-          AwardController::AddAwards({{{kind, amount.Decimal()}}}, ReceiptOf(Orders::NewId()));
+          AwardController::AddAwards({{{kind, amount.Decimal()}}}, ReceiptOf(link + " " + kind));
     });
 
 static const Answer tooEarly(kAllGames, AwardController::IsTooEarly(), [] {

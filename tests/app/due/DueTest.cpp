@@ -164,6 +164,28 @@ TEST_F(DueTest, WhatWaitsOnTwoDevicesIsHadOnce) {
   EXPECT_EQ(had.Members()[0].value["player_credits"].Int(), 50);
 }
 
+// He does the same on two devices that have heard nothing of each other since.
+static size_t WaitAfterBoth(const std::function<void()>& done) {
+  CKeystash::SetJson(Winnings::kWaiting, CKeystash::GetJson(Winnings::kWaiting));
+  const Json before = WholePlayer::Save();
+  done();
+  const Json phone = WholePlayer::Save();
+  WholePlayer::PutBack(before);
+  done();
+  const Json joined = JoinedSave::Of(phone, WholePlayer::Save());
+  return Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size();
+}
+
+TEST_F(DueTest, WhatIsLeftOfAPrizeIsTheSameOnBothDevices) {
+  Winnings::Keep({.id = "chest", .things = {{"credits", 50}, {"moonstones", 5}}});
+  EXPECT_EQ(WaitAfterBoth([] { Winnings::Give("chest"); }), 1u);
+}
+
+TEST_F(DueTest, WhatAnEarlierVersionNotedIsTheSameOnBothDevices) {
+  Prefs::SetInt("chest_of_due_test", 5);
+  EXPECT_EQ(WaitAfterBoth([] { SceneDictator::SceneBegins().Run(SceneType::Lobby); }), 1u);
+}
+
 // He has paid on the phone, and on the tablet more was done.
 TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   Me().SetCredits(100);
