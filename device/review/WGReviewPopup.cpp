@@ -68,7 +68,8 @@ void WGReviewPopup::Owe(std::string_view thing) {
   Winnings::Keep({.id = std::string(kRatingPrize),
                   .wonIn = ThankYou(),
                   .source = "Rate Bonus",
-                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}}});
+                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}},
+                  .once = std::string(kRatingPrize)});
 }
 
 // ---- opening and closing ----

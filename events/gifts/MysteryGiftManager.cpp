@@ -21,7 +21,8 @@ static constexpr std::string_view kGift = "mystery gift";
 
 // Only its own window gives it, for that leads on to the golden ticket.
 static void KeepGift() {
-  Winnings::Keep({.id = std::string(kGift), .things = {{"mystery_gift", 1}}});
+  Winnings::Keep(
+      {.id = std::string(kGift), .things = {{"mystery_gift", 1}}, .once = std::string(kGift)});
 }
 
 static const FormerKey giftWaits("1.0.0", kWordGames, "mystery_gift_waiting",

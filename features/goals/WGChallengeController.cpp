@@ -8,6 +8,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -237,8 +238,9 @@ bool WGChallengeController::TryCompleteChallenge(ChallengeType type) {
     return false;
   }
   Player& player = *App::Player();
-  ++((*player.properties).*goal->timesCollected);
+  const int times = ++((*player.properties).*goal->timesCollected);
   getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
+  const Ledger::Once once(Concat(goal->trackingSource, " ", times));
   Rewards::Give("credits", _challengeReward, {goal->trackingSource});
   storeData();
   return true;

@@ -31,7 +31,8 @@ static void OweForEmail() {
   Winnings::Keep({.id = std::string(kEmailPrize),
                   .wonIn = Localization::Localize("thank_you_e_upper", "THANK YOU!"),
                   .source = "Email Collection",
-                  .things = {{"credits", App::getGameEcon()->emailCollectReward}}});
+                  .things = {{"credits", App::getGameEcon()->emailCollectReward}},
+                  .once = std::string(kEmailPrize)});
 }
 static const FormerKey emailOwed("1.0.0", kAllGames, "wg_email_reward_owed",
                                  [](std::string_view key) {

@@ -2,6 +2,7 @@
 
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Ledger.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankPopup.h"
@@ -20,6 +21,7 @@ void QZRCategoryRankController::ProcessCategoryRank(const std::string& categoryN
   if (++subcategoryProgress.rankProgress >= next->goal) {
     const int oldRank = subcategoryProgress.rank++;
     subcategoryProgress.rankProgress = 0;
+    const Ledger::Once once(Concat("rank of ", categoryName, " ", subcategoryProgress.rank));
     CollectReward(next->reward);
     const QZRCategoryRankInfo* const further = RankAfter(subcategoryProgress.rank);
     if (auto* const popup = MetaGame().ShowNext<QZRCategoryRankPopup>())

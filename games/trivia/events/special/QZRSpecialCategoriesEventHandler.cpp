@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/ads/AdsHooks.h"
@@ -186,6 +187,7 @@ void QZRSpecialCategoriesEventHandler::CollectReward() {
     const auto [tier, gems] = tierRewards[i];
     if (!IsDue(tier)) continue;
     const std::string source = Format("Special Category Tier {0}", i + 1);
+    const Ledger::Once once(OnceInRun(tier));
     Rewards::Give("gems_won", gems, {source});
   }
   lastCollectedReward = quizProgress;
