@@ -7,6 +7,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -133,6 +134,7 @@ void WGMoreGamesManager::HandlePopupClosed() {
 }
 
 void WGMoreGamesManager::HandlePopupCollected() {
+  Ledger::ComesBy(Ledger::OfToday("more games"));
   SetNextMoreGamesCollectTime(DateTimeCheat::UtcNow().AddDays(1));
 }
 

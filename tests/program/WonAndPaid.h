@@ -19,6 +19,9 @@ class WonAndPaidTest : public RowPlayer {
   void Pay(std::string_view button);
   std::string Settle();  // the gain
 
+  // They have heard nothing of each other since it was won.
+  void TakeOnTwoDevices(const std::function<void()>& take);
+
   static std::string LettersShown();  // on the word board
 
   std::string noted;  // by a row, to compare

@@ -8,7 +8,11 @@
 
 #include "app/GameTypes.h"
 #include "app/due/Winnings.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "events/frame/LiveEvent.h"
 #include "tests/program/WonAndPaid.h"
@@ -85,6 +89,30 @@ std::string WonAndPaidTest::Settle() {
   return Gain();
 }
 
+// Where he pays, he does so on both.
+void WonAndPaidTest::TakeOnTwoDevices(const std::function<void()>& take) {
+  const auto balance = [](const Json& save, std::string_view name) {
+    return save["whole"][name].Decimal() + save["texts"][name].Decimal();
+  };
+  Frames(2);
+  ComeBack();
+  const Json before = WholePlayer::Save();
+  take();
+  Frames(2);
+  const Json phone = WholePlayer::Save();
+  Kill();
+  for (const std::string& key : Settings::store().Keys())
+    if (!WholePlayer::IsOfDevice(key) || key == "ledger_device") Prefs::DeleteKey(key);
+  WholePlayer::PutBack(before);
+  Start();
+  PassOtherWindows();
+  take();
+  Frames(2);
+  const Json both = JoinedSave::Of(phone, WholePlayer::Save(), MetaGame().BuildsWith());
+  for (const auto& [name, reward, good] : Ledger::kBalances)
+    EXPECT_LE(balance(both, name), balance(phone, name)) << name;
+}
+
 std::string WonAndPaidTest::LettersShown() {
   int letters = 0;
   for (const LineWord* const line : Scenes::FindAll<LineWord>()) letters += line->numLettersFound();
@@ -100,9 +128,8 @@ class WonInEventsTest : public WonAndPaidTest {
     for (const auto& [type, amount] : prize.things)
       to.insert(Concat(prize.source, ": ", amount, " ", type));
   }
-  // All events at once; whatever comes between, their end brings what they owed.
-  void PlayEvents(GameId game, int level, Break how) {
-    SCOPED_TRACE(kBreakNames[static_cast<int>(how)]);
+  // All events at once. Gives what they owe.
+  Things WinEvents(GameId game, int level) {
     Choose(game);
     Begin(level);
     if (game == GameId::Groveline) Do(R"(forest {"forest": 6})");
@@ -112,12 +139,21 @@ class WonInEventsTest : public WonAndPaidTest {
     for (const WonEventRow& won : events) Do("event " + won.type);
     for (const WonEventRow& won : events) {
       WGEventHandler* const event = WordGameEventsController::HandlerOf(won.type);
-      ASSERT_TRUE(event) << won.type;
+      if (!event) {
+        ADD_FAILURE() << won.type;
+        continue;
+      }
       won.win(*event);
       Add(event->Owes(), owed);
     }
     Prefs::SetInt("saves", 1);
     Frame();
+    return owed;
+  }
+  // Whatever comes between, their end brings it.
+  void PlayEvents(GameId game, int level, Break how) {
+    SCOPED_TRACE(kBreakNames[static_cast<int>(how)]);
+    const Things owed = WinEvents(game, level);
     Interrupt(how);
     Do("event none");
     Kill();  // an open window would still give its prize
@@ -228,12 +264,35 @@ TEST_P(PlaceTest, IsHadOnceWhateverComesBetween) {
 TEST_P(PlaceTest, DISABLED_IsHadOnceThroughEveryBreak) {
   for (int how = 0; how < kBreaks; ++how) Try(static_cast<Break>(how));
 }
+TEST_P(PlaceTest, IsHadOnceThoughHeTakesItOnTwoDevices) {
+  if (place_.folder == "economy/subscriptions") GTEST_SKIP() << "the server offers it once";
+  Choose(place_.game);
+  Begin(place_.level);
+  App::Player()->SetCredits(kCoins);
+  App::Player()->SaveState();
+  place_.win(*this);
+  TakeOnTwoDevices([this] { place_.have(*this); });
+}
 INSTANTIATE_TEST_SUITE_P(WonAndPaid, PlaceTest, testing::Range(size_t{0}, WonPlace::All().size()),
                          [](const auto& place) {
                            const std::string folder = WonPlace::All()[place.param].folder;
                            return Concat(Replace(folder, "/", "_"), "_", place.param);
                          });
 
+TEST_F(WonInEventsTest, WhatEventsOweIsHadOnceThoughHeTakesItOnTwoDevices) {
+  for (const auto& [game, level] : {std::pair(GameId::Lexomire, 110),
+                                    {GameId::Saywheel, 40},
+                                    {GameId::Larderlux, 20},
+                                    {GameId::Quizline, 40}}) {
+    WinEvents(game, level);
+    Do("event none");
+    Do("clock +30d");
+    TakeOnTwoDevices([this] {
+      EXPECT_FALSE(Winnings::Abandoned().empty());
+      TakeWon();
+    });
+  }
+}
 TEST_F(WonInEventsTest, WhatEventsOweOutlivesAStartWithoutTheServer) {
   PlayEvents(GameId::Saywheel, 40, Break::kOfflineStart);
   PlayEvents(GameId::Larderlux, 20, Break::kTwoDays);
