@@ -1,17 +1,14 @@
 #include "app/player/PlayerProperties.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
-#include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/SavedFields.h"
 #include "engine/data/Log.h"
 #include "platform/DeviceIdPlugin.h"
 
-#include <ranges>
+#include <algorithm>
 
 static const struct PlayerPropertiesFields : SavedFields<PlayerProperties> {
   PlayerPropertiesFields() : SavedFields("PlayerProperties") {
@@ -172,81 +169,3 @@ bool PlayerProperties::ShouldShowGdprConsent() const {
                    !gdprConsent));
   return !gdprConsent;
 }
-
-// ---- category packs ----
-
-int CategoryPacks::CategoryRewardTargetPacks() const {
-  const GameEcon& econ = *App::getGameEcon();
-  return std::min(std::max(cpRewardTargetPacks, econ.categoryCompletionGoal),
-                  econ.categoryCompletionGoalMax);
-}
-
-int CategoryPacks::CountedPacks() const {
-  return static_cast<int>(std::ranges::count(cpPacksFinished | std::views::values, true));
-}
-
-static Json Write(const auto& byPack) {
-  Json all = Json::EmptyObject();
-  for (const auto& [pack, value] : byPack) all.Set(ToText(pack), value);
-  return all;
-}
-
-template <class T>
-static void Read(const Json& all, std::map<int, T>& byPack) {
-  byPack.clear();
-  for (const auto& [pack, text] : all.Members()) {
-    int number;
-    T value;
-    if (FromText(pack, number) && FromText(text.Text(), value)) byPack[number] = value;
-  }
-}
-
-std::string ToText(const CategoryPacks& packs) {
-  return Json()
-      .Set("ctpk_lvls", Write(packs.cpPackProgress))
-      .Set("ctpk_words", Write(packs.cpPackWords))
-      .Set("ctpk_done", Write(packs.cpPacksFinished))
-      .Set("ctpk_rewtar", packs.CategoryRewardTargetPacks())
-      .Set("ctpk_rewcur", packs.cpRewardCurrentPacks)
-      .Write();
-}
-
-// Takes what the text has.
-bool FromText(std::string_view text, CategoryPacks& packs) {
-  const auto json = Json::Parse(text);
-  if (!json || !json->IsObject()) return false;
-  if (json->Has("ctpk_lvls")) {
-    Read((*json)["ctpk_lvls"], packs.cpPackProgress);
-    Read((*json)["ctpk_words"], packs.cpPackWords);
-    Read((*json)["ctpk_done"], packs.cpPacksFinished);
-    constexpr int kAll = 100;  // levels of each pack until 1.0.0, which noted no more than these
-    for (const auto& [pack, completed] : packs.cpPackProgress)
-      if (!json->Has("ctpk_done") && completed >= kAll) packs.cpPacksFinished[pack] = true;
-  }
-  packs.cpRewardTargetPacks = (*json)["ctpk_rewtar"].Int(packs.cpRewardTargetPacks);
-  packs.cpRewardCurrentPacks = (*json)["ctpk_rewcur"].Int(packs.cpRewardCurrentPacks);
-  return true;
-}
-
-// Of each pack the further one. The way to the reward is that on which more packs have counted; the
-// others that he has finished count there, too.
-static Json OfBoth(const Json& own, const Json& other) {
-  CategoryPacks joined, rest;
-  FromText(own.Write(), joined);
-  FromText(other.Write(), rest);
-  if (rest.CountedPacks() > joined.CountedPacks()) std::swap(joined, rest);
-  for (const auto& [pack, completed] : rest.cpPackProgress) {
-    const bool isFinished = rest.cpPacksFinished.contains(pack),
-               isFurther =
-                   !joined.cpPackProgress.contains(pack) || completed > joined.cpPackProgress[pack];
-    if (joined.cpPacksFinished.contains(pack) || !(isFinished || isFurther)) continue;
-    joined.cpPackProgress[pack] = completed;
-    if (rest.cpPackWords.contains(pack)) joined.cpPackWords.erase(pack);
-    if (isFinished) joined.cpPacksFinished[pack] = false;
-  }
-  joined.cpPackWords.merge(rest.cpPackWords);
-  std::erase_if(joined.cpPackWords,
-                [&](const auto& words) { return joined.cpPacksFinished.contains(words.first); });
-  return Json::Parse(ToText(joined)).value_or(own);
-}
-static const JoinedSetting joinedPacks("categories", OfBoth);

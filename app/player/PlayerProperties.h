@@ -6,28 +6,12 @@
 #include "app/player/EasySaver.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
+#include "engine/data/Json.h"
 
 #include <algorithm>
-#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
-
-// The category packs a player owns, and the way to the next reward for finished ones.
-struct CategoryPacks {
-  std::map<int, int> cpPackProgress;  // levels completed, by pack
-  // A pack stays as he has bought it, whatever a new version brings.
-  std::map<int, std::string> cpPackWords;  // of those not finished: "ACORN LEAF", as he plays them
-  std::map<int, bool> cpPacksFinished;     // whether it has counted toward the reward
-  int cpRewardTargetPacks = 0;
-  int cpRewardCurrentPacks = 0;
-
-  int CategoryRewardTargetPacks() const;  // kept within the limits of the economy
-  int CountedPacks() const;               // all in all
-
-  friend std::string ToText(const CategoryPacks& packs);  // JSON
-  friend bool FromText(std::string_view text, CategoryPacks& packs);
-};
 
 class PlayerProperties {
  public:
@@ -146,8 +130,8 @@ class PlayerProperties {
   int ab_nextLevel = 0;
   std::string ab_currentLanguage;
   int ab_lifeftime_redraws = 0;
-  std::string treasure_chest = "{}";  // a JSON object
-  CategoryPacks categoryPacks;
+  std::string treasure_chest = "{}";         // a JSON object
+  Json categoryPacks = Json::EmptyObject();  // see CategoryPacks
   std::string WHDPlayerVarsTokenized;
   std::string LastSeenDateString = "unknown";
 

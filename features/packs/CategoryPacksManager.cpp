@@ -1,6 +1,7 @@
 #include "features/packs/CategoryPacksManager.h"
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -24,7 +25,9 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "words/flow/FlowHooks.h"
 
-DESCRIBE(CategoryPacksManager, Component) {}
+DESCRIBE(CategoryPacksManager, Component) {
+  FUNCTIONS(OnServerDataReceived);
+}
 static const GameManager<CategoryPacksManager> manager(kPackGames, "CategoryPacksManager", 60);
 
 bool& CategoryPacksManager::featureEnabled = PerWorld(true);
@@ -41,26 +44,23 @@ constexpr std::string_view kBonusGame = "category pack's bonus game";
 constexpr int kLevelsInChapter =
     CategoryPacksManager::DEFAULT_LEVELS_PER_PACK / CategoryPacksManager::TOTAL_CHAPTERS_PER_PACK;
 
-static CategoryPacks& Kept() {
-  return App::Player()->properties->categoryPacks;
-}
-
-static Json Parsed(const std::string& text) {
-  return Json::Parse(text).value_or(Json());
-}
-
-static std::vector<int> Numbers(const Json& list) {
-  std::vector<int> numbers;
-  for (const Json& number : list) numbers.push_back(number.Int());
-  return numbers;
-}
-
 void CategoryPacksManager::InitKestrelSingleton() {
   wordBankDict = CategoryPackWordBank::Load();
-  for (const auto& [pack, words] : Kept().cpPackWords)
-    wordBankDict[pack].allWordsList = Split(words, " ");
+  OnServerDataReceived();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerDataReceived");
   Scenes::unloaded.Add(this, &CategoryPacksManager::OnSceneUnloaded);
   Scenes::loaded.Add(this, &CategoryPacksManager::OnSceneLoaded);
+}
+
+void CategoryPacksManager::OnServerDataReceived() {
+  Kept().Decode(App::Player()->properties->categoryPacks);
+  for (const auto& [pack, words] : Kept().cpPackWords)
+    wordBankDict[pack].allWordsList = Split(words, " ");
+}
+
+void CategoryPacksManager::Save() {
+  App::Player()->properties->categoryPacks = Kept().Encode();
+  App::Player()->SaveState();
 }
 
 bool CategoryPacksManager::FeatureAvailable() {
@@ -112,19 +112,12 @@ int CategoryPacksManager::GetPackSize(int packId) const {
   return bank ? bank->Size() : 0;
 }
 
-static int StoredProgress(int packId) {
-  const auto entry = Kept().cpPackProgress.find(packId);
-  return entry == Kept().cpPackProgress.end()
-             ? CategoryPacksManager::DEFAULT_PACK_LEVEL_WHEN_UNOWNED
-             : entry->second;
-}
-
 int CategoryPacksManager::GetPackProgress(int packId) const {
-  return std::max(StoredProgress(IdOf(packId)), 0);
+  return std::max(Kept().Progress(IdOf(packId)), 0);
 }
 
 bool CategoryPacksManager::IsPackOwned(int packId) const {
-  return StoredProgress(IdOf(packId)) >= 0;
+  return Kept().Progress(IdOf(packId)) > DEFAULT_PACK_LEVEL_WHEN_UNOWNED;
 }
 
 bool CategoryPacksManager::IsPackCompleted(int packId) const {
@@ -156,39 +149,39 @@ void CategoryPacksManager::SetPackOwned(int packId) {
   KeepWords(packId);
 }
 
-void CategoryPacksManager::KeepWords(int packId, const std::vector<int>& places) {
+void CategoryPacksManager::KeepWords(int packId, const Json& places) {
   std::vector<std::string>& words = wordBankDict[packId].allWordsList;
-  CategoryPacks& kept = Kept();
-  if (words.empty() || kept.cpPacksFinished.contains(packId) || kept.cpPackWords.contains(packId))
+  if (words.empty() || Kept().cpPacksFinished.contains(packId) ||
+      Kept().cpPackWords.contains(packId))
     return;
   if (places.empty()) {
     Random().Shuffle(words);
   } else {
     const std::vector<std::string> table = std::exchange(words, {});
-    for (const int place : places) words.push_back(table[size_t(place) % table.size()]);
+    for (const Json& place : places) words.push_back(table[size_t(place.Int()) % table.size()]);
   }
-  kept.cpPackWords[packId] = Join(words, " ");
-  App::Player()->SaveState();
+  Kept().cpPackWords[packId] = Join(words, " ");
+  Save();
 }
 
 // Also of packs that the server has given him.
-static const Step words(kPackGames, SceneDictator::SceneBegins(), 1, [](SceneType scene) {
-  if (scene == SceneType::Bootstrap) return;
-  for (const auto& [pack, completed] : Kept().cpPackProgress)
-    CategoryPacksManager::Instance()->KeepWords(pack);
+static const Step words(kPackGames, SceneDictator::SceneBegins(), 1, [](SceneType) {
+  CategoryPacksManager* const packs = CategoryPacksManager::Instance();
+  if (!packs) return;  // in a mini-game
+  for (const auto& [pack, completed] : packs->Kept().cpPackProgress) packs->KeepWords(pack);
 });
 
 // Until 1.0.0 only the places of a pack's words were kept, and the packs that had not counted yet
 // had a key of their own.
 static const FormerKey orders("1.0.0", kPackGames, "catpak_paklvlseq", [](std::string_view key) {
-  const Json places = Parsed(Prefs::GetString(key));
+  const Json places = Prefs::GetJson(key);
   for (const auto& [pack, order] : places.Members())
-    if (int id; FromText(pack, id)) CategoryPacksManager::Instance()->KeepWords(id, Numbers(order));
+    if (int id; FromText(pack, id)) CategoryPacksManager::Instance()->KeepWords(id, order);
 });
 static const FormerKey newlyCompleted("1.0.0", kPackGames, "cpcr", [](std::string_view key) {
-  for (const int pack : Numbers(Parsed(CKeystash::GetString(key))))
-    Kept().cpPacksFinished[pack] = false;
-  App::Player()->SaveState();
+  for (const Json& pack : CKeystash::GetJson(key))
+    CategoryPacksManager::Kept().cpPacksFinished[pack.Int()] = false;
+  CategoryPacksManager::Save();
 });
 
 void CategoryPacksManager::PurchasePack(int packToPurchase) {
@@ -200,7 +193,7 @@ void CategoryPacksManager::PurchasePack(int packToPurchase) {
   const bool bought = price.Charge();
   if (bought) {
     SetPackOwned(packToPurchase);
-    App::Player()->SaveState();
+    Save();
   } else {
     PackNewlyPurchased = -1;
   }
@@ -254,7 +247,7 @@ void CategoryPacksManager::OnLevelComplete() {
   }
   levelFinished_ = true;
   categoryLevelQueued = !IsPackCompleted(pack);
-  App::Player()->SaveState();
+  Save();
 }
 
 bool CategoryPacksManager::LevelEndsChapter() const {
@@ -302,6 +295,7 @@ void CategoryPacksManager::HACKSetPackLastLevelOfChapterProgress() {
   if (!CurrentCategoryPackInfo) return;
   Kept().cpPackProgress[IdOf(kCurrent)] =
       CalculateLevelFromChapter(GetCurrentChapterForPack(kCurrent) + 1) - 1;
+  Save();
   categoryLevelQueued = true;
 }
 
@@ -341,7 +335,7 @@ int CategoryPacksManager::PackNewlyCompleted() {
 }
 
 static std::string Chest() {
-  return Concat("category chest ", Kept().CountedPacks());
+  return Concat("category chest ", CategoryPacksManager::Kept().CountedPacks());
 }
 
 // Two of his devices may open it before they meet, and find the same.
@@ -365,7 +359,7 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
                  econ.categoryCompletionGoalMax);
     reward = &InChest();
   }
-  App::Player()->SaveState();
+  Save();
   return reward;
 }
 

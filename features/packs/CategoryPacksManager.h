@@ -9,6 +9,7 @@
 #include "events/frame/kit/EventReward.h"
 #include "features/packs/CategoryPackData.h"
 #include "features/packs/CategoryPackWordBank.h"
+#include "features/packs/CategoryPacks.h"
 
 struct CategoryCompletionReward {
   std::string bundleId;
@@ -32,6 +33,9 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static bool IsPlaying();
 
   // ---- the packs ----
+  static CategoryPacks& Kept() { return Instance()->kept_; }  // Save() follows each change
+  static void Save();
+  void OnServerDataReceived();
   static const CategoryPackInfo* GetPackInfo(int packId);
   static const CategoryColor* GetColor(CategoryColorCode colorCode);
   static Decimal GetPackUnlockCost(int packId);
@@ -49,7 +53,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   void PurchasePack(int packToPurchase);
   // As they are today, for as long as he plays it: in a new order, or that of `places` in the
   // table.
-  void KeepWords(int packId, const std::vector<int>& places = {});
+  void KeepWords(int packId, const Json& places = {});
   Event<bool, int> OnPackPurchaseComplete;  // whether it was bought, and which
   int PackNewlyPurchased = -1;
 
@@ -101,6 +105,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   void OnSceneUnloaded(Scene* scene);
   void OnSceneLoaded(Scene* scene, LoadKind kind);
 
+  CategoryPacks kept_;
   CategoryPackWordBank::ByPack wordBankDict;
   bool categoryLevelQueued = false;  // the next game scene is one of this pack too
   bool levelFinished_ = false;

@@ -51,7 +51,7 @@ TEST_F(PlayerTest, ComesBackAsItWas) {
   player().PLAYER_STATS["a"] = Decimal("1.5");
   player().email = "a@b.c";
   properties().fb_access_token = "secret";
-  properties().categoryPacks.cpPackProgress = {{3, 7}};
+  properties().categoryPacks = Json().Set("3", 7);
   properties().ab_currentCollectionBox = {"Ä", "b"};
   player().SaveState();
   const Decimal credits = player().credits();
@@ -66,7 +66,7 @@ TEST_F(PlayerTest, ComesBackAsItWas) {
   EXPECT_EQ(player().playerBucket, bucket);
   EXPECT_EQ(player().lifetimePlays, 1);
   EXPECT_EQ(properties().fb_access_token, "secret");
-  EXPECT_EQ(properties().categoryPacks.cpPackProgress[3], 7);
+  EXPECT_EQ(properties().categoryPacks, Json().Set("3", 7));
   EXPECT_THAT(properties().ab_currentCollectionBox, ElementsAre("Ä", "b"));
   EXPECT_EQ(CKeystash::GetString("fb_access_token"), "secret");
   EXPECT_THAT(Prefs::GetString("fb_access_token"), Not(HasSubstr("secret")));
@@ -237,7 +237,7 @@ TEST_F(PlayerTest, TakesEachValueByItsRule) {
   Answer(R"({"level": 2, "stars": 5, "gems": 4, "no_ads": 1, "lifetime_plays": 10,
              "pet_food": "a lot", "same_purchases": "False", "last_purchase": 1714979289,
              "treasure_chest": 5, "profile_avatar_changes": 4, "balloon_tapped": 7, "www_col": 2,
-             "categories": "{\"ctpk_lvls\":{\"3\":5,\"x\":1}}",
+             "categories": "{\"3\":5}",
              "alphabet_progress": {"ab_next_lvl": 9, "ab_curr_coll_box": "[\"q\"]"}})");
   EXPECT_EQ(player().stars(), 10) << "not higher";
   EXPECT_EQ(player().gems(), 4);
@@ -253,7 +253,7 @@ TEST_F(PlayerTest, TakesEachValueByItsRule) {
   EXPECT_EQ(properties().LifetimeProfileNameChanges, 2);
   EXPECT_EQ(properties().prizeBalloonTapped, 7);
   EXPECT_FALSE(properties().WWWEventCollected());
-  EXPECT_THAT(properties().categoryPacks.cpPackProgress, ElementsAre(std::pair(3, 5)));
+  EXPECT_EQ(properties().categoryPacks, Json().Set("3", 5));
   EXPECT_EQ(properties().ab_nextLevel, 9);
   EXPECT_THAT(properties().ab_currentCollectionBox, ElementsAre("q"));
 

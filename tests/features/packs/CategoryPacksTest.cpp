@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -37,17 +38,50 @@ TEST(CategoryPackWordBankTest, BindsColumnsByTheirIds) {
   EXPECT_TRUE(CategoryPackWordBank::Read("").empty());
 }
 
+// In each, the first save counts.
+TEST(JoinedCategoryPacksTest, OfEachPackTheFurtherOne) {
+  const struct {
+    const char *what, *own, *other, *joined;
+  } cases[] = {
+      {"each with its own words",
+       R"({"ctpk_lvls": {"1": 2, "2": 1, "5": 0}, "ctpk_words": {"1": "A B C", "2": "D E F"},
+           "ctpk_done": {}})",
+       R"({"ctpk_lvls": {"2": 2, "5": 0, "x": 1}, "ctpk_words": {"2": "F E D", "5": "G"},
+           "ctpk_done": {}})",
+       R"({"ctpk_lvls": {"1": 2, "2": 2, "5": 0},
+           "ctpk_words": {"1": "A B C", "2": "F E D", "5": "G"}, "ctpk_done": {},
+           "ctpk_rewtar": 2, "ctpk_rewcur": 0})"},
+      {"one that was finished there still counts here",
+       R"({"ctpk_lvls": {"1": 9, "2": 5}, "ctpk_words": {"2": "A B C D E F"},
+           "ctpk_done": {"1": true}, "ctpk_rewtar": 2, "ctpk_rewcur": 1})",
+       R"({"ctpk_lvls": {"2": 4}, "ctpk_done": {"2": true}, "ctpk_rewcur": 1})",
+       R"({"ctpk_lvls": {"1": 9, "2": 4}, "ctpk_words": {}, "ctpk_done": {"1": true, "2": false},
+           "ctpk_rewtar": 2, "ctpk_rewcur": 1})"},
+      {"the chest is as far as on the device where more have counted, also before 1.1.0",
+       R"({"ctpk_lvls": {"1": 100}, "ctpk_rewtar": 2, "ctpk_rewcur": 1})",
+       R"({"ctpk_lvls": {"2": 100, "3": 100}, "ctpk_rewtar": 3, "ctpk_rewcur": 0})",
+       R"({"ctpk_lvls": {"1": 100, "2": 100, "3": 100}, "ctpk_words": {},
+           "ctpk_done": {"1": false, "2": true, "3": true}, "ctpk_rewtar": 3, "ctpk_rewcur": 0})"},
+  };
+  const auto parse = [](const char* text) { return Json::Parse(text).value(); };
+  const JoinedSetting::Join join = JoinedSetting::All().at("categories");
+  for (const auto& [what, own, other, joined] : cases) {
+    const Json both = join(parse(own), parse(other));
+    EXPECT_EQ(both, parse(joined)) << what;
+    for (const char* again : {own, other}) EXPECT_EQ(join(both, parse(again)), both) << what;
+  }
+}
+
 class CategoryPacksTest : public GameTest {
  protected:
   void Begin(const std::map<int, int>& progress = {}) {
     App::Player()->SetLevel(150);
     Json levels = Json::EmptyObject();
     for (const auto& [pack, completed] : progress) levels.Set(ToText(pack), completed);
-    EXPECT_TRUE(FromText(Json().Set("ctpk_lvls", levels).Write(), Kept()));
+    App::Player()->properties->categoryPacks = Json().Set("ctpk_lvls", levels);
     App::Player()->SaveState();
     Start();
   }
-  static CategoryPacks& Kept() { return App::Player()->properties->categoryPacks; }
   static Manager& packs() { return *Manager::Instance(); }
   static std::string Word() { return WordRegion::instance()->gameLevel->baseWord(); }
   static int WordsFound() { return int(WordRegion::instance()->GetCompletedWords().size()); }
@@ -81,7 +115,7 @@ TEST_F(CategoryPacksTest, EveryPackHasAHundredLevelsWorthPlaying) {
   for (const CategoryPackInfo& pack : CategoryPackData::packList()) {
     std::set<std::string> words;
     for (int level = 0; level < 100; ++level) {
-      Kept().cpPackProgress[pack.packId] = level;
+      Manager::Kept().cpPackProgress[pack.packId] = level;
       const std::string word = packs().GetWordFromPack(pack.packId);
       words.insert(word);
       const auto built = PlayingLevel::GetCategoryLevel(pack.packId);
