@@ -11,6 +11,7 @@
 // Numbers are stored as numbers, lists and maps as JSON, everything else as text.
 
 #include "engine/data/Json.h"
+#include "engine/data/Names.h"
 #include "engine/scene/Type.h"
 
 #include <map>
@@ -71,22 +72,27 @@ class SavedFields : public Describe<T, Base> {
   std::string_view name_;
 };
 
-// Maps from texts are JSON objects with the values as texts.
-template <class V>
-struct ValueTraits<std::map<std::string, V>> {
-  using Map = std::map<std::string, V>;
+// {"Trash": 1}, or {"size": "1.5"} for whatever is no plain number.
+template <class K, class V>
+struct ValueTraits<std::map<K, V>> {
+  using Map = std::map<K, V>;
   static ValueType Make() {
     ValueType type;
     type.write = [](const void* value) {
       Json json = Json::EmptyObject();
-      for (const auto& [key, item] : *static_cast<const Map*>(value)) json.Set(key, ToText(item));
+      for (const auto& [key, item] : *static_cast<const Map*>(value))
+        if constexpr (std::is_arithmetic_v<V>)
+          json.Set(ToText(key), item);
+        else
+          json.Set(ToText(key), ToText(item));
       return json.Write();
     };
     type.read = [](std::string_view text, void* value) {
       const auto json = Json::Parse(text);
-      if (!json || !json->IsObject()) return false;
+      if (!json || !(json->IsObject() || json->IsNull())) return false;
       Map map;
-      for (const auto& [key, item] : json->Members()) FromText(item.Text(), map[key]);
+      for (const auto& [name, item] : json->Members())
+        if (K key{}; FromText(name, key)) FromText(item.Text(), map[key]);
       *static_cast<Map*>(value) = std::move(map);
       return true;
     };

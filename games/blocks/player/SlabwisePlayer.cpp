@@ -9,33 +9,6 @@
 
 #include <algorithm>
 
-// {"Trash": 1}
-template <NamedEnum E, class V>
-struct ValueTraits<std::map<E, V>> {
-  using Map = std::map<E, V>;
-  static ValueType Make() {
-    ValueType type;
-    type.write = [](const void* value) {
-      Json json = Json::EmptyObject();
-      for (const auto& [key, item] : *static_cast<const Map*>(value)) json.Set(ToText(key), item);
-      return json.Write();
-    };
-    type.read = [](std::string_view text, void* value) {
-      const auto json = Json::Parse(text);
-      if (!json || !(json->IsObject() || json->IsNull())) return false;
-      Map map;
-      for (const auto& [name, item] : json->Members())
-        if (E key{}; FromText(name, key)) FromText(item.Text(), map[key]);
-      *static_cast<Map*>(value) = std::move(map);
-      return true;
-    };
-    type.copy = [](const void* from, void* to, const CopyMap&) {
-      *static_cast<Map*>(to) = *static_cast<const Map*>(from);
-    };
-    return type;
-  }
-};
-
 namespace Tessarock {
 
 // The server knows lives and tutorial steps under names that other games have given them.
