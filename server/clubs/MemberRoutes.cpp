@@ -39,9 +39,8 @@ const Route kBegin("GET", "/api/league/clubs", For<kAnybody, Begin>);
 bool IsLatest(const Json& change, DateTime& last) {
   DateTime time = last;  // until 1.0.0 games told none
   FromText(change.Text(), time);
-  const bool isLatest = time >= last;
-  if (isLatest) last = time;
-  return isLatest;
+  last = std::max(last, time);
+  return time == last;
 }
 
 Json UpdateProfile(ClubCall& asked) {

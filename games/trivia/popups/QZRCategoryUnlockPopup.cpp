@@ -46,8 +46,7 @@ void QZRCategoryUnlockPopup::UnlockCategory() {
   revealFlourish->Play();
   PlaySound("QZRCategoryUnlocked");
   continueText->SetText(Localization::Localize("qzr_reveal_continue", "Tap to Continue"));
-  unlockButton->clicked.Clear();  // the second tap of a double one would close it unread
-  After(0.5f, "read", [this] { unlockButton->clicked.Set(this, &QZRCategoryUnlockPopup::Close); });
+  unlockButton->clicked.Set(this, &QZRCategoryUnlockPopup::Close);
 }
 
 void QZRCategoryUnlockPopup::Close() {
