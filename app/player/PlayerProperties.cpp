@@ -116,20 +116,20 @@ void PlayerProperties::Save(bool writePrefs) {
 // ---- name and picture ----
 
 template <class T>
-void PlayerProperties::TakeLater(T& own, const T& other, std::string_view change, DateTime chosen) {
+static bool TakeLater(T& own, const T& other, std::string_view change, DateTime chosen) {
   const DateTime last = CKeystash::GetTime(change);
-  if (chosen < last || (chosen == last && other == own)) return;
+  if (chosen < last || (chosen == last && other == own)) return false;
   own = other;
   CKeystash::SetTime(change, chosen);
-  Save(true);
+  return true;
 }
 
 void PlayerProperties::TakeName(const std::string& name, DateTime chosen) {
-  TakeLater(profile_name, name, kNameChanged, chosen);
+  if (TakeLater(profile_name, name, kNameChanged, chosen)) Save(true);
 }
 
 void PlayerProperties::TakeAvatar(int id, DateTime chosen) {
-  TakeLater(profile_avatar_id, id, kAvatarChanged, chosen);
+  if (TakeLater(profile_avatar_id, id, kAvatarChanged, chosen)) Save(true);
 }
 
 // ---- the game server ----

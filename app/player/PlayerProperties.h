@@ -138,9 +138,6 @@ class PlayerProperties {
  private:
   friend struct PlayerPropertiesFields;
 
-  template <class T>
-  void TakeLater(T& own, const T& other, std::string_view change, DateTime chosen);
-
   int lifetimeLargestStreak_ = 0;
   Decimal creditsPurchased_;
   int gemsSpent_ = 0;
