@@ -33,9 +33,16 @@ static const SceneManagers::Entry manager(kAlphabetGames, "Alphabet2Manager",
                                             object.Add<Alphabet2Manager>();
                                           });
 
+// By which all his devices know its reward.
+static std::string IdOf(int collection) {
+  return Concat("alphabet ", collection);
+}
+
 void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   FollowLanguage();
+  if (IsCurrentCollectionComplete() && Ledger::Has(IdOf(record().totalCollectionsComplete + 1)))
+    CompleteCurrentCollection();  // he has collected it on another device
 }
 
 Alphabet2Manager::Record Alphabet2Manager::record() {
@@ -367,7 +374,7 @@ void Alphabet2Manager::CompleteCurrentCollection() {
   if (const int count = std::ssize(AlphabetCollections))
     player.currentCollectionIndex =
         (std::max(player.currentCollectionIndex, 0) % count + 1) % count;
-  Ledger::ComesBy(Concat("alphabet ", ++player.totalCollectionsComplete));
+  Ledger::ComesBy(IdOf(++player.totalCollectionsComplete));
   App::Player()->SaveState();
 }
 

@@ -1,6 +1,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
@@ -108,6 +109,18 @@ TEST_F(AlphabetTest, WordsThatBeginAlikeFillApartAndDoublesAddToTheReward) {
     EXPECT_EQ(A().GetCurrentCollection()[0], next);
   }
   EXPECT_EQ(A().GetCurrentRewardAmount(), 1000);
+}
+
+TEST_F(AlphabetTest, OneThatHeHasCollectedOnAnotherDeviceIsNotOfferedHere) {
+  Start();
+  A().QAHACK_CompleteCurrentCollection();
+  App::Player()->SaveState();
+  Restart();
+  EXPECT_TRUE(A().IsCurrentCollectionComplete());
+  { const Ledger::Once there("alphabet 1"); }
+  Restart();
+  EXPECT_FALSE(A().IsCurrentCollectionComplete());
+  EXPECT_EQ(Saved().ab_totalCollectionsComplete, 1);
 }
 
 TEST_F(AlphabetTest, ACollectionThatIsBegunKeepsItsWordsThoughANewVersionHasOthers) {
