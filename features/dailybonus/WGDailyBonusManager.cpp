@@ -206,7 +206,6 @@ std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
   if (source == DailyBonusPickAnother) {
     const std::string watched = CKeystash::GetString(kExtraPickKey);
-    const std::string watched = CKeystash::GetString(kExtraPickKey);
     Ledger::ComesBy(Concat("extra pick ", watched));
     if (watched != "1") extraPicksTaken.Add(watched);  // as it was for each until 1.0.0
     CKeystash::DeleteKey(kExtraPickKey);
