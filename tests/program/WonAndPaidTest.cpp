@@ -281,6 +281,7 @@ INSTANTIATE_TEST_SUITE_P(WonAndPaid, PlaceTest, testing::Range(size_t{0}, WonPla
 
 TEST_F(WonInEventsTest, WhatEventsOweIsHadOnceThoughHeTakesItOnTwoDevices) {
   for (const auto& [game, level] : {std::pair(GameId::Lexomire, 110),
+                                    {GameId::Groveline, 110},
                                     {GameId::Saywheel, 40},
                                     {GameId::Larderlux, 20},
                                     {GameId::Quizline, 40}}) {
