@@ -178,7 +178,7 @@ std::shared_ptr<QZRSubCategoryData> QZRDataParser::LoadSubCategoryData(
 std::optional<QuestionData> QZRDataParser::GetQuestionFromID(std::string_view,
                                                              std::string_view subcategory,
                                                              std::string_view id) {
-  getAllSubCategories();  // forgets what was kept of another language
+  if (!HasSubCategory(subcategory)) return std::nullopt;  // any more, or in this language
   if (!lastRetrievedSubCatData || lastRetrievedSubCatData->subCategory != subcategory)
     lastRetrievedSubCatData = LoadSubCategoryData(subcategory);
   if (!lastRetrievedSubCatData) return std::nullopt;
@@ -267,15 +267,13 @@ std::optional<QZRDataParser::Names> QZRDataParser::GetNewCategories(
   return offer;
 }
 
-void QZRDataParser::OfferCampaignCategory(Names& offer) const {
+void QZRDataParser::OfferCampaignCategory(Names& offer) {
   constexpr std::string_view kSeen = "adjustCatSeen";
   const std::string campaign = GetAdjustCampaign();
   if (campaign.empty() || CKeystash::GetBool(kSeen)) return;
   CKeystash::SetBool(kSeen, true);
   const std::string cat = TranslateAdjustCampaignToCategory(campaign);
-  const bool inThisLanguage = std::ranges::any_of(
-      currentCategories->subCategories, [&](const auto& primary) { return primary.Has(cat); });
-  if (!inThisLanguage || std::ranges::count(offer, cat) > 0) return;
+  if (!HasSubCategory(cat) || std::ranges::count(offer, cat) > 0) return;
   offer.erase(offer.begin());
   offer.push_back(cat);
 }

@@ -87,7 +87,7 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
   bool IsAvailable(const std::string& cat);
   std::optional<QZRCategoryLists> FilterForAvailableCats(bool reroll);
   static Names RollSelectedCateogries(QZRCategoryLists lists);
-  void OfferCampaignCategory(Names& offer) const;
+  void OfferCampaignCategory(Names& offer);
 
   std::optional<QZRSubCategoryDictionary> currentCategories;
   QZRCategoryLists cachedSubCategories;

@@ -340,12 +340,10 @@ std::shared_ptr<QZRQuizProgress> ChallengeFriendController::GetChallengeFriendQu
 }
 
 std::optional<QuestionData> ChallengeFriendController::GetNextQuestion() {
-  QZRDataParser& bank = *QZRDataParser::Instance();
-  if (!challengeToBeat || questionIndex >= challengeToBeat->questionIDs.size() ||
-      !bank.HasSubCategory(challengeToBeat->subcategory))
-    return {};
-  return bank.GetQuestionFromID(challengeToBeat->category, challengeToBeat->subcategory,
-                                challengeToBeat->questionIDs[questionIndex++]);
+  if (!challengeToBeat || questionIndex >= challengeToBeat->questionIDs.size()) return {};
+  return QZRDataParser::Instance()->GetQuestionFromID(
+      challengeToBeat->category, challengeToBeat->subcategory,
+      challengeToBeat->questionIDs[questionIndex++]);
 }
 
 TimeSpan ChallengeFriendController::GetChallengeToBeatTimeSpan() const {

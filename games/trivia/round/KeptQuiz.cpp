@@ -130,7 +130,6 @@ static std::optional<QuestionData> QuestionOf(const Json& kept) {
   if (seen && !seen->isPictured()) return seen;
   const std::string subject = kept["subject"].Text();
   QZRDataParser& bank = *QZRDataParser::Instance();
-  if (!bank.HasSubCategory(subject)) return std::nullopt;
   seen = bank.GetQuestionFromID({}, subject, seen ? seen->questionID : kept["question"].Text());
   if (seen) seen->imageSp = bank.GetQuestionImageFromID(seen->category, seen->questionID);
   return seen;
