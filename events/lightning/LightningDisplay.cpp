@@ -14,6 +14,7 @@
 #include "events/lightning/LightningFlyouts.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
+#include "words/board/WordRegion.h"
 
 DESCRIBE(LightningCountdownButton, Component) {
   REQUIRED(lightningWords, lightningLevels, icon, countdown, eventButton);
@@ -21,7 +22,10 @@ DESCRIBE(LightningCountdownButton, Component) {
 
 void LightningCountdownButton::OnCreated() {
   defaultFontSize = countdown->size();
-  eventButton->clicked.Add(this, [] { MetaGame().ShowWindow("WGEventsListPopup"); });
+  eventButton->clicked.Add(this, [] {
+    const WordRegion* const board = WordRegion::instance();
+    if (!board || !board->solved()) MetaGame().ShowWindow("WGEventsListPopup");
+  });
 }
 
 void LightningCountdownButton::Setup(LightningEvents event) {
