@@ -72,28 +72,40 @@ class SavedFields : public Describe<T, Base> {
   std::string_view name_;
 };
 
+// ---- maps ----
+
 // {"Trash": 1}, or {"size": "1.5"} for whatever is no plain number.
+template <class K, class V>
+Json MapToJson(const std::map<K, V>& map) {
+  Json json = Json::EmptyObject();
+  for (const auto& [key, item] : map)
+    if constexpr (std::is_arithmetic_v<V>)
+      json.Set(ToText(key), item);
+    else
+      json.Set(ToText(key), ToText(item));
+  return json;
+}
+
+// Without what doesn't fit.
+template <class K, class V>
+void MapFromJson(const Json& json, std::map<K, V>& map) {
+  map.clear();
+  for (const auto& [name, item] : json.Members())
+    if (K key{}; FromText(name, key) && !FromText(item.Text(), map[key])) map.erase(key);
+}
+
 template <class K, class V>
 struct ValueTraits<std::map<K, V>> {
   using Map = std::map<K, V>;
   static ValueType Make() {
     ValueType type;
     type.write = [](const void* value) {
-      Json json = Json::EmptyObject();
-      for (const auto& [key, item] : *static_cast<const Map*>(value))
-        if constexpr (std::is_arithmetic_v<V>)
-          json.Set(ToText(key), item);
-        else
-          json.Set(ToText(key), ToText(item));
-      return json.Write();
+      return MapToJson(*static_cast<const Map*>(value)).Write();
     };
     type.read = [](std::string_view text, void* value) {
       const auto json = Json::Parse(text);
       if (!json || !(json->IsObject() || json->IsNull())) return false;
-      Map map;
-      for (const auto& [name, item] : json->Members())
-        if (K key{}; FromText(name, key)) FromText(item.Text(), map[key]);
-      *static_cast<Map*>(value) = std::move(map);
+      MapFromJson(*json, *static_cast<Map*>(value));
       return true;
     };
     type.copy = [](const void* from, void* to, const CopyMap&) {

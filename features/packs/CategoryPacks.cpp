@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/JoinedSetting.h"
+#include "app/player/SavedFields.h"
 
 #include <algorithm>
 #include <ranges>
@@ -24,36 +25,20 @@ int CategoryPacks::CountedPacks() const {
 
 // ---- as JSON ----
 
-static Json Write(const auto& byPack) {
-  Json all = Json::EmptyObject();
-  for (const auto& [pack, value] : byPack) all.Set(ToText(pack), value);
-  return all;
-}
-
-template <class T>
-static void Read(const Json& all, std::map<int, T>& byPack) {
-  byPack.clear();
-  for (const auto& [pack, text] : all.Members()) {
-    int number;
-    T value;
-    if (FromText(pack, number) && FromText(text.Text(), value)) byPack[number] = value;
-  }
-}
-
 Json CategoryPacks::Encode() const {
   return Json()
-      .Set("ctpk_lvls", Write(cpPackProgress))
-      .Set("ctpk_words", Write(cpPackWords))
-      .Set("ctpk_done", Write(cpPacksFinished))
+      .Set("ctpk_lvls", MapToJson(cpPackProgress))
+      .Set("ctpk_words", MapToJson(cpPackWords))
+      .Set("ctpk_done", MapToJson(cpPacksFinished))
       .Set("ctpk_rewtar", CategoryRewardTargetPacks())
       .Set("ctpk_rewcur", cpRewardCurrentPacks);
 }
 
 void CategoryPacks::Decode(const Json& json) {
   if (json.Has("ctpk_lvls")) {
-    Read(json["ctpk_lvls"], cpPackProgress);
-    Read(json["ctpk_words"], cpPackWords);
-    Read(json["ctpk_done"], cpPacksFinished);
+    MapFromJson(json["ctpk_lvls"], cpPackProgress);
+    MapFromJson(json["ctpk_words"], cpPackWords);
+    MapFromJson(json["ctpk_done"], cpPacksFinished);
     constexpr int kAll = 100;  // levels of each pack until 1.0.0, which noted no more than these
     for (const auto& [pack, completed] : cpPackProgress)
       if (!json.Has("ctpk_done") && completed >= kAll) cpPacksFinished[pack] = true;
