@@ -28,6 +28,7 @@ namespace Larderlux {
 namespace {
 
 constexpr int kLayouts = 18;
+constexpr Rect kWinTag{287, 651, 227, 99};  // "WIN X2", which hangs below REVENGE
 
 class BuildingTest : public LarderluxTest {
  protected:
@@ -122,6 +123,7 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
           EXPECT_FALSE(Covers(person->object(), room, point))
               << item->object()->Path() << " on " << person->name();
         EXPECT_TRUE(std::abs(target.x) < 500 && target.y > -663) << item->object()->Path();
+        EXPECT_GT(Distance(kWinTag, target), 50) << item->object()->Path();
         const Vec2 off = item->brokenImage->position() - target;
         EXPECT_LT(std::hypot(off.x, off.y), 1) << "the damage is not where the blow fell";
         for (const SceneObject* const smoke : {item->plume.get(), item->soot.get()}) {
@@ -154,9 +156,13 @@ TEST_F(BuildingTest, ABlowFallsOnWhatIsHit) {
     auto pictures = shown.room->GetAllBelow<Image>();
     std::erase_if(pictures, [](const Image* image) { return image->name() == "Clutter"; });
     for (size_t i = 0; i < shown.objects.size(); ++i) {
+      const LDQRestaurantObject* const aimedAt = shown.objects[i];
+      const Vec2 target = PlaceIn(shown.room, aimedAt->AttackTransform());
+      if (!aimedAt->GetPerson())
+        EXPECT_LT(Distance(RectIn(shown.room, aimedAt->object()->Find("Picture")), target), 100)
+            << aimedAt->name() << " in " << level;
       int hits = 0;
-      for (const Vec2 point :
-           PointsAround(PlaceIn(shown.room, shown.objects[i]->AttackTransform()), 50)) {
+      for (const Vec2 point : PointsAround(target, 50)) {
         const auto top = std::find_if(pictures.rbegin(), pictures.rend(), [&](const Image* image) {
           return Covers(image->object(), shown.room, point);
         });
@@ -166,7 +172,7 @@ TEST_F(BuildingTest, ABlowFallsOnWhatIsHit) {
         const auto stage = shown.objects.begin() + static_cast<std::ptrdiff_t>(i / 5 * 5);
         hits += std::any_of(stage, stage + 5, isHit);
       }
-      EXPECT_GE(hits, 9) << shown.objects[i]->name() << " in " << level;
+      EXPECT_GE(hits, 9) << aimedAt->name() << " in " << level;
     }
   }
 }
