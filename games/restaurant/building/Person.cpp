@@ -68,7 +68,8 @@ void Person::Startle(Vec2 noise, const SceneObject* room) {
   sweat->SetAnchored({aside, 0});
   sweat->SetScale({aside < 0 ? 1.f : -1.f, 1});
   sweat->DestroyAfter(1.6f);
-  if (name.find("/people/guest-4") != std::string::npos) {  // they sit
+  const bool sits = name.find("/people/guest-4") != std::string::npos;
+  if (sits || stays) {
     Tween::Shake(object(), {7, 0}, 0.6f).SetName("startled");
     return;
   }

@@ -13,7 +13,7 @@ namespace Larderlux {
 
 class Person : public Component {
  public:
-  bool stays = false;  // no other would fit into his place
+  bool stays = false;  // nobody else fits into his place, nor he beside it
 
   Rect Figure(const SceneObject* room) const;  // all these are seen from the room's middle
   Rect Face(const SceneObject* room) const;

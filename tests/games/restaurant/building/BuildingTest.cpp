@@ -192,6 +192,14 @@ TEST_F(BuildingTest, WhoStandsJumpsAsideAndWhoSitsKeepsHisSeat) {
   Wait(2);
   EXPECT_EQ(standing->position(), stood);
   EXPECT_EQ(sitting->position(), sat);
+
+  auto& club = Show(14, LDQGameEconHelper::CreateCompletedMap(14));
+  const SceneObject* const singer = club.customers[0]->object();
+  const Vec2 stage = singer->position();
+  club.StartlePeople(club.objects[17]);
+  Wait(0.5);
+  EXPECT_TRUE(singer->Find("Startled"));
+  EXPECT_LT(singer->position().DistanceTo(stage), 10);
 }
 
 TEST_F(BuildingTest, ARoomThatComesAgainHasAnotherLightCookAndGuests) {
