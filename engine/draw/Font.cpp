@@ -232,8 +232,9 @@ FontRef Font::Load(const std::string& path) {
     // Hindi's letters join and change places only when they are known to be such.
     if (TTF_GlyphIsProvided32(opened, U'क')) TTF_SetFontScriptName(opened, "Deva");
   }
-  // For Hindi and Chinese there is no bold one, and Korean's is thinner than the standard font.
-  // Chinese letters have little room between lines.
+  // As bold as the standard font: Hindi and Chinese have no bold one, that for Cyrillic, Greek and
+  // Arabic is far bolder, Korean's thinner. Chinese letters have little room between lines.
+  if (TTF_GlyphIsProvided32(face.measuring, U'א')) face.thicker = 0.018f;
   if (TTF_GlyphIsProvided32(face.measuring, U'क')) face.thicker = 0.028f;
   if (TTF_GlyphIsProvided32(face.measuring, U'나')) face.thicker = 0.008f;
   if (TTF_GlyphIsProvided32(face.measuring, U'中')) face.thicker = 0.014f;

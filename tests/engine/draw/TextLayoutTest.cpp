@@ -184,7 +184,7 @@ TEST_F(TextLayoutTest, ArabicLettersJoin) {
 }
 
 TEST_F(TextLayoutTest, RunsFromRightToLeftWhereTheScriptDoes) {
-  style.font->AddFallback(Load("dejavu/DejaVuSans-Bold"));
+  style.font->AddFallback(Load("dejavu/DejaVuSans"));
   const std::pair<const char*, std::vector<int>> cases[] = {
       {"Ali", {0, 1, 2}},
       {"علي", {2, 1, 0}},
@@ -224,7 +224,7 @@ TEST_F(TextLayoutTest, KernsPairs) {
 }
 
 TEST(Font, ALetterThatStandsAloneIsNoAlphabet) {
-  const FontRef font = Quicksand(), greek = Load("dejavu/DejaVuSans-Bold");
+  const FontRef font = Quicksand(), greek = Load("dejavu/DejaVuSans");
   const FontRef chinese = Load("droid/DroidSansFallbackFull"),
                 korean = Load("nanum/NanumSquareRoundB");
   for (const FontRef& other : {greek, chinese, korean}) font->AddFallback(other);
@@ -293,9 +293,10 @@ TEST_F(TextOnScreen, StaysSharpBetweenPixels) {
 }
 
 TEST_F(TextOnScreen, OtherScriptsAreAsBoldInEverySize) {
-  for (const char* const name : {"droid/DroidSansFallbackFull", "nanum/NanumSquareRoundB"})
+  for (const char* const name :
+       {"dejavu/DejaVuSans", "droid/DroidSansFallbackFull", "nanum/NanumSquareRoundB"})
     style.font->AddFallback(Load(name));
-  for (const char* const bar : {"-", "一", "ㅡ"})
+  for (const char* const bar : {"-", "Г", "一", "ㅡ"})
     for (const float size : {28.f, 34.f, 40.f, 60.f, 90.f}) {
       style.size = size;
       list.Begin(renderer->fit());
@@ -304,7 +305,7 @@ TEST_F(TextOnScreen, OtherScriptsAreAsBoldInEverySize) {
       const float middle = Ink().centre().x;
       float thickness = 0;
       for (float y = 200; y < 320; ++y) thickness += At(middle, y).r / 255.f;
-      EXPECT_NEAR(thickness / size, 0.11f, 0.015f) << bar << " of " << size;
+      EXPECT_NEAR(thickness / size, 0.112f, 0.015f) << bar << " of " << size;
     }
 }
 
