@@ -138,7 +138,7 @@ static bool IsEntryOf(const std::string& word, const std::string& entry) {
   return entry.starts_with(word) && entry.size() == word.size() + LetterCount(word);
 }
 
-// His other device may have an earlier version, which leaves the words of the last one there.
+// A device with 1.0.0 leaves the words of the last one there.
 const Alphabet2Manager::Texts& Alphabet2Manager::GetCurrentCollection() const {
   const Record player = record();
   const Texts &words = player.currentCollectionWords, &progress = player.currentCollectionProgress;

@@ -113,6 +113,10 @@ class TurnedClockTest : public PlayedTest {
     Start(game_);
     Do({"wait 20", "idle"});
   }
+  void ComeNextDay() {
+    Do({"leave +1d", "idle", "wait 1"});
+    for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
+  }
   DateTime Now() {
     DateTime now;
     FromText(Lines("clock").at(0)["server"].Text(), now);
@@ -164,10 +168,7 @@ class TurnedClockTest : public PlayedTest {
   // He is asked for one thing a day, and for some only once.
   void HearRequests() {
     Arrive();
-    for (int day = 0; day < 15; ++day) {
-      Do({"leave +1d", "idle", "wait 1"});
-      for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
-    }
+    for (int day = 0; day < 15; ++day) ComeNextDay();
   }
   void Set(int days, When when) {
     const std::string_view command = when == WhileOff ? "reboot " : "clock device ";
@@ -216,6 +217,9 @@ class EachWrongClockTest : public WrongClockTest {};
 
 TEST_F(TurnedClockTest, BringsOneBonusInAll) {
   Begin(kPlayers[0]);
+  Do({"event none"});  // whose windows would come before it
+  ComeNextDay();
+  ASSERT_FALSE(Lines("tracked daily_bonus").empty()) << "he has had this day's";
   EXPECT_EQ(BonusesInTurns(3), 1);
 }
 
