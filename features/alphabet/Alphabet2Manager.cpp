@@ -41,8 +41,12 @@ static std::string IdOf(int collection) {
 void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   FollowLanguage();
-  if (IsCurrentCollectionComplete() && Ledger::Has(IdOf(record().totalCollectionsComplete + 1)))
-    CompleteCurrentCollection();  // he has collected it on another device
+  // Those of another device count here, too. One that isn't full here stays, and pays later.
+  while (Ledger::Has(IdOf(record().totalCollectionsComplete + 1)))
+    if (IsCurrentCollectionComplete())
+      CompleteCurrentCollection();
+    else
+      ++record().totalCollectionsComplete;
 }
 
 Alphabet2Manager::Record Alphabet2Manager::record() {

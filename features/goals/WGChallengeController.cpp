@@ -64,6 +64,15 @@ int Id(ChallengeType type) {
 int PlayerLevel() {
   return App::Player()->level();
 }
+
+int& TimesCollected(const Goal& goal) {
+  return (*App::Player()->properties).*goal.timesCollected;
+}
+
+// By which all his devices know the next reward.
+std::string IdOfNext(const Goal& goal) {
+  return Concat(goal.trackingSource, " ", TimesCollected(goal) + 1);
+}
 }  // namespace
 
 // ---- start ----
@@ -149,8 +158,16 @@ void WGChallengeController::init() {
 }
 
 void WGChallengeController::CreateOrUpdatePlayer() {
-  for (const Goal& goal : kGoals)
+  for (const Goal& goal : kGoals) {
     if (!getChallenge(Id(goal.type))) addChallenge(goal.type, goalKnobData[goal.type].init);
+    // Those of another device count here, too. A goal that is still open stays so, and pays later.
+    while (Ledger::Has(IdOfNext(goal))) CountCollected(goal.type);
+  }
+}
+
+void WGChallengeController::CountCollected(ChallengeType type) {
+  ++TimesCollected(*GoalOf(type));
+  getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
 }
 
 int WGChallengeController::addChallenge(ChallengeType type, int firstTarget) {
@@ -237,10 +254,8 @@ bool WGChallengeController::TryCompleteChallenge(ChallengeType type) {
     Log::Error("no knob data for ", Id(type), ", can't collect");
     return false;
   }
-  Player& player = *App::Player();
-  const int times = ++((*player.properties).*goal->timesCollected);
-  getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
-  const Ledger::Once once(Concat(goal->trackingSource, " ", times));
+  const Ledger::Once once(IdOfNext(*goal));
+  CountCollected(type);
   Rewards::Give("credits", _challengeReward, {goal->trackingSource});
   storeData();
   return true;

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
@@ -151,6 +152,7 @@ void PSQTreasureChestController::CollectRewards(const Gift& rewards) {
       coins += reward.Amount;
   }
   if (coins > Decimal(0)) {
+    const Ledger::Once once(Concat("chest before level ", App::Player()->level()));
     Rewards::Give("credits", coins,
                   {"Treasure Chest Reward", {}, Json().Set("Chest Rewards", rewards.size())});
   }

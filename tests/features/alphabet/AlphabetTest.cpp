@@ -121,6 +121,13 @@ TEST_F(AlphabetTest, OneThatHeHasCollectedOnAnotherDeviceIsNotOfferedHere) {
   Restart();
   EXPECT_FALSE(A().IsCurrentCollectionComplete());
   EXPECT_EQ(Saved().ab_totalCollectionsComplete, 1);
+
+  { const Ledger::Once there("alphabet 2"); }  // while this one is not full here
+  Restart();
+  A().QAHACK_CompleteCurrentCollection();
+  App::Player()->SaveState();
+  Restart();
+  EXPECT_TRUE(A().IsCurrentCollectionComplete()) << "its reward is still to come";
 }
 
 TEST_F(AlphabetTest, ACollectionThatIsBegunKeepsItsWordsThoughANewVersionHasOthers) {

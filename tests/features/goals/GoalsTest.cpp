@@ -1,3 +1,4 @@
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "features/daily/DailyHooks.h"
 #include "features/goals/WGChallengeController.h"
@@ -95,6 +96,22 @@ TEST_F(GoalsTest, ADamagedTaskCostsOnlyItselfAndTheServersCopyIsTaken) {
 
   Do("player " + Json().Set("challenge_data", R"([{"id":2,"pr":"4","t":"9"}])").Write());
   EXPECT_EQ(Stands(UseAnyHint), "4/9");
+}
+
+TEST_F(GoalsTest, WhatHeHasCollectedOnAnotherDeviceIsNotOfferedHereAndALaterOneIsPaid) {
+  Begin(25);
+  goals().gainProgress(UseAnyHint, 4);
+  goals().gainProgress(CollectSecondaryCurrency, 60);
+  for (const char* const id : {"Use Hints Goal 1", "Golden Currency Goal 1"})
+    const Ledger::Once there(id);
+  ComeBack();
+  EXPECT_EQ(Stands(UseAnyHint), "1/4");
+  EXPECT_FALSE(goals().TryCompleteChallenge(UseAnyHint));
+  goals().gainProgress(CollectSecondaryCurrency, 40);
+  ComeBack();
+  const Decimal coins = Coins();
+  EXPECT_TRUE(goals().TryCompleteChallenge(CollectSecondaryCurrency));
+  EXPECT_EQ(Coins(), coins + 25);
 }
 
 TEST_F(GoalsTest, ASocialGoalIsOpenForAWeekThenRestsAndRestsAfterItIsReached) {

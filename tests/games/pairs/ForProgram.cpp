@@ -1,4 +1,6 @@
 #include "games/pairs/board/PSQBoardController.h"
+#include "games/pairs/chest/PSQTreasureChestController.h"
+#include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "tests/program/StoreVisits.h"
 #include "tests/program/WonAndPaid.h"
@@ -24,6 +26,26 @@ static const WonPlace pairsWon({
       return Concat(board.TileAt(board.validPair->first)->IsAHint(), " ", player.Gain());
     },
     "True -40",
+});
+
+static const WonPlace chestWon({
+    "games/pairs",
+    GameId::Pairsnap,
+    4,
+    WonAndPaidTest::Break::kKill,
+    [](WonAndPaidTest& player) {
+      PairsBoard(player);
+      KVQ::Pairsnap::Chest().AddStarProgress(1000, false);
+    },
+    [](WonAndPaidTest& player) {
+      PairsBoard(player);
+      KVQ::Pairsnap::PairsEcon().ChestRewards.resize(1);
+      KVQ::Pairsnap::PSQGameplayController::Instance()->OnLevelCompleted();
+      player.Tap("Collect");
+      player.Until([&] { return player.Sees("GiftBox"); });
+      return player.Gain();
+    },
+    "10",
 });
 
 static const WayToStore pairsStore({
