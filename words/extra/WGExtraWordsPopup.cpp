@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -57,6 +58,8 @@ void WGExtraWordsPopup::OnClick_Collect() {
   if (!flow || Prefs::extraProgress < App::getGameEcon()->ExtraWordsTarget()) return;
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
+  const int paidWords = Prefs::totalExtraAdded - Prefs::extraProgress;
+  const Ledger::Once once(Concat("extra words ", paidWords));
   Rewards::Give("credits", curr_reward, {"Extra Words"});
   coinsAnim->PlayGain(curr_reward, {this, &WGExtraWordsPopup::UpdateUI});
 }
