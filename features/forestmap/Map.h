@@ -34,6 +34,11 @@ class Map {
   // None when it has no spot to show.
   static std::optional<Map> Decode(const Json& json);
   Json Encode() const;
+  friend std::string ToText(const Map& map) { return map.Encode().Write(); }
+  friend bool FromText(std::string_view text, Map& map) {
+    map = Decode(Json::Parse(text).value_or(Json())).value_or(Map());
+    return true;
+  }
 
   // The first area, the only one in use; none without it.
   std::vector<MapItem>* GetForestData() { return area.empty() ? nullptr : &area[0]; }

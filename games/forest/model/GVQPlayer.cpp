@@ -11,20 +11,6 @@
 
 #include <algorithm>
 
-ValueType ValueTraits<Groveline::Map>::Make() {
-  using Groveline::Map;
-  ValueType type;
-  type.write = [](const void* map) { return static_cast<const Map*>(map)->Encode().Write(); };
-  type.read = [](std::string_view text, void* map) {
-    *static_cast<Map*>(map) = Map::Decode(Json::Parse(text).value_or(Json())).value_or(Map());
-    return true;
-  };
-  type.copy = [](const void* from, void* to, const CopyMap&) {
-    *static_cast<Map*>(to) = *static_cast<const Map*>(from);
-  };
-  return type;
-}
-
 namespace Groveline {
 
 static const struct GVQPlayerFields : SavedFields<GVQPlayer, Player> {

@@ -8,11 +8,6 @@
 #include "games/forest/Groveline.h"
 #include "games/forest/model/FtuxId.h"
 
-template <>
-struct ValueTraits<Groveline::Map> {
-  static ValueType Make();
-};
-
 namespace Groveline {
 
 class GVQPlayer : public Player {

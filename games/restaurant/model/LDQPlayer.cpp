@@ -11,20 +11,6 @@
 
 #include <algorithm>
 
-ValueType ValueTraits<Larderlux::Map>::Make() {
-  using Larderlux::Map;
-  ValueType type;
-  type.write = [](const void* map) { return static_cast<const Map*>(map)->EncodeStored().Write(); };
-  type.read = [](std::string_view text, void* map) {
-    *static_cast<Map*>(map) = Map::Decode(Json::Parse(text).value_or(Json())).value_or(Map());
-    return true;
-  };
-  type.copy = [](const void* from, void* to, const CopyMap&) {
-    *static_cast<Map*>(to) = *static_cast<const Map*>(from);
-  };
-  return type;
-}
-
 namespace Larderlux {
 
 static const struct LDQPlayerFields : SavedFields<LDQPlayer, Player> {

@@ -6,14 +6,6 @@
 #include "games/restaurant/model/LDQFTUXType.h"
 #include "games/restaurant/model/Map.h"
 
-template <class T>
-struct ValueTraits;
-struct ValueType;
-template <>
-struct ValueTraits<Larderlux::Map> {
-  static ValueType Make();
-};
-
 namespace Larderlux {
 
 // What starts anew with the opening.

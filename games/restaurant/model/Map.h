@@ -49,6 +49,11 @@ class Map {
   Json Encode() const;        // for the raid server
   Json EncodeStored() const;  // also with the number of broken objects and the first of them
   static std::optional<Map> Decode(const Json& json);  // either form
+  friend std::string ToText(const Map& map) { return map.EncodeStored().Write(); }
+  friend bool FromText(std::string_view text, Map& map) {
+    map = Decode(Json::Parse(text).value_or(Json())).value_or(Map());
+    return true;
+  }
 
  private:
   const std::vector<MapItem>& Items() const;
