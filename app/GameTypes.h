@@ -5,7 +5,7 @@
 //   static const GameTypes::Entry quizline({
 //       .id = GameId::Quizline,
 //       .player = GameTypes::Make<Player, QuizlinePlayer>,
-//       .configure = [](AppConfigs& configs) { configs.appConfig->gameName = "Quizline"; },
+//       .configure = [](AppConfigs& configs) { configs.econConfig->CreditPackMultiplier = 1; },
 //   });
 //
 // A game that WordGames.h does not name brings its number and its name, which both stay for ever:

@@ -9,6 +9,7 @@
 #include "engine/data/Json.h"
 #include "engine/scene/Callback.h"
 
+#include <map>
 #include <memory>
 
 // What a new player starts with, apart from balances and identity.

@@ -99,8 +99,8 @@ static void Replace(const Json& save) {
 
 // ---- what he has built ----
 
-// How far the state went that this device last took over, and how much of it he had built here. Only
-// what goes beyond it was built here since.
+// How far the state went that this device last took over, and how much of it he had built here.
+// Only what goes beyond it was built here since.
 static StoredSetting<int> builtElsewhere{"built_elsewhere"}, builtBefore{"built_before"};
 
 static int BuiltHere() {
@@ -112,10 +112,6 @@ static void NoteBuiltElsewhere(const Json& joined) {
   const int built = MetaGame().BuiltIn(joined);
   builtBefore = std::min(BuiltHere(), built);
   builtElsewhere = built;
-}
-
-static bool LosesWhatWasBuiltHere(const Json& joined) {
-  return BuiltHere() > MetaGame().BuiltIn(joined);
 }
 
 // ---- the road ----
@@ -189,7 +185,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
   const auto newsOf = [theirs](const Json& both) {
     return News{both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both),
-                LosesWhatWasBuiltHere(both)};
+                BuiltHere() > MetaGame().BuiltIn(both)};
   };
   const Json both = joined();
   if (!CanBegin(theirs) || (!isAnother && both == own)) {

@@ -16,6 +16,7 @@ static const Step addresses(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs&
   ApplicationConfig& app = *configs.appConfig;
   const std::string game = ToLower(app.gamePathName);
   app.deeplinkScheme = game;
+  app.Free_Android.appName = app.gameName;
   app.domainName = configs.gameConfig->recommenderUrl = kDomain;
   configs.gameConfig->facebookRecommenderUrl = Concat("https://", game, ".", kDomain);
   app.Free_Android.packageName = "games." + game;

@@ -56,8 +56,7 @@ static AdsManager& Rules() {
 
 void AdsUIController::InitKestrelSingleton() {
   Rules().Initialize();  // and it hears the notices before this does
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnDeferredReady");
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"OnDeferredReady", "OnServerSync"});
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &AdsUIController::OnSceneChanged);
   SceneDictator::Instance()->OnSceneUnloaded.Add(this, &AdsUIController::OnSceneChanged);
 }
@@ -158,6 +157,11 @@ bool AdsUIController::VideoAdsAllowed() const {
 bool AdsUIController::ShowInterstitial(InterstitialContext context) const {
   auto* const plugin = ApplovinMaxPlugin::Instance();
   return InterstitialAdsAllowedByContext(context) && plugin && plugin->ShowInterstitial(context);
+}
+
+bool AdsUIController::ShowBetweenLevels() {
+  const AdsUIController* const ads = Instance();
+  return ads && ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
 }
 
 void AdsUIController::CheckOrFetchInterstitial() const {

@@ -35,6 +35,7 @@ class AdsUIController : public KestrelSingleton<AdsUIController> {
 
   // ---- showing; true when one has started ----
   bool ShowInterstitial(InterstitialContext context) const;
+  static bool ShowBetweenLevels();
   void CheckOrFetchInterstitial() const;  // Nothing calls this yet.
   // One for which nothing is paid here.
   bool ShowIncentivizedVideo(HeyZapAdTag tag, bool adCapExempt) const;

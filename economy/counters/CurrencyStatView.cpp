@@ -15,8 +15,7 @@ DESCRIBE(CurrencyStatView, Component) {
 
 void CurrencyStatView::OnCreated() {
   NotificationCenter& notices = *NotificationCenter::DefaultCenter();
-  notices.AddObserver(this, "OnServerSync");
-  notices.AddObserver(this, GetBalanceUpdateNotificationName());
+  notices.AddObserver(this, {"OnServerSync", GetBalanceUpdateNotificationName()});
   if (touchArea) touchArea->clicked.Add(this, [this] { OnTouchAreaClicked(); });
 }
 

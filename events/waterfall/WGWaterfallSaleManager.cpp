@@ -54,8 +54,7 @@ static const Answer outOfCoins(kAllGames, StoreHooks::Get().showWaterfallSale,
 
 void WGWaterfallSaleManager::InitKestrelSingleton() {
   object()->Survive();
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnHintUsed");
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"OnServerSync", "OnHintUsed"});
   const EconConfig& asset = *App::Configuration()->econConfig;
   waterfallEnabled = asset.WGWaterfall;
   PriceReductionInterval = asset.WGWaterfallIntervalDays;

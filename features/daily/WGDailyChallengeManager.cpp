@@ -53,8 +53,7 @@ void WGDailyChallengeManager::InitKestrelSingleton() {
   if (!MetaGame().DailyChallengeSupported()) return;
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WGDailyChallengeManager::OnAppleAwarded);
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGDailyChallengeManager::OnSceneLoaded);
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"OnServerResponded", "OnLocalize"});
 
   Status = DailyChallengeStatus(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   Status.Load();

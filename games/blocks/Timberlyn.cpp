@@ -22,10 +22,6 @@ static const GameTypes::Entry timberlyn({
     .hackBehavior = GameTypes::Make<HackBehavior, GYQHackBehavior>,
     .configure =
         [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Timberlyn";
-          configs.appConfig->deeplinkScheme = "timberlyn";
-          configs.appConfig->Free_Android.appName = "Timberlyn";
-          configs.appConfig->Free_Android.packageName = "games.timberlyn";
           configs.econConfig = std::make_shared<SlabwiseEconConfig>(*configs.econConfig);
         },
 });

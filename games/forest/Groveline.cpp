@@ -30,10 +30,6 @@ static const GameTypes::Entry groveline({
     .hackBehavior = GameTypes::Make<HackBehavior, GVQHackBehavior>,
     .configure =
         [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Groveline";
-          configs.appConfig->deeplinkScheme = "groveline";
-          configs.appConfig->Free_Android.appName = "Groveline";
-          configs.appConfig->Free_Android.packageName = "games.groveline";
           // Elsewhere these gifts are mostly pets, which are not here.
           using enum GiftRewardSource;
           EconConfig& econ = *configs.econConfig;

@@ -3,6 +3,7 @@
 #include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/pairs/Pairsnap.h"
@@ -32,7 +33,7 @@ void PSQPlayButton::SetupPlayText() {
 void PSQPlayButton::OnButtonClick() {
   if (restartButton && !MetaGame().IsLoadingScene()) {
     PSQLevel::Restart();
-    ShowAdBetweenLevels();
+    AdsUIController::ShowBetweenLevels();
   }
   ButtonPlayGame::OnButtonClick();
 }

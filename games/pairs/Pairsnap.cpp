@@ -3,8 +3,6 @@
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "app/econ/EconConfig.h"
-#include "economy/ads/AdConfig.h"
-#include "economy/ads/AdsUIController.h"
 #include "games/pairs/PSQBehaviors.h"
 #include "games/pairs/data/PSQEcon.h"
 #include "ui/stage/StagePart.h"
@@ -18,22 +16,10 @@ static const GameTypes::Entry pairsnap({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, PSQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PSQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, PSQHackBehavior>,
-    .configure =
-        [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Pairsnap";
-          configs.appConfig->deeplinkScheme = "pairsnap";
-          configs.appConfig->Free_Android.appName = "Pairsnap";
-          configs.appConfig->Free_Android.packageName = "games.pairsnap";
-          configs.econConfig->CreditPackMultiplier = 5;
-        },
+    .configure = [](AppConfigs& configs) { configs.econConfig->CreditPackMultiplier = 5; },
 });
 
 static const GameScene level(kPairsnap, "Game", [] { BuildStage(SceneType::Game, "Pairs"); });
 static const StagePart motto(kPairsnap, StagePart::Motto, 0, "games/pairs/Motto");
-
-bool ShowAdBetweenLevels() {
-  const auto* const ads = AdsUIController::Instance();
-  return ads && ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
-}
 
 }  // namespace KVQ::Pairsnap

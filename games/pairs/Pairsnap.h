@@ -10,7 +10,4 @@ inline constexpr Games kPairsnap{GameId::Pairsnap};
 // What flies takes its time by the "world unit", which is so many design units long.
 inline constexpr float kWorldUnit = 200;
 
-// Gives whether an interstitial has started.
-bool ShowAdBetweenLevels();
-
 }  // namespace KVQ::Pairsnap

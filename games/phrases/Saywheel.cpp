@@ -1,6 +1,5 @@
 // The phrase game: buy letters with tokens, guess the phrase, open a chest.
 
-#include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "games/phrases/SWQGameplayBehavior.h"
 #include "games/phrases/SWQMetaGameBehavior.h"
@@ -16,13 +15,6 @@ static const GameTypes::Entry saywheel({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, SWQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, SWQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, SWQHackBehavior>,
-    .configure =
-        [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Saywheel";
-          configs.appConfig->deeplinkScheme = "saywheel";
-          configs.appConfig->Free_Android.appName = "Saywheel";
-          configs.appConfig->Free_Android.packageName = "games.saywheel";
-        },
 });
 
 static const Answer clubs(kPhrases, ClubStyle::OfThisGame(),

@@ -1,6 +1,5 @@
 #include "games/rescue/Pawlexa.h"
 
-#include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "common/Localization.h"
 #include "games/rescue/PWQBehaviors.h"
@@ -18,13 +17,6 @@ static const GameTypes::Entry pawlexa({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, PWQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PWQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, PWQHackBehavior>,
-    .configure =
-        [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Pawlexa";
-          configs.appConfig->deeplinkScheme = "pawlexa";
-          configs.appConfig->Free_Android.appName = "Pawlexa";
-          configs.appConfig->Free_Android.packageName = "games.pawlexa";
-        },
 });
 
 static const GameScene level(kPawlexa, "Game", [] { BuildStage(SceneType::Game, "Rescue"); });

@@ -24,10 +24,7 @@ static const GameTypes::Entry larderlux({
     .hackBehavior = GameTypes::Make<HackBehavior, LDQHackBehavior>,
     .configure =
         [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Larderlux";
-          configs.appConfig->deeplinkScheme = "larderlux";
           configs.appConfig->Free_Android.appName = "Larder Lux";
-          configs.appConfig->Free_Android.packageName = "games.larderlux";
           configs.econConfig = std::make_shared<LDQEconConfig>(*configs.econConfig);
         },
 });

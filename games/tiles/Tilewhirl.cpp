@@ -1,6 +1,5 @@
 // The letter-tile game: words are traced over a grid, and tiles leave when no word needs them.
 
-#include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "games/tiles/ZVTBehaviors.h"
 #include "games/tiles/ZVTGameEcon.h"
@@ -17,13 +16,6 @@ static const GameTypes::Entry tilewhirl({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, ZVTGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, ZVTMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, ZVTHackBehavior>,
-    .configure =
-        [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Tilewhirl";
-          configs.appConfig->deeplinkScheme = "tilewhirl";
-          configs.appConfig->Free_Android.appName = "Tilewhirl";
-          configs.appConfig->Free_Android.packageName = "games.tilewhirl";
-        },
 });
 
 static const GameScene level(kTiles, "Game", [] { BuildStage(SceneType::Game, "Tiles"); });

@@ -26,10 +26,6 @@ static const GameTypes::Entry quizline({
     .hackBehavior = GameTypes::Make<HackBehavior, QZRHackBehavior>,
     .configure =
         [](AppConfigs& configs) {
-          configs.appConfig->gameName = "Quizline";
-          configs.appConfig->deeplinkScheme = "quizline";
-          configs.appConfig->Free_Android.appName = "Quizline";
-          configs.appConfig->Free_Android.packageName = "games.quizline";
           configs.econConfig->CreditPackMultiplier = 1;
           configs.econConfig->LimitedTimeBundle = "quizline_bundle1";
         },

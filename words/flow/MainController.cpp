@@ -253,8 +253,7 @@ Routine MainController::WaitUntilAllIsSeen(Action then) {
 
 static void LoadNextLevel() {
   MetaGame().LoadScene(SceneType::Game, false);
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
   PublicProfile::Changed().Run(false);
 }
 

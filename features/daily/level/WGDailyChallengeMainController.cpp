@@ -181,6 +181,5 @@ void WGDailyChallengeMainController::OnLevelClearClosed() {
     manager.ReturnToLobby([] { MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(); });
   else
     MetaGame().LoadScene(SceneType::Game, false);
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
 }

@@ -21,8 +21,7 @@ std::string WGDailyChallengeButton::GetTimeStringToNextChallenge() {
 
 void WGDailyChallengeButton::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(
-      this, WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE);
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+      this, {WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE, "OnLocalize"});
   Button_DailyChallenge->OnConnectionClick.Add(this, [this](bool) { OnClick_DailyChallenge(); });
 }
 

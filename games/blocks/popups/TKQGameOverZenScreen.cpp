@@ -39,8 +39,7 @@ void TKQGameOverZenScreen::ShowResults() {
   Tween::Alpha(background->object(), 1, 0.5f);
   Tween::Alpha(contentGroupResults->object(), 1, 0.3f);
   // Last, so that the results come whatever becomes of it.
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
 }
 
 void TKQGameOverZenScreen::FadeContent(float alpha) {

@@ -109,8 +109,7 @@ void GameProgressManager::AdvanceLevelLogic() {
 
 void GameProgressManager::OnLevelClearClosed() {
   try {
-    if (const auto* const ads = AdsUIController::Instance())
-      ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+    AdsUIController::ShowBetweenLevels();
   } catch (const std::exception& error) {
     Log::Error("Unable to show Interstitial: ", error.what());
   }

@@ -34,10 +34,6 @@ static SlabwisePlayer& Me() {
   return *SlabwisePlayer::Instance();
 }
 
-static bool isHighScoreMessageShown() {
-  return Prefs::GetInt(kHighScoreShownKey) == 1;
-}
-
 void TKQGameplayUIZenController::OnStart() {
   GamePlay& game = *GamePlay::Instance();
   game.OnLevelDataInitialized.Add(this, &TKQGameplayUIZenController::OnLevelInitialized);
@@ -138,7 +134,7 @@ void TKQGameplayUIZenController::ShowMultilineCelebration(int lineCount) {
 }
 
 void TKQGameplayUIZenController::ShowHighScoreCelebration() {
-  if (isHighScoreMessageShown()) return;
+  if (Prefs::GetInt(kHighScoreShownKey) == 1) return;
   Slide(highScoreCelebrationGroup->object());
   Prefs::SetInt(kHighScoreShownKey, 1);
 }

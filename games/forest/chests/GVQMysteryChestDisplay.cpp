@@ -56,8 +56,7 @@ void GVQMysteryChestDisplay::InitKestrelSingleton() {
   chestButton->clicked.Add(this, &GVQMysteryChestDisplay::OnChestClicked);
   closeButton->clicked.Add(this, &GVQMysteryChestDisplay::OnCloseClicked);
   SceneDictator::Instance()->OnSceneUnloaded.Add(this, &GVQMysteryChestDisplay::OnSceneUnloaded);
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnRaidSent");
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnAttackSent");
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"OnRaidSent", "OnAttackSent"});
 }
 
 void GVQMysteryChestDisplay::Setup(GVQWordChestType rarityType, ChestRewards itemData,

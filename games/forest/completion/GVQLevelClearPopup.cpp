@@ -89,8 +89,7 @@ void GVQLevelCompletePopup::HandBack(MainController& flow) {
   const SceneType scene = sceneToLoadOnClosed.value_or(SceneType::Game);
   if (scene == SceneType::Game) return LevelCompletePopup::HandBack(flow);
   MetaGame().LoadScene(scene, false);
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
   PublicProfile::Changed().Run(false);
 }
 

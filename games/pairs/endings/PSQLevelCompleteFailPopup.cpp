@@ -1,10 +1,10 @@
 #include "games/pairs/endings/PSQLevelCompleteFailPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "economy/ads/AdsUIController.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/endings/ChestStars.h"
 #include "ui/windows/CloseOnce.h"
@@ -50,7 +50,7 @@ void PSQLevelCompleteFailPopup::HandleWindowClose() {
   if (!CloseOnce(this)) return;
   loseStarsButton->SetInteractable(false);
   MetaGame().LoadScene(SceneType::Game, false);
-  ShowAdBetweenLevels();
+  AdsUIController::ShowBetweenLevels();
 }
 
 }  // namespace KVQ::Pairsnap

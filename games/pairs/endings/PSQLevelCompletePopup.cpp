@@ -2,11 +2,11 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
+#include "economy/ads/AdsUIController.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/chest/PSQGiftRewardPopup.h"
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/collections/PSQCollectionCompletePopup.h"
@@ -146,7 +146,7 @@ void PSQLevelCompletePopup::HandleWindowClose(bool) {
   if (std::exchange(closed_, true)) return;
   MetaGame().LoadScene(SceneType::Game, false);
   CloseOnce(this);
-  PSQGameplayController::AdsDisplaying = ShowAdBetweenLevels();
+  PSQGameplayController::AdsDisplaying = AdsUIController::ShowBetweenLevels();
 }
 
 }  // namespace KVQ::Pairsnap

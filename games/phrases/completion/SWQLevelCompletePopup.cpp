@@ -70,8 +70,7 @@ void SWQLevelCompletePopup::OnStart() {
 }
 
 void SWQLevelCompletePopup::Close(bool showAd) {
-  if (const auto* const ads = AdsUIController::Instance(); ads && showAd)
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  if (showAd) AdsUIController::ShowBetweenLevels();
   KVQWindow::CloseWindow(object());
 }
 

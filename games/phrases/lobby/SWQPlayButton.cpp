@@ -48,8 +48,7 @@ void SWQPlayButton::OnButtonClick() {
   button->SetInteractable(false);
   if (fee == 0) return ButtonPlayGame::OnButtonClick();
 
-  if (const auto* const ads = AdsUIController::Instance(); ads && showInterstitialAd)
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  if (showInterstitialAd) AdsUIController::ShowBetweenLevels();
   coinAnim->GetParticles()->PlayParticles(coinFlyTo->worldPosition(), fee / 10, false);
   if (auto* const sparkles = object()->GetBelow<Particles>()) sparkles->object()->SetActive(false);
   StartRoutine(WaitForCoinAnimation());

@@ -42,8 +42,7 @@ void SWQLevelFailDisplay::ShowEntryCost() {
 
 void SWQLevelFailDisplay::Quit() {
   canvasGroup->SetTakesInput(false);
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
   MetaGame().LoadScene(SceneType::Lobby, false);
 }
 

@@ -128,8 +128,7 @@ void PWQChapterMode::EndLevel() {
 }
 
 void PWQChapterMode::NextLevel() {
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
   PawlexaController::Instance()->LoadGame(PawlexaGameMode::ChapterMode);
 }
 

@@ -102,8 +102,7 @@ SceneObject* LDQShieldsTopUI::GetShieldIcon(int index) const {
 // ---- stars ----
 
 void LDQStatViewStarCurrency::OnCreated() {
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
-  NotificationCenter::DefaultCenter()->AddObserver(this, ON_BALANCE_UPDATE);
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"OnServerSync", ON_BALANCE_UPDATE});
 }
 
 void LDQStatViewStarCurrency::UpdateStarAmount(bool animate) {

@@ -105,8 +105,7 @@ void LDQHeadChefController::ChangeHeadChef() {
 
 void LDQDisableButtonWhileSpinning::OnCreated() {
   myButton = Get<Button>();
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnSpinStarted");
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnSpinEnded");
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"OnSpinStarted", "OnSpinEnded"});
 }
 
 void LDQDisableButtonWhileSpinning::OnSpinStarted() {

@@ -202,8 +202,7 @@ void LDQSlotUIManager::OfferInterstitial() {
       currentInterstitialSpinCounter < LDQGameEcon::Instance()->SpinsPerInterstitial())
     return;
   currentInterstitialSpinCounter = 0;
-  if (const auto* const screen = AdsUIController::Instance())
-    screen->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
 }
 
 // ---- its end ----

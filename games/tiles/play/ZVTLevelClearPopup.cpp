@@ -36,8 +36,7 @@ void ZVTLevelClearPopup::WaitAndPlayAnim() {
 void ZVTLevelClearPopup::HandleWindowClose(bool) {
   MetaGame().LoadScene(SceneType::Game, false);
   KVQWindow::CloseWindow(object());
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
 }
 
 }  // namespace KVQ::Tilewhirl

@@ -33,11 +33,6 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-static void ShowInterstitial() {
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
-}
-
 void QZRLevelComplete::Reopen() {
   if (QZRMainController::getCurrentGame() && WindowRoutes::Windows().Find())
     MetaGame().ShowNext<QZRLevelComplete>();
@@ -50,7 +45,7 @@ static Action WayBackHere() {
 
 void QZRLevelComplete::Close(bool showAd, bool load) {
   KVQWindow::CloseWindow(object());
-  if (showAd) ShowInterstitial();
+  if (showAd) AdsUIController::ShowBetweenLevels();
   if (load) MetaGame().LoadScene(SceneType::Lobby, false);
 }
 

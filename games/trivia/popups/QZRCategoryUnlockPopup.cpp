@@ -52,7 +52,6 @@ void QZRCategoryUnlockPopup::UnlockCategory() {
 void QZRCategoryUnlockPopup::Close() {
   unlockButton->SetInteractable(false);
   KVQWindow::CloseWindow(object());
-  if (const auto* const ads = AdsUIController::Instance())
-    ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  AdsUIController::ShowBetweenLevels();
   QZRMainController::Instance()->Init();
 }

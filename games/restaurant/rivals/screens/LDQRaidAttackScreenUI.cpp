@@ -80,9 +80,8 @@ bool LDQRaidAttackScreenUI::AreCurtainsMoving() const {
 void LDQRaidAttackScreenUI::DropScreen() {
   RaidAttackHost::DropScreen();
   AdsManager& ads = *AdsManager::Instance();
-  const auto* const screen = AdsUIController::Instance();
-  if (ads.InterstitialEnabled() && !ads.rewardVideoCapReached() && screen &&
-      screen->ShowInterstitial(InterstitialContext::OnLevelComplete))
+  if (ads.InterstitialEnabled() && !ads.rewardVideoCapReached() &&
+      AdsUIController::ShowBetweenLevels())
     LDQManager::Instance()->SetIsAutoSpin(false);
 }
 
