@@ -17,12 +17,10 @@ static std::string_view BalanceOf(const Price& price) {
 void Paid::HasCost(const Price& price) const {
   if (price.amount <= 0) return;
   Json open = Prefs::GetJson(kOpen);
-  open.Edit(Orders::NewId())
+  open.Edit(Concat(Ledger::Device(), "|", Ledger::NextLine(), "|", Orders::NewId()))
       .Set("what", what_)
       .Set(BalanceOf(price), price.amount)
-      .Set("day", Ledger::Today())
-      .Set("device", Ledger::Device())
-      .Set("line", Ledger::NextLine());
+      .Set("day", Ledger::Today());
   Prefs::SetJson(kOpen, open);
 }
 
@@ -33,12 +31,12 @@ void Paid::GiveBack(Price price) const {
   for (const auto& [id, paid] : open.Members()) {
     if (paid["what"].Text() != what_) continue;
     left -= price.amount = paid[BalanceOf(price)].Decimal();
-    if (paid[kIsHad].Bool() || Ledger::Has(IdOfBack(id))) continue;
-    const Ledger::Once back(IdOfBack(id));
+    if (paid[kIsHad].Bool() || Ledger::Has(id)) continue;
+    const Ledger::Once back(id);
     price.Refund();
   }
   price.amount = left;
-  if (const std::string back = IdOfBack(what_); left > 0 && !Ledger::Has(back)) {
+  if (const std::string back = Concat("back ", what_); left > 0 && !Ledger::Has(back)) {
     const Ledger::Once once(back);
     price.Refund();  // paid until 1.0.0
   }

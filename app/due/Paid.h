@@ -30,10 +30,9 @@ class Paid {
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 
-  // Each payment by its id, with the device that paid, and by which line of its: whoever joins two
-  // saves sees whether the other one has heard of it.
+  // Each payment by its id, by which it also comes back: "DEVICE|LINE|NUMBER", with the device that
+  // paid, and by which line of its. So whoever joins two saves sees which of them know of it.
   static constexpr std::string_view kOpen = "paid_open", kIsHad = "had";  // on another device
-  static std::string IdOfBack(std::string_view id) { return Concat("back ", id); }
 
  private:
   static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};

@@ -83,9 +83,11 @@ bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts)
   return true;
 }
 
-bool HasHeardOf(const Json& save, const Json& paid) {
+// Of a payment, by its id (see Paid). Of nothing else.
+bool HasHeardOf(const Json& save, std::string_view id) {
+  const std::vector<std::string> parts = Split(id, "|");
   const Json lines = Read(save, kTexts, Ledger::kLines);
-  return lines[paid["device"].Text()]["count"].Int() >= paid["line"].Int();
+  return parts.size() == 3 && lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
 }
 
 void JoinWhatHasAnId(Json& joined, const Json& other) {
@@ -95,9 +97,10 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   for (const Json& all : {known, others})
     for (const auto& [id, amounts] : all.Members()) today = std::max(today, amounts["day"].Int());
   for (const auto& [id, amounts] : others.Members()) {
-    const bool isOld = amounts["day"].Int() < today - Ledger::kDaysKnown;
+    // A payment that this save knows is still open here, or was had.
+    if (amounts["day"].Int() < today - Ledger::kDaysKnown || HasHeardOf(joined, id)) continue;
     // What he has had there is not offered here any more.
-    if (!isOld && Take(joined, known, id, amounts) && !Contains(taken, id)) taken.Add(id);
+    if (Take(joined, known, id, amounts) && !Contains(taken, id)) taken.Add(id);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one. What is open
   // here, and there no more, he has had.
@@ -105,10 +108,10 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
              othersOpen = Read(other, kTexts, Paid::kOpen);
   Json left = open;
   for (const auto& [id, paid] : othersOpen.Members())
-    if (!HasHeardOf(joined, paid) && !paid[Paid::kIsHad].Bool())
-      Take(joined, known, Paid::IdOfBack(id), paid);
+    if (!HasHeardOf(joined, id) && !paid[Paid::kIsHad].Bool()) Take(joined, known, id, paid);
   for (const auto& [id, paid] : open.Members())
-    if (HasHeardOf(other, paid) && (!othersOpen.Has(id) || othersOpen[id][Paid::kIsHad].Bool()))
+    if (HasHeardOf(other, id) && !others.Has(id) &&
+        (!othersOpen.Has(id) || othersOpen[id][Paid::kIsHad].Bool()))
       left.Edit(id).Set(Paid::kIsHad, true);
   Write(joined, kTexts, Paid::kOpen, left);
   Write(joined, kTexts, Ledger::kById, known);

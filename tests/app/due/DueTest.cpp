@@ -230,6 +230,33 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   EXPECT_EQ(left(), "40");
 }
 
+// The save that counts knows of the payment, whatever has become of it on the other device.
+TEST_F(DueTest, APriceStaysPaidThoughItHasComeBackOnAnotherDevice) {
+  Me().SetCredits(100);
+  { const Ledger::Once begins; }
+  const Json tablet = WholePlayer::Save();
+  const auto joined = [](Json ahead, const Json& other) {
+    ahead.Edit("whole").Set("player_level", 9);
+    return JoinedSave::Of(ahead, other);
+  };
+  const auto coins = [](const Json& save) { return save["texts"]["player_credits"].Text(); };
+  const Paid look("look");
+  look.Buy({40});
+  Ledger::WriteLine();
+  const Json phone = WholePlayer::Save(), without = joined(tablet, phone);
+  EXPECT_EQ(coins(without), "100");
+  const Json goesOn = joined(phone, without);
+  EXPECT_EQ(coins(goesOn), "60");
+
+  look.Had();
+  const Json had = WholePlayer::Save();
+  EXPECT_EQ(coins(joined(had, without)), "60");
+  WholePlayer::PutBack(goesOn);
+  look.GiveBack({40});
+  EXPECT_EQ(Me().credits(), 100) << "he had not had it here";
+  EXPECT_EQ(coins(joined(had, WholePlayer::Save())), "60");
+}
+
 // He pays for what makes a prize grow that waits, and takes the smaller one on the tablet.
 TEST_F(DueTest, APrizeThatGrowsTakesNoPriceAlong) {
   Me().SetCredits(100);
