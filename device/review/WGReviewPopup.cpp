@@ -68,8 +68,7 @@ void WGReviewPopup::Owe(std::string_view thing) {
   Winnings::Keep({.id = std::string(kRatingPrize),
                   .wonIn = ThankYou(),
                   .source = "Rate Bonus",
-                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}},
-                  .once = std::string(kRatingPrize)});
+                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}}});
 }
 
 // ---- opening and closing ----
