@@ -1,6 +1,7 @@
 #include "app/player/Ledger.h"
 
 #include "app/App.h"
+#include "app/due/Orders.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -117,4 +118,14 @@ bool Ledger::Has(std::string_view id) {
 
 std::string Ledger::OfToday(std::string_view what) {
   return Concat(what, " ", DateTimeCheat::Today().Format("yyyy-MM-dd"));
+}
+
+static constexpr std::string_view kEarnedKey = "earned_last";
+
+void Ledger::Earn(std::string_view what) {
+  Prefs::SetJson(kEarnedKey, Prefs::GetJson(kEarnedKey).Set(what, Orders::NewId()));
+}
+
+std::string Ledger::Earned(std::string_view what) {
+  return Concat(what, " ", Prefs::GetJson(kEarnedKey)[what].Text());
 }

@@ -44,6 +44,10 @@ class Ledger {
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
   static std::string OfToday(std::string_view what);  // an id
+  // What is earned again and again, such as a full chest, has another id each time. Devices that
+  // take over this save know it by that; what each earns by itself comes from each.
+  static void Earn(std::string_view what);
+  static std::string Earned(std::string_view what);  // the id of the last one
 
   static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
   static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them

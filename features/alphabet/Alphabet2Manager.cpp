@@ -21,7 +21,7 @@
 
 using enum LetterRarity;
 
-static constexpr std::string_view kKeptBoxesKey = "ab_kept_boxes";
+static constexpr std::string_view kKeptBoxesKey = "ab_kept_boxes", kCollection = "alphabet";
 // A letter is of that class up to this frequency.
 static constexpr float uncommonThreshold = 6, rareThreshold = 2.2f, superThreshold = 0.5f;
 
@@ -33,20 +33,11 @@ static const SceneManagers::Entry manager(kAlphabetGames, "Alphabet2Manager",
                                             object.Add<Alphabet2Manager>();
                                           });
 
-// By which all his devices know its reward.
-static std::string IdOf(int collection) {
-  return Concat("alphabet ", collection);
-}
-
 void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   FollowLanguage();
-  // Those of another device count here, too. One that isn't full here stays, and pays later.
-  while (Ledger::Has(IdOf(record().totalCollectionsComplete + 1)))
-    if (IsCurrentCollectionComplete())
-      CompleteCurrentCollection();
-    else
-      ++record().totalCollectionsComplete;
+  if (IsCurrentCollectionComplete() && Ledger::Has(Ledger::Earned(kCollection)))
+    CompleteCurrentCollection();  // he has had its reward on another device
 }
 
 Alphabet2Manager::Record Alphabet2Manager::record() {
@@ -350,6 +341,7 @@ void Alphabet2Manager::CollectTileFromBox(const std::string& word, int letterInd
   std::erase_if(player.currentCollectionProgress,
                 [&](const std::string& entry) { return IsEntryOf(word, entry); });
   player.currentCollectionProgress.push_back(word + flags);
+  if (IsCurrentCollectionComplete()) Ledger::Earn(kCollection);
 }
 
 bool Alphabet2Manager::IsCurrentCollectionComplete() const {
@@ -378,7 +370,8 @@ void Alphabet2Manager::CompleteCurrentCollection() {
   if (const int count = std::ssize(AlphabetCollections))
     player.currentCollectionIndex =
         (std::max(player.currentCollectionIndex, 0) % count + 1) % count;
-  Ledger::ComesBy(IdOf(++player.totalCollectionsComplete));
+  ++player.totalCollectionsComplete;
+  Ledger::ComesBy(Ledger::Earned(kCollection));
   App::Player()->SaveState();
 }
 

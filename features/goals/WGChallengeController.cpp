@@ -65,13 +65,10 @@ int PlayerLevel() {
   return App::Player()->level();
 }
 
-int& TimesCollected(const Goal& goal) {
-  return (*App::Player()->properties).*goal.timesCollected;
-}
-
-// By which all his devices know the next reward.
-std::string IdOfNext(const Goal& goal) {
-  return Concat(goal.trackingSource, " ", TimesCollected(goal) + 1);
+void Advance(ChallengeTask& task, const Decimal& amount) {
+  const bool wasComplete = task.isComplete();
+  if (task.gainProgress(amount) && !wasComplete)
+    Ledger::Earn(WGChallengeController::getChallengeTrackingID(task.subject));
 }
 }  // namespace
 
@@ -160,13 +157,13 @@ void WGChallengeController::init() {
 void WGChallengeController::CreateOrUpdatePlayer() {
   for (const Goal& goal : kGoals) {
     if (!getChallenge(Id(goal.type))) addChallenge(goal.type, goalKnobData[goal.type].init);
-    // Those of another device count here, too. A goal that is still open stays so, and pays later.
-    while (Ledger::Has(IdOfNext(goal))) CountCollected(goal.type);
+    if (isChallengeComplete(Id(goal.type)) && Ledger::Has(Ledger::Earned(goal.trackingSource)))
+      CountCollected(goal.type);  // he has had it on another device
   }
 }
 
 void WGChallengeController::CountCollected(ChallengeType type) {
-  ++TimesCollected(*GoalOf(type));
+  ++((*App::Player()->properties).*GoalOf(type)->timesCollected);
   getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
 }
 
@@ -238,7 +235,7 @@ std::string WGChallengeController::getChallengeTrackingID(ChallengeType type) {
 void WGChallengeController::gainProgress(ChallengeType type, const Decimal& amount) {
   ChallengeTask* const task = Unlocked() ? getChallenge(Id(type)) : nullptr;
   if (!task) return;
-  task->gainProgress(amount);
+  Advance(*task, amount);
   storeData();
   onAnyChallengeProgress(task->progress == task->target, type);
 }
@@ -254,7 +251,7 @@ bool WGChallengeController::TryCompleteChallenge(ChallengeType type) {
     Log::Error("no knob data for ", Id(type), ", can't collect");
     return false;
   }
-  const Ledger::Once once(IdOfNext(*goal));
+  const Ledger::Once once(Ledger::Earned(goal->trackingSource));
   CountCollected(type);
   Rewards::Give("credits", _challengeReward, {goal->trackingSource});
   storeData();
@@ -349,13 +346,13 @@ void WGChallengeController::OnProgress(bool completed, ChallengeType) {
 void WGChallengeController::CompleteChallenge(int id) {
   ChallengeTask* const task = getChallenge(id);
   if (!task) return;
-  task->gainProgress(task->target);
+  Advance(*task, task->target);
   onAnyChallengeProgress(true, task->subject);
 }
 
 void WGChallengeController::debugMakeComplete(int id) {
-  if (ChallengeTask* const task = getChallenge(id))
-    task->progress = std::max(task->progress, task->target);
+  if (ChallengeTask* const task = getChallenge(id); task && !task->isComplete())
+    Advance(*task, task->target - task->progress);
 }
 
 void WGChallengeController::removeChallenge(int id) {

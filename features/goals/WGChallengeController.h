@@ -23,7 +23,7 @@ class WGChallengeController : public KestrelSingletonSelfGenerating<WGChallengeC
   bool isChallengeComplete(int id);
   // A social goal is open for some days, then closed for some; asking may open it again.
   bool CheckChallengeAvailable(ChallengeType type);
-  static std::string getChallengeTrackingID(ChallengeType type);  // Nothing calls this yet.
+  static std::string getChallengeTrackingID(ChallengeType type);
 
   // ---- progress ----
   Event<bool, ChallengeType> onAnyChallengeProgress;  // true: the target was hit exactly

@@ -5,7 +5,9 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/CUtils.h"
@@ -174,6 +176,7 @@ void ExtraWord::AddNewExtraWord(const std::string& word) {
   }
   Store();
   Prefs::extraProgress = Prefs::extraProgress + 1;
+  if (Prefs::extraProgress == App::getGameEcon()->ExtraWordsTarget()) Ledger::Earn("extra words");
   Prefs::totalExtraAdded = Prefs::totalExtraAdded + 1;
   OnExtraWordAdded(count);
 }

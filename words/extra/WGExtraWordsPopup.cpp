@@ -58,8 +58,7 @@ void WGExtraWordsPopup::OnClick_Collect() {
   if (!flow || Prefs::extraProgress < App::getGameEcon()->ExtraWordsTarget()) return;
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
-  const int paidWords = Prefs::totalExtraAdded - Prefs::extraProgress;
-  const Ledger::Once once(Concat("extra words ", paidWords));
+  const Ledger::Once once(Ledger::Earned("extra words"));
   Rewards::Give("credits", curr_reward, {"Extra Words"});
   coinsAnim->PlayGain(curr_reward, {this, &WGExtraWordsPopup::UpdateUI});
 }

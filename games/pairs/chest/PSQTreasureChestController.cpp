@@ -75,7 +75,9 @@ bool PSQTreasureChestController::IsCompleted() const {
 
 void PSQTreasureChestController::AddStarProgress(int stars, bool incentiveVideoReward) {
   const int total = stars + (incentiveVideoReward ? PairsEcon().StarsPerVideo : 0);
+  const bool wasCompleted = IsCompleted();
   CurrentStars = int(std::clamp<int64_t>(int64_t{CurrentStars} + total, 0, INT_MAX));
+  if (IsCompleted() && !wasCompleted) Ledger::Earn(TREASURE_CHEST_KEY);
   if (stars > 0) {
     Json extra;
     if (incentiveVideoReward) extra.Set("Base Award", stars);
@@ -152,7 +154,7 @@ void PSQTreasureChestController::CollectRewards(const Gift& rewards) {
       coins += reward.Amount;
   }
   if (coins > Decimal(0)) {
-    const Ledger::Once once(Concat("chest before level ", App::Player()->level()));
+    const Ledger::Once once(Ledger::Earned(TREASURE_CHEST_KEY));
     Rewards::Give("credits", coins,
                   {"Treasure Chest Reward", {}, Json().Set("Chest Rewards", rewards.size())});
   }

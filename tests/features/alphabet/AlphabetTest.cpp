@@ -117,13 +117,11 @@ TEST_F(AlphabetTest, OneThatHeHasCollectedOnAnotherDeviceIsNotOfferedHere) {
   App::Player()->SaveState();
   Restart();
   EXPECT_TRUE(A().IsCurrentCollectionComplete());
-  { const Ledger::Once there("alphabet 1"); }
+  { const Ledger::Once there(Ledger::Earned("alphabet")); }
   Restart();
   EXPECT_FALSE(A().IsCurrentCollectionComplete());
   EXPECT_EQ(Saved().ab_totalCollectionsComplete, 1);
 
-  { const Ledger::Once there("alphabet 2"); }  // while this one is not full here
-  Restart();
   A().QAHACK_CompleteCurrentCollection();
   App::Player()->SaveState();
   Restart();

@@ -101,16 +101,14 @@ TEST_F(GoalsTest, ADamagedTaskCostsOnlyItselfAndTheServersCopyIsTaken) {
 TEST_F(GoalsTest, WhatHeHasCollectedOnAnotherDeviceIsNotOfferedHereAndALaterOneIsPaid) {
   Begin(25);
   goals().gainProgress(UseAnyHint, 4);
-  goals().gainProgress(CollectSecondaryCurrency, 60);
-  for (const char* const id : {"Use Hints Goal 1", "Golden Currency Goal 1"})
-    const Ledger::Once there(id);
+  { const Ledger::Once there(Ledger::Earned("Use Hints Goal")); }
   ComeBack();
   EXPECT_EQ(Stands(UseAnyHint), "1/4");
   EXPECT_FALSE(goals().TryCompleteChallenge(UseAnyHint));
-  goals().gainProgress(CollectSecondaryCurrency, 40);
+  goals().gainProgress(UseAnyHint, 3);
   ComeBack();
   const Decimal coins = Coins();
-  EXPECT_TRUE(goals().TryCompleteChallenge(CollectSecondaryCurrency));
+  EXPECT_TRUE(goals().TryCompleteChallenge(UseAnyHint));
   EXPECT_EQ(Coins(), coins + 25);
 }
 
