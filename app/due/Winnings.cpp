@@ -153,7 +153,7 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool hasGrown = std::ranges::all_of(before.things, [&](const auto& thing) {
       return prize.AmountOf(thing.first) >= thing.second;
     });
-    known->name = isSame ? before.name : "";
+    if (isSame) known->name = before.name;
     if (!isSame && hasGrown)  // what this frame adds, such as a price, is no part of it
       const Ledger::Once nothing(before.name);
     else if (!isSame)
@@ -176,6 +176,12 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
   for (const WonPrize& prize : AllWon())
     if (prize.id == id) return prize;
   return {};
+}
+
+std::vector<WonPrize> Winnings::With(std::string_view type) {
+  std::vector<WonPrize> all = AllWon();
+  std::erase_if(all, [type](const WonPrize& prize) { return prize.AmountOf(type) == 0; });
+  return all;
 }
 
 std::vector<std::string> Winnings::Known(std::string_view butFor) {
@@ -204,7 +210,7 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   for (auto& [name, amount] : prize->things)
     if (name == type) amount -= 1;
   std::erase_if(prize->things, [](const auto& thing) { return thing.second <= 0; });
-  prize->name = {};
+  if (!prize->name.empty()) prize->name += '+';  // the rest, for each of his devices
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 
@@ -251,8 +257,12 @@ bool Winnings::Pay(const WonPrize& prize, Action taken) {
 bool Winnings::Give(std::string_view id) {
   const std::optional<WonPrize> prize = Take(id);
   if (!prize) return false;
-  PutOnBalance(*prize);
-  if (const WonPrize rest = Rest(*prize, Rewards::IsPlayedFor); !rest.things.empty()) Keep(rest);
+  WonPrize rest = Rest(*prize, Rewards::IsPlayedFor);
+  if (prize->steps.empty() && rest.things == prize->things)
+    rest = *prize;  // a game is had when it has been played
+  else
+    PutOnBalance(*prize);
+  if (!rest.things.empty()) Keep(rest);
   givenPrizes.Add(id);
   KeepDrawn(prize->drawnAs, {});
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);

@@ -54,6 +54,8 @@ class Winnings {
   // over from that FormerKey.
   static void NameAll(std::string_view formerKey = {});
   static std::optional<WonPrize> Find(std::string_view id);
+  // Those that hold such a thing, by whatever id.
+  static std::vector<WonPrize> With(std::string_view type);
   static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
   static std::vector<std::string> Known(std::string_view butFor = {});  // all, but of that prize
   // What its own window does: the prize is on the balance and marked as `taken` in one frame. So

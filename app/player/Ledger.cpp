@@ -108,8 +108,8 @@ void Ledger::ComesBy(std::string_view id) {
   comesBy = id;
 }
 
-const std::string& Ledger::ComesBy() {
-  return comesBy;
+std::string Ledger::PutOff() {
+  return std::exchange(comesBy, {});
 }
 
 bool Ledger::Has(std::string_view id) {

@@ -39,7 +39,8 @@ class Ledger {
   };
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
-  static const std::string& ComesBy();  // that one, so far
+  // It comes later: by that id, if there is one, as soon as what now holds it is had.
+  static std::string PutOff();
   static bool Has(std::string_view id);
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";

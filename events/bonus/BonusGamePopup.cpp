@@ -33,8 +33,7 @@ static bool Play(BonusGamePopup* popup, std::string_view type, std::string_view 
                 .source = popup->trackEventSource,
                 .things = {{std::string(type), 1}}};
   paid();
-  // He may open what holds it on another device, too.
-  if (const std::string& prize = Ledger::ComesBy(); !prize.empty()) game.once = "game of " + prize;
+  game.once = Ledger::PutOff();  // he may open it on another device, too, or here again
   Winnings::Keep(game, popup);
   popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
   return true;

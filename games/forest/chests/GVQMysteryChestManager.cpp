@@ -237,25 +237,23 @@ static void Credit(const std::vector<ChestRewards>& chests, bool isMystery) {
 
 // ---- raids and attacks ----
 
-static constexpr std::string_view kCards = "chest cards";
 static constexpr std::pair<GVQRewardType, std::string_view> kPlayedFor[] = {
     {Raid, "raid_card"}, {Attack, "attack_card"}};
 
 static void KeepCards(const std::vector<ChestRewards>& chests) {
-  WonPrize cards = Winnings::Find(kCards).value_or(WonPrize{.id = std::string(kCards)});
+  WonPrize cards{.id = "chest cards"};
   for (const ChestRewards& rewards : chests)
     for (const GVQRewardData& reward : rewards)
       for (const auto& [type, name] : kPlayedFor)
         if (reward.rewardType == type) cards.Add(name, 1);
-  if (!cards.things.empty()) Winnings::Keep(cards);
+  Winnings::HandOver(cards);
 }
 
 ChestRewards GVQMysteryChestManager::CardsLeft() {
   ChestRewards left;
-  const WonPrize cards = Winnings::Find(kCards).value_or(WonPrize());
-  for (const auto& [thing, count] : cards.things)
-    for (const auto& [type, name] : kPlayedFor)
-      if (thing == name) left.insert(left.end(), count.ToInt(), {type, 1});
+  for (const auto& [type, name] : kPlayedFor)
+    for (const WonPrize& cards : Winnings::With(name))
+      left.insert(left.end(), cards.AmountOf(name).ToInt(), {type, 1});
   return left;
 }
 
@@ -265,7 +263,8 @@ static std::string CountedKey(GVQRewardType type) {
 
 bool GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
   for (const auto& [played, name] : kPlayedFor)
-    if (played == type) Winnings::RemoveOne(kCards, name);
+    if (const auto cards = Winnings::With(name); played == type && !cards.empty())
+      Winnings::RemoveOne(cards.front().id, name);
   const int counted = Prefs::GetInt(CountedKey(type));
   if (counted > 0) Prefs::SetInt(CountedKey(type), counted - 1);
   return counted <= 0;

@@ -181,6 +181,11 @@ TEST_F(DueTest, WhatIsLeftOfAPrizeIsTheSameOnBothDevices) {
   EXPECT_EQ(WaitAfterBoth([] { Winnings::Give("chest"); }), 1u);
 }
 
+TEST_F(DueTest, WhatIsPlayedOneByOneIsAsManyOnBothDevices) {
+  Winnings::Keep({.id = "cards", .things = {{"moonstones", 5}}});
+  EXPECT_EQ(WaitAfterBoth([] { Winnings::RemoveOne("cards", "moonstones"); }), 1u);
+}
+
 TEST_F(DueTest, WhatAnEarlierVersionNotedIsTheSameOnBothDevices) {
   Prefs::SetInt("chest_of_due_test", 5);
   EXPECT_EQ(WaitAfterBoth([] { SceneDictator::SceneBegins().Run(SceneType::Lobby); }), 1u);

@@ -1,5 +1,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
@@ -93,6 +94,25 @@ TEST_F(BonusGamesTest, AKillKeepsThePrizeOfAWheelThatStillTurns) {
   Restart();
   EXPECT_EQ(Coins() + Golden(), before + 40);
   EXPECT_EQ(Marked(), 1);
+}
+
+// So it pays once, though it is opened on two devices, and on one of them again after a kill.
+TEST_F(BonusGamesTest, OneThatIsLeftBeforeItsSpinKeepsItsName) {
+  Begin();
+  Win<PrizeWheel>();
+  const auto openFromTheNotice = [&] {
+    Frame();
+    Restart();
+    Winnings::NameAll();
+    const WonPrize game = Winnings::With("bonus_wheel").at(0);
+    Winnings::Give(game.id);
+    Rewards::PlayFor("bonus_wheel", game.source,
+                     [&] { Winnings::RemoveOne(game.id, "bonus_wheel"); });
+    return game.name + game.once;
+  };
+  const std::string name = openFromTheNotice();
+  EXPECT_EQ(openFromTheNotice(), name);
+  EXPECT_FALSE(Ledger::Has(name)) << "another device would bring no more of it";
 }
 
 TEST_F(BonusGamesTest, TheReelsSpellWhatTheSpinHasPaid) {

@@ -325,7 +325,7 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
     Wait(8);
     if (reward.rewards[0].type == GameEventRewardType::BonusSlots) Tap("Spin");  // now it collects
     EXPECT_TRUE(Coins() > coins || App::Player()->stars() > golden);
-    const Json gains = Prefs::GetJson(Ledger::kById)["game of prize of category chest 2"];
+    const Json gains = Prefs::GetJson(Ledger::kById)["prize of category chest 2"];
     EXPECT_FALSE(Ledger::Sum(gains, {}).empty()) << "so it comes once, though he plays it on two";
     Restart();
     EXPECT_TRUE(Winnings::Abandoned().empty());
