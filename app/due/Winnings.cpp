@@ -247,8 +247,10 @@ static void PutOnBalance(const WonPrize& prize) {
 
 bool Winnings::Pay(const WonPrize& prize, Action taken) {
   if (prize.things.empty()) return taken(), false;
-  if (const std::string& type = prize.things.front().first; Rewards::IsPlayedFor(type))
-    return Rewards::PlayFor(type, prize.source, taken);
+  if (const std::string& type = prize.things.front().first; Rewards::IsPlayedFor(type)) {
+    Ledger::ComesBy(Rest(prize, Rewards::IsPlayedFor).once);
+    return Rewards::PlayFor(type, prize.source, taken) || (Ledger::PutOff(), false);
+  }
   PutOnBalance(prize);
   taken();
   return true;
