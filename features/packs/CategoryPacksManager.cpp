@@ -53,7 +53,9 @@ void CategoryPacksManager::InitKestrelSingleton() {
 }
 
 void CategoryPacksManager::OnServerDataReceived() {
-  Kept().Decode(App::Player()->properties->categoryPacks);
+  Json& record = App::Player()->properties->categoryPacks;
+  Kept().Decode(record);
+  record = Kept().Encode();  // with what the server has left out
   for (const auto& [pack, words] : Kept().cpPackWords)
     wordBankDict[pack].allWordsList = Split(words, " ");
 }

@@ -127,6 +127,14 @@ TEST_F(CategoryPacksTest, EveryPackHasAHundredLevelsWorthPlaying) {
   }
 }
 
+TEST_F(CategoryPacksTest, WhatTheServerLeavesOutIsKeptAlsoAfterAKill) {
+  Begin({{kPlants, 7}});
+  App::Player()->UpdateData(JsonOf(R"({"level": 151, "categories": "{\"ctpk_rewtar\": 3}"})"));
+  Restart();
+  EXPECT_EQ(packs().GetPackProgress(kPlants), 7);
+  EXPECT_EQ(Manager::RewardTargetPacks(), 3);
+}
+
 TEST_F(CategoryPacksTest, APackCostsItsPriceOnceAndTooFewCoinsLeadToTheStore) {
   Begin();
   App::Player()->SetCredits(99);
