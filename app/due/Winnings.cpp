@@ -248,8 +248,8 @@ static void PutOnBalance(const WonPrize& prize) {
 bool Winnings::Pay(const WonPrize& prize, Action taken) {
   if (prize.things.empty()) return taken(), false;
   if (const std::string& type = prize.things.front().first; Rewards::IsPlayedFor(type)) {
-    Ledger::ComesBy(Rest(prize, Rewards::IsPlayedFor).once);
-    return Rewards::PlayFor(type, prize.source, taken) || (Ledger::PutOff(), false);
+    const std::string game = Rest(prize, Rewards::IsPlayedFor).once;
+    return Rewards::PlayFor(type, prize.source, [=] { taken(), Ledger::ComesBy(game); });
   }
   PutOnBalance(prize);
   taken();
@@ -260,8 +260,8 @@ bool Winnings::Give(std::string_view id) {
   const std::optional<WonPrize> prize = Take(id);
   if (!prize) return false;
   WonPrize rest = Rest(*prize, Rewards::IsPlayedFor);
-  if (prize->steps.empty() && rest.things == prize->things)
-    rest = *prize;  // a game is had when it has been played
+  if (prize->once.empty() && prize->steps.empty() && rest.things == prize->things)
+    rest = *prize;  // a game by itself is had when it has been played
   else
     PutOnBalance(*prize);
   if (!rest.things.empty()) Keep(rest);

@@ -33,7 +33,7 @@ static bool Play(BonusGamePopup* popup, std::string_view type, std::string_view 
                 .source = popup->trackEventSource,
                 .things = {{std::string(type), 1}}};
   paid();
-  game.once = Ledger::PutOff();  // he may open it on another device, too, or here again
+  game.name = Ledger::PutOff();  // he may open it on another device, too, or here again
   Winnings::Keep(game, popup);
   popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
   return true;
@@ -59,12 +59,13 @@ void BonusGamePopup::SetOnClose(Action action) {
 }
 
 void BonusGamePopup::PayCoins(int amount) {
+  Settle();
   Rewards::Give("credits", amount, {trackEventSource, game_}, Rewards::kFlies);
   SetOnClose([] { CurrencyController::HandleBalanceChanged(CurrencyType::credits); });
-  Settle();
 }
 
 void BonusGamePopup::PayGoldenCurrency(int amount) {
+  Settle();
   Rewards::Give("golden_plain", amount, {trackEventSource, game_});
   SetOnClose([] {
     NotificationCenter::DefaultCenter()->PostNotification(VazezeZudozaZuvivir::Instance(),
@@ -72,7 +73,6 @@ void BonusGamePopup::PayGoldenCurrency(int amount) {
     if (auto* const events = WordGameEventsController::Instance())
       events->OnBonusGameGoldCurrencyRewardGranted();
   });
-  Settle();
 }
 
 void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
@@ -83,6 +83,7 @@ void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
   prize->SetActive(true);
 }
 
+// First: who hears of the gain may save at once, and that notes what it came by.
 void BonusGamePopup::Settle() {
   Guard::Call(std::exchange(OnRewarded, {}));
 }
