@@ -64,7 +64,6 @@ void GameEventsManager::LoadCache() {
     record->Deserialize(cached);
     eventList.push_back(record);
   }
-  Purge();
 }
 
 void GameEventsManager::storeData() const {
@@ -81,9 +80,17 @@ void GameEventsManager::OnPause(bool paused) {
 
 void GameEventsManager::OnSceneLoaded(SceneType scene) {
   if (scene != SceneType::Lobby && scene != SceneType::Game) return;
-  // Until the server answers, events go on as they were known last time.
-  if (!std::exchange(told_, true) && !eventList.empty()) TellOfList();
+  if (!std::exchange(told_, true)) TellOfKnown();
   CheckAndRequestServerEvents();
+}
+
+// Until the server answers, events go on as they were known last time. Which of them have ended
+// meanwhile only the time can tell.
+void GameEventsManager::TellOfKnown() {
+  if (isUpToDate()) return;
+  if (!TrueTime::IsKnown()) return After(0.1f, "known", {this, &GameEventsManager::TellOfKnown});
+  Purge();
+  if (!eventList.empty()) TellOfList();
 }
 
 // Names and data of events come in the player's language. The list stays until they do: offline it

@@ -65,6 +65,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void OnSceneLoaded(SceneType scene);
   void RequestServerEvents();
   bool requestResponse(const Json& answer);
+  void TellOfKnown();
   void TellOfList();
   void updateDesc(const Json& description);
   void DropUnbegun(const Json& named);

@@ -9,6 +9,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Deeds.h"
 #include "app/scenes/SceneDictator.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "device/notifications/TappedNotification.h"
@@ -43,8 +44,8 @@ void AwardController::InitKestrelSingleton() {
   FetchSoon();
 }
 
-void AwardController::FetchSoon() {
-  After(0, "fetch", [this] { FetchAwards(); });
+void AwardController::FetchSoon(float seconds) {
+  After(seconds, "fetch", [this] { FetchAwards(); });
 }
 
 AwardController::Show AwardController::ShowOf(std::string_view kind) {
@@ -72,6 +73,7 @@ std::optional<Award> AwardController::Next() {
 bool AwardController::FetchAwards() {
   if (SceneDictator::GetActiveSceneType() == SceneType::Bootstrap) return false;
   const std::optional<Award> next = Next();
+  if (!next && !TrueTime::IsKnown()) FetchSoon(0.25f);  // then more may be due
   if (!next) return true;
   if (popup_ && *next == current_award) return false;  // its coins may be flying
   // It comes to lobby or level, not into a store or mini-game. There is one message window, and
@@ -80,7 +82,7 @@ bool AwardController::FetchAwards() {
   const bool inCharge = windows && WindowRoutes::Windows().Find() == windows;
   if (!popup_ &&
       (!inCharge || windows->HasQueuedWindows() || StartPopups::IsPlayerBusy() || IsTooEarly()())) {
-    After(0.25f, "fetch", [this] { FetchAwards(); });
+    FetchSoon(0.25f);
     return false;
   }
   current_award = *next;

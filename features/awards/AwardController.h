@@ -41,7 +41,7 @@ class AwardController : public KestrelSingleton<AwardController> {
 
  private:
   void InitKestrelSingleton() override;
-  void FetchSoon();  // at the end of this frame, with all that comes in it
+  void FetchSoon(float seconds = 0);  // 0: at the end of this frame, with all that comes in it
   using Show = void (AwardController::*)();
   static Show ShowOf(std::string_view kind);
   static std::optional<Award> Next();

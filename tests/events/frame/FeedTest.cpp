@@ -171,6 +171,29 @@ TEST_F(FeedTest, KnownRunsAreThereWithTheFirstScreenBeforeTheServerAnswers) {
   EXPECT_FALSE(feed().isAvailable());
 }
 
+TEST_F(FeedTest, AfterARebootKnownRunsWaitForTheTime) {
+  Begin();
+  Run("Red", 1);
+  const auto startsSlowly = [&] {
+    Kill();
+    Heard();
+    server().Next(R"({"path": "/api/users", "wait": 1000})");
+    Start();
+    Wait(1);
+    EXPECT_FALSE(Of("Red"));
+    server().LetGo();
+    EXPECT_TRUE(Until([] { return feed().isUpToDate(); }));
+  };
+  Do("reboot +3d");  // only the device's clock says that it is over
+  startsSlowly();
+  EXPECT_TRUE(Of("Red"));
+
+  Do("reboot");
+  Do("leave +12d");
+  startsSlowly();
+  EXPECT_EQ(Heard(), Notes());
+}
+
 TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Begin();
   Run("Red");

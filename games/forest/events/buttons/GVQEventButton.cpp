@@ -4,6 +4,7 @@
 #include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
@@ -79,6 +80,9 @@ Routine GVQEventButton::UpdateDisplayDelayed() {
   Hide();
   const GameEventsManager* const feed = GameEventsManager::Instance();
   if (!feed || !MetaGame().supportsEvents() || MetaGame().isEventsDisplayable()) co_return;
+  if (!TrueTime::IsKnown()) co_return;  // the feed tells of its runs once it is
+  std::erase_if(sneakPreviewLockedEventList,
+                [](const auto& kept) { return kept->myEvent->IsOver(); });
   for (const EventRecord& record : std::vector(feed->eventList)) ConsiderForPreview(record);
   isInSneakPreviewMode = !sneakPreviewLockedEventList.empty();
   if (isInSneakPreviewMode) ShowPreview();
@@ -86,7 +90,7 @@ Routine GVQEventButton::UpdateDisplayDelayed() {
 
 void GVQEventButton::ConsiderForPreview(const EventRecord& record) {
   if (std::ranges::count(eventsToSkipProcessing, record->type) > 0) return;
-  if (record->minPlayerLevel > UnlockForest()) return;
+  if (record->IsOver() || record->minPlayerLevel > UnlockForest()) return;
   for (WGEventHandler* const kept : sneakPreviewLockedEventList)
     if (kept->EventType() == record->type) return kept->Refresh(record);
 
@@ -110,7 +114,8 @@ void GVQEventButton::ShowPreview() {
     eventsCounter->SetText(Format(Localization::Localize("events_x_upper", "EVENTS ({0})"), count));
   for (Button* const arrow : {LeftButton.get(), RightButton.get()})
     if (arrow) arrow->object()->SetActive(count > 1);
-  SetButtonContent(*sneakPreviewLockedEventList[CurrentEventIndex % count]);
+  currentEventHandler = sneakPreviewLockedEventList[CurrentEventIndex % count];
+  SetButtonContent(*currentEventHandler);
 }
 
 void GVQEventButton::OnClick(bool isConnected) {

@@ -59,6 +59,8 @@ TEST_F(ForestGoalsTest, LockedEventsArePreviewedInTheLobbyAndTakeTurns) {
   Wait(0.5);
   EXPECT_TRUE(Sees("SneakPreview/Tooltip/Label"));
   EXPECT_FALSE(WordGameEventsController::HandlerOf("WordHunt"));
+  Do("clock +30d");
+  EXPECT_TRUE(Until([] { return !Sees("Events/Event"); })) << "they are over";
 }
 
 TEST_F(ForestGoalsTest, TheLobbysCardShowsANewEventAndOpensWhatWasTapped) {
