@@ -1,7 +1,7 @@
 #pragma once
 // So many of a thing that can be given away: "credits", "no_ads" and others that Rewards knows.
 
-#include "app/player/SerializableKeyValuePair.h"
+#include "app/support/SerializableKeyValuePair.h"
 #include "engine/data/Decimal.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #include "app/support/EncodableModel.h"
 
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Lasting.h"

@@ -1,7 +1,7 @@
 #include "app/support/StorageManager.h"
 
-#include "app/player/PrettyPrint.h"
 #include "app/support/KnobsModel.h"
+#include "app/support/PrettyPrint.h"
 
 #include <algorithm>
 

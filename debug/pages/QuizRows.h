@@ -3,7 +3,7 @@
 // locales, and stored switches that give answers away.
 
 #include "app/player/CKeystash.h"
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "common/Localization.h"
 #include "debug/panel/DebugRows.h"
 #include "engine/data/Json.h"

@@ -1,6 +1,6 @@
 #include "minigames/fill/WordFillLevel.h"
 
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 

@@ -1,4 +1,4 @@
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "debug/panel/DebugPage.h"
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "social/clubs/LeaguesDataController.h"

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "debug/panel/DebugPage.h"
 #include "engine/data/Json.h"
 #include "features/alphabet/Alphabet2Manager.h"

@@ -1,7 +1,7 @@
 // Made-up friends who have followed an invitation, and what is known of the real ones.
 
 #include "app/player/Prefs.h"
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "debug/panel/DebugPage.h"
 #include "engine/data/Json.h"
 #include "social/invites/WGInviteManager.h"

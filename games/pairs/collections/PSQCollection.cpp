@@ -1,6 +1,6 @@
 #include "games/pairs/collections/PSQCollection.h"
 
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "engine/data/Random.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"

@@ -7,7 +7,7 @@
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/ui/Sprites.h"

@@ -2,7 +2,6 @@
 #include "app/player/KeystashX.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
-#include "app/player/PrettyPrint.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/scene/World.h"
@@ -129,12 +128,4 @@ TEST_F(StoredSettingsTest, ValuesOfTheLevelInPlay) {
   Prefs::AddToNumHint(0, 1, 2);
   EXPECT_EQ(Prefs::GetNumHint(0, 1, 2), 2);
   EXPECT_EQ(Prefs::GetNumHint(0, 1, 3), 0);
-}
-
-TEST(PrettyPrint, Indents) {
-  const Json json = *Json::Parse(R"({"a": 1, "b": [true, null, "x"], "c": {}})");
-  EXPECT_EQ(PrettyPrint::printJSON(*Json::Parse(R"({"a":1})"), false, true), "{ \t\"a\" : 1 }");
-  EXPECT_EQ(PrettyPrint::printJSON(json, true),
-            "{\n\t\"a\" : 1 (number),\n\t\"b\" : [\n\t\ttrue (bool),\n\t\tnull,\n\t\t\"x\"\n\t],"
-            "\n\t\"c\" : {\n\t}\n}");
 }

@@ -1,4 +1,4 @@
-#include "app/player/PrettyPrint.h"
+#include "app/support/PrettyPrint.h"
 
 #include "engine/data/Json.h"
 
