@@ -27,19 +27,19 @@ void Paid::HasCost(const Price& price) const {
 // Each of his devices may do so before it hears of the others.
 void Paid::GiveBack(Price price) const {
   Decimal left = price.amount;
+  const auto giveBack = [&](std::string_view id) {
+    if (Ledger::Has(id)) return;
+    const Ledger::Once back(id);
+    price.Refund();
+  };
   const Json open = Prefs::GetJson(kOpen);
   for (const auto& [id, paid] : open.Members()) {
     if (paid["what"].Text() != what_) continue;
     left -= price.amount = paid[BalanceOf(price)].Decimal();
-    if (paid[kIsHad].Bool() || Ledger::Has(id)) continue;
-    const Ledger::Once back(id);
-    price.Refund();
+    if (!paid[kIsHad].Bool()) giveBack(id);
   }
   price.amount = left;
-  if (const std::string back = Concat("back ", what_); left > 0 && !Ledger::Has(back)) {
-    const Ledger::Once once(back);
-    price.Refund();  // paid until 1.0.0
-  }
+  if (left > 0) giveBack(Concat("back ", what_));  // paid until 1.0.0
   End();
 }
 

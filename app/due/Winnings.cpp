@@ -6,6 +6,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
+#include "app/player/SavedFields.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "engine/play/Settings.h"
@@ -27,14 +28,12 @@ static Json Encode(const WonPrize& prize) {
   for (const auto& [type, amount] : prize.things) things.Add(Json().Add(type).Add(ToText(amount)));
   for (const WonPrize& step : prize.steps)
     steps.Add(Json().Set("once", step.once).Set("things", Encode(step)["things"]));
-  Json sources = Json::EmptyObject();
-  for (const auto& [type, source] : prize.sources) sources.Set(type, source);
   return Json()
       .Set("id", prize.id)
       .Set("won_in", prize.wonIn)
       .Set("source", prize.source)
       .Set("things", things)
-      .Set("sources", sources)
+      .Set("sources", MapToJson(prize.sources))
       .Set("facts", prize.facts)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
       .Set("drawn_as", prize.drawnAs)
@@ -54,8 +53,7 @@ static WonPrize Decode(const Json& stored) {
                  .name = stored["name"].Text(stored["id"].Text())};  // none until 1.0.0
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
-  for (const auto& [type, source] : stored["sources"].Members())
-    prize.sources.emplace(type, source.Text());
+  MapFromJson(stored["sources"], prize.sources);
   for (const Json& step : stored["steps"]) prize.steps.push_back(Decode(step));
   return prize;
 }
@@ -153,10 +151,11 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool hasGrown = std::ranges::all_of(before.things, [&](const auto& thing) {
       return prize.AmountOf(thing.first) >= thing.second;
     });
-    if (isSame) known->name = before.name;
-    if (!isSame && hasGrown)  // what this frame adds, such as a price, is no part of it
+    if (isSame)
+      known->name = before.name;
+    else if (hasGrown)  // what this frame adds, such as a price, is no part of it
       const Ledger::Once nothing(before.name);
-    else if (!isSame)
+    else
       Ledger::ComesBy(before.name);
   }
   Save(all);

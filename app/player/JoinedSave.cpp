@@ -172,8 +172,7 @@ void JoinSettings(Json& joined, const Json& other) {
   for (const auto& [key, join] : JoinedSetting::All())
     for (const std::string_view kind : {kWhole, kTexts, kSecrets}) {
       const Json own = Read(joined, kind, key), there = Read(other, kind, key);
-      if (key == Receipts::kGranted) continue;  // JoinReceipts
-      if (there.IsNull() || there == own) continue;
+      if (key == Receipts::kGranted || there.IsNull() || there == own) continue;  // JoinReceipts
       Write(joined, kind, key, own.IsNull() ? there : join(own, there));
     }
 }

@@ -152,19 +152,15 @@ bool PlayerProperties::nonClicker() const {
 
 // ---- consent ----
 
-const std::vector<std::string_view>& PlayerProperties::gdprCountries() {
-  static const std::vector<std::string_view> countries = {
-      "AT", "BE", "BG", "HR", "CY", "CZ", "DK", "EE", "FI", "FR", "DE", "GR", "HU",
-      "IE", "IT", "LV", "LT", "LU", "MT", "NL", "PL", "PT", "RO", "SK", "SI", "ES",
-      "SE", "GF", "GP", "MQ", "ME", "YT", "RE", "MF", "GI", "AX", "PM", "GL", "BL",
-      "SX", "AW", "CW", "WF", "PF", "NC", "TF", "AI", "BM", "IO", "VG", "KY", "FK",
-      "MS", "PN", "SH", "GS", "TC", "AD", "LI", "MC", "SM", "VA", "JE", "GG"};
-  return countries;
-}
+// Where it must be asked.
+static constexpr std::string_view gdprCountries[] = {
+    "AT", "BE", "BG", "HR", "CY", "CZ", "DK", "EE", "FI", "FR", "DE", "GR", "HU", "IE", "IT", "LV",
+    "LT", "LU", "MT", "NL", "PL", "PT", "RO", "SK", "SI", "ES", "SE", "GF", "GP", "MQ", "ME", "YT",
+    "RE", "MF", "GI", "AX", "PM", "GL", "BL", "SX", "AW", "CW", "WF", "PF", "NC", "TF", "AI", "BM",
+    "IO", "VG", "KY", "FK", "MS", "PN", "SH", "GS", "TC", "AD", "LI", "MC", "SM", "VA", "JE", "GG"};
 
 bool PlayerProperties::ShouldShowGdprConsent() const {
-  if (std::ranges::count(gdprCountries(), DeviceIdPlugin::GetCountryFromLocale()) == 0)
-    return false;
+  if (std::ranges::count(gdprCountries, DeviceIdPlugin::GetCountryFromLocale()) == 0) return false;
   Log::Info(Format("We are in the EU list. Have we consented? {0} Should we show? {1}", gdprConsent,
                    !gdprConsent));
   return !gdprConsent;

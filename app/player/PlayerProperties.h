@@ -47,7 +47,6 @@ class PlayerProperties {
   // ---- consent ----
   bool gdprConsent = false;
   std::string story_mode_vote = "None";
-  static const std::vector<std::string_view>& gdprCountries();  // where consent must be asked
   bool ShouldShowGdprConsent() const;
 
   // ---- hints, play and mini-games ----

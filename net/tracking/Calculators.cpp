@@ -16,11 +16,9 @@ void AggregateEventCalculator::Store() const {
 
 void AggregateEventCalculator::Calculate(const Decimal& value, bool autoFlush) {
   if (value > Decimal::Largest() - aggregate_) {
-    if (!autoFlush) {
-      Log::Error("Won't aggregate ", name_,
-                 " any longer since it's reached max size. Did you forget to flush?");
-      return;
-    }
+    if (!autoFlush)
+      return Log::Error("Won't aggregate ", name_,
+                        " any longer since it's reached max size. Did you forget to flush?");
     Flush();
   }
   aggregate_ += value;
@@ -68,26 +66,19 @@ void DailyEventComponent::Reset() {
   Prefs::SetJson(name_, Json().Set("name", name_).Set("updatedAt", ToText(updatedAt_)));
 }
 
-DailyAverageCalculator::DailyAverageCalculator(std::string_view name)
-    : dailyComponent_(name), averageCalculator_(name) {}
-
 void DailyAverageCalculator::Calculate(float value) {
   if (IsTracked()) return;
   averageCalculator_.Calculate(value);
   dailyComponent_.Reset();
 }
 
-DailyAverageAggregateCalculator::DailyAverageAggregateCalculator(std::string_view name)
-    : dailyComponent_(name), averageCalculator_(name), aggregateCalculator_(name) {}
-
 float DailyAverageAggregateCalculator::Average() {
-  return averageCalculator_.CalculateCurrent(
-      static_cast<float>(aggregateCalculator_.Aggregate().ToDouble()));
+  return averageCalculator_.CalculateCurrent(Today());
 }
 
 void DailyAverageAggregateCalculator::Calculate(const Decimal& value) {
   if (!dailyComponent_.IsTracked()) {
-    averageCalculator_.Calculate(static_cast<float>(aggregateCalculator_.Aggregate().ToDouble()));
+    averageCalculator_.Calculate(Today());
     aggregateCalculator_.Flush();
     dailyComponent_.Reset();
   }

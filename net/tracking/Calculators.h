@@ -54,7 +54,8 @@ class DailyEventComponent {
 // Nothing uses this yet. Takes one value a day.
 class DailyAverageCalculator {
  public:
-  explicit DailyAverageCalculator(std::string_view name);
+  explicit DailyAverageCalculator(std::string_view name)
+      : dailyComponent_(name), averageCalculator_(name) {}
 
   float Average() const { return averageCalculator_.Average(); }
   bool IsTracked() const { return dailyComponent_.IsTracked(); }
@@ -68,12 +69,15 @@ class DailyAverageCalculator {
 // Nothing uses this yet. The average of what a day brings in total.
 class DailyAverageAggregateCalculator {
  public:
-  explicit DailyAverageAggregateCalculator(std::string_view name);
+  explicit DailyAverageAggregateCalculator(std::string_view name)
+      : dailyComponent_(name), averageCalculator_(name), aggregateCalculator_(name) {}
 
   float Average();  // today counts with what it has so far
   void Calculate(const Decimal& value);
 
  private:
+  float Today() const { return static_cast<float>(aggregateCalculator_.Aggregate().ToDouble()); }
+
   DailyEventComponent dailyComponent_;
   AverageEventCalculator averageCalculator_;
   AggregateEventCalculator aggregateCalculator_;

@@ -48,10 +48,8 @@ void AdjustTracking::trackEvent(std::string_view eventName, std::string_view,
   const bool isLevelUp = key == "current_level";
   if (isLevelUp) key = "level_up";
   const auto token = eventTokens_.find(key);
-  if (token == eventTokens_.end()) {
-    Log::Warning(key, " has no token for Adjust, not tracking.");
-    return;
-  }
+  if (token == eventTokens_.end())
+    return Log::Warning(key, " has no token for Adjust, not tracking.");
   AttributionEvent event = BuildEvent(token->second);
   if (isLevelUp) event.parameters.Set("level", propertyValue);
   Attribution::Track(event);

@@ -41,11 +41,9 @@ void AmplitudePlugin::trackCharge(std::string_view amount, const Json& data) {
   const Json& purchase = data["Purchase_Info"];
   const std::string signature = purchase["signature"].Text();
   double price = 0;
-  if (signature.empty() || !FromText(amount, price)) {
-    // The service could not verify it.
-    Log::Info("Not tracking with Amplitude due to missing signature. Everything is good though.");
-    return;
-  }
+  if (signature.empty() || !FromText(amount, price))  // the service could not verify it
+    return Log::Info(
+        "Not tracking with Amplitude due to missing signature. Everything is good though.");
   Analytics::LogRevenue(purchase["product_id"].Text(), 1, price, purchase["originalJson"].Text(),
                         signature);
 }
