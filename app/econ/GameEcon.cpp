@@ -6,8 +6,11 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
+
+#include <algorithm>
 
 // ---- gates and derived values ----
 
@@ -45,6 +48,11 @@ const std::string& GameEcon::titleFormat() {
 int GameEcon::ExtraWordsTarget() const {
   if (Prefs::extraTarget == 0) Prefs::extraTarget = InitialExtraWordsReq;
   return Prefs::extraTarget;
+}
+
+int GameEcon::ExtraReqLevels() const {
+  const int more = App::Player()->properties->ChaptersPlayedWithoutHints * extraReqIncrement;
+  return std::min(extraReqDefaultLevelsPerChapter + more, extraReqMaxLevelsPerChapter);
 }
 
 std::optional<ReturnGameGiftReward> GameEcon::GetReturnReward(int, float) const {

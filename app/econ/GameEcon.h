@@ -109,6 +109,7 @@ class GameEcon {
   int extraReqDefaultLevelsPerChapter = 1;
   int extraReqIncrement = config_->ExtraReqIncrement;  // more such levels in each chapter
   int extraReqMaxLevelsPerChapter = config_->MaxExtraReqLevelsPerChapter;
+  int ExtraReqLevels() const;  // in the player's chapter
   // The hints allowed in a chapter: for players with no purchase, with one, with more.
   int extraReqHintsPerCh_BuyNone = config_->HintsPerChapterNonBuyer;
   int extraReqHintsPerCh_BuyFirst = config_->HintsPerChapterOneTimeBuyer;

@@ -354,14 +354,11 @@ bool MainController::CheckIfLevelIsHard(int level) {
 }
 
 static std::vector<int> DrawExtraWordLevels() {
-  const GameEcon& econ = *App::getGameEcon();
   const int inChapter = LXQChapterManager::GetNumLevelsInCurrentChapter();
-  const int wanted = econ.extraReqDefaultLevelsPerChapter +
-                     App::Player()->properties->ChaptersPlayedWithoutHints * econ.extraReqIncrement;
   RandomSet places;
   places.addIntRange(1, inChapter);
   std::vector<int> levels =
-      places.stream(std::min({wanted, econ.extraReqMaxLevelsPerChapter, inChapter}));
+      places.stream(std::min(App::getGameEcon()->ExtraReqLevels(), inChapter));
   std::sort(levels.begin(), levels.end());
   return levels;
 }

@@ -70,13 +70,6 @@ void AmplitudePluginHelper::InjectRegularGlobals(Json& playerFacts) {
   playerFacts.Set("Lifetime Prize Balloon Appearance", player.properties->prizeBalloonAppeared);
 }
 
-static int LevelsWithExtraWords(const PlayerProperties& properties) {
-  const GameEcon& econ = *App::getGameEcon();
-  return std::min(econ.extraReqDefaultLevelsPerChapter +
-                      properties.ChaptersPlayedWithoutHints * econ.extraReqIncrement,
-                  econ.extraReqMaxLevelsPerChapter);
-}
-
 static void AddPlay(Json& facts, const Player& player) {
   const PlayerProperties& p = *player.properties;
   const MetaGameBehavior& game = MetaGame();
@@ -87,7 +80,7 @@ static void AddPlay(Json& facts, const Player& player) {
     facts.Set("Daily Challenge Tutorial Status", p.DailyChallengeTutorialStatus);
   }
   if (gameplay.SupportExtraWords())
-    facts.Set("Extra Required Words Levels", LevelsWithExtraWords(p));
+    facts.Set("Extra Required Words Levels", App::getGameEcon()->ExtraReqLevels());
   if (gameplay.SupportSkipTutorial()) facts.Set("Skip Tutorial", p.SkippedTutorial);
   if (gameplay.SupportAdvancedPlayerPopup()) facts.Set("Skip Advanced Used", p.AdvancedSkipLevel);
   facts.Set("FTUX Was Disabled", player.level() > game.FTUXLevel() && p.FTUXWasBlockedByKnob);
