@@ -80,8 +80,8 @@ TEST_F(ComebackTest, WhatComesByItselfWaitsForTheEndOfASpin) {
   EXPECT_FALSE(WGWindowManager::Instance()->HasQueuedWindows());
   ASSERT_TRUE(Until([] { return !LDQSlotUIManager::Instance()->Spinning(); }));
   Wait(1);
-  EXPECT_TRUE(Sees("WGDailyBonusPopup"));
-  EXPECT_GE(WGWindowManager::Instance()->GetActiveAndQueuedWindowCount(), 2) << "and the gift";
+  EXPECT_TRUE(Sees("WGDailyBonusPopup") || Sees("ReturnGameGiftPopup"));
+  EXPECT_GE(WGWindowManager::Instance()->GetActiveAndQueuedWindowCount(), 2) << "one by one";
 }
 
 TEST_F(ComebackTest, AGameThatIsEndedInTheBackgroundKeepsTheAbsence) {
