@@ -10,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
+#include "games/phrases/level/SWQDataParser.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
@@ -96,7 +97,11 @@ void SWQPowerupButton::OnButtonClick() {
                                           : TrackerPurchasePoints::Gameplay_Hint_OOG))
     return;
   DismissTip();
-  if (ExecutePowerup()) price.Charge();
+  if (!ExecutePowerup()) return;
+  price.Charge();
+  // Where another device's save counts, it comes back with the fee, until the phrase is solved.
+  if (!daily && SWQGameplayController::Instance()->IsOpen())
+    SWQDataParser::Instance()->Entry().HasCost(price);
 }
 
 // ---- hint ----

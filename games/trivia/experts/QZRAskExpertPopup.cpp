@@ -162,8 +162,8 @@ void QZRAskExpertPopup::Ask(const QZRExpert& exp, int speedUpCost) {
 
   QZRExpertOutcomes outcome;
   if (!Experts().AskExpert(exp, Subject(), outcome)) return;
-  speedUp.Charge();
-  advised.Charge();
+  KeptQuiz::ChargeHelp(speedUp);
+  KeptQuiz::ChargeHelp(advised);
   if (auto* const advice = MetaGame().ShowPanelryMonolith<QZRExpertAdvicePopup>()) {
     advice->Init(exp, outcome, PriceAtThisLevel() < 1);
     advice->onCloseAction = onCloseContinueAction;

@@ -62,6 +62,13 @@ void KeptQuiz::UseEntryFor(bool event) {
   Enter(event, 0, {});
 }
 
+bool KeptQuiz::ChargeHelp(const Price& price) {
+  if (!price.Charge()) return false;
+  if (!QZRMainController::Instance()->IsPlayingChallenge())
+    EntryTo(QZRMainController::getCurrentGame()->isEventQuiz()).HasCost(price);
+  return true;
+}
+
 void KeptQuiz::ChooseItsMultiplier() {
   if (EntryTo(false).held())
     QZRMainController::SetCurrentMultiplier(CKeystash::GetInt(kEntryMultiplierKey));

@@ -14,12 +14,15 @@
 #include <string_view>
 
 class QZRQuizProgress;
+struct Price;
 
 struct KeptQuiz {
   static bool Waits(bool event);  // an entry that is paid
   // Free while one waits. False: the player has less.
   static bool Enter(bool event, int fee, std::string_view source);
   static void UseEntryFor(bool event);  // the other one, if only that waits
+  // Help in a quiz that has an entry comes back with it, where another device's save counts.
+  static bool ChargeHelp(const Price& price);
 
   static void Store(const QZRQuizProgress& quiz);  // as it stands; only one that was entered
   static std::shared_ptr<QZRQuizProgress> Resume(bool event);  // none: it has not begun

@@ -40,9 +40,8 @@ void QZRMainController::RemoveTwo(int cost, float remainingTime) {
   std::erase(wrong, currentGame->currentQuestionData.answer);
   if (!state.awaitsAnswer() || wrong.size() < 2) return;
 
-  Price{cost, CurrencyType::gems,
-        IsPlayingQotd() ? "Question of the Day" : GemSource("50/50 Powerup")}
-      .Charge();
+  KeptQuiz::ChargeHelp({cost, CurrencyType::gems,
+                        IsPlayingQotd() ? "Question of the Day" : GemSource("50/50 Powerup")});
   Random().Shuffle(wrong);
   // First what an expert has left open: the rest is known to be wrong.
   std::ranges::stable_partition(wrong, [possible = state.possibleAnswers()](const auto& answer) {
@@ -65,7 +64,7 @@ void QZRMainController::RemoveTwo(int cost, float remainingTime) {
 void QZRMainController::RerollQuestion(int cost, float remainingTime) {
   QZRGameplayState& state = currentGame->currentGameplayState;
   if (!state.awaitsAnswer()) return;
-  Price{cost, CurrencyType::gems, GemSource("Reroll Question")}.Charge();
+  KeptQuiz::ChargeHelp({cost, CurrencyType::gems, GemSource("Reroll Question")});
   QZRGameplayUI& screen = *QZRGameplayUI::Instance();
   screen.HideTimer();
   screen.StopTimer();
@@ -102,8 +101,9 @@ DateTime QZRMainController::freeLifeAvailableAt() {
 }
 
 bool QZRMainController::PurchaseExtraLife(bool addExtraLife) {
-  const Price price{QZREcon::Get().extraLifeCost, CurrencyType::gems, GemSource("Extra Life")};
-  if (!price.Charge()) return false;
+  if (!KeptQuiz::ChargeHelp(
+          {QZREcon::Get().extraLifeCost, CurrencyType::gems, GemSource("Extra Life")}))
+    return false;
   QZRDataParser::Progress().AddFreeLife(addExtraLife);
   currentGame->previousQuestions.back().extraLifePurchased = true;
   return true;

@@ -1,3 +1,6 @@
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
+#include "app/player/WholePlayer.h"
 #include "net/ServerHandler.h"
 #include "tests/games/trivia/round/QuizTest.h"
 
@@ -43,6 +46,29 @@ TEST_F(PowerupsTest, ARerolledQuestionKeepsTheTimeAndIsNotRerolledAgain) {
   Does("tap RerollQuestion");
   EXPECT_EQ(player().gems(), 70);
   EXPECT_TRUE(quiz().previousQuestions.empty());
+}
+
+// He has paid on the phone, and on the tablet he is further.
+TEST_F(PowerupsTest, PaidHelpComesBackUntilTheQuizIsOver) {
+  Begin(12, 200);
+  Ledger::WriteLine();
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 20);
+  const auto left = [&tablet] {
+    Ledger::WriteLine();
+    return JoinedSave::Of(tablet, WholePlayer::Save())["whole"]["player_gems"].Int();
+  };
+  Do("answer wait");
+  Tap("FiftyFifty");
+  Tap("RerollQuestion");
+  Do("answer wrong");  // the free life
+  Do("answer wrong");
+  Tap("BuyLife");
+  Do("until QZRQuestionComplete");
+  EXPECT_EQ(player().gems(), 90);
+  EXPECT_EQ(left(), 200);
+  Do("solve");
+  EXPECT_EQ(left(), 90);
 }
 
 TEST_F(PowerupsTest, TheClockWaitsWhileThePlayerIsInTheStore) {
