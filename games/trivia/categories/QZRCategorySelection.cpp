@@ -19,6 +19,7 @@
 #include "games/trivia/categories/QZRCategoryButton.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/popups/QZRCategoryEarlyUnlockPopup.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "ui/audio/Play.h"
 #include "ui/menus/WGFeatureMenu.h"
@@ -217,9 +218,10 @@ void QZRCategorySelection::PressLastCategoryButton() {
   const std::string last = LastCategory();
   if (last.empty() || IsOffered(last)) return;
   const Price price{QZREcon::Get().playLastCategoryCost, CurrencyType::gems, "LastCategory"};
-  if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::Last_Category_OOG,
-                            {.onClose = OfferAgain()}))
+  if (!WGStoreProxy::Affords(price, TrackerPurchasePoints::Last_Category_OOG,
+                             {.onClose = OfferAgain()}))
     return Close();
+  KeptQuiz::ChargeHelp(price);
   PlayCategory({last});
 }
 

@@ -64,8 +64,9 @@ void KeptQuiz::UseEntryFor(bool event) {
 
 bool KeptQuiz::ChargeHelp(const Price& price) {
   if (!price.Charge()) return false;
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   if (!QZRMainController::Instance()->IsPlayingChallenge())
-    EntryTo(QZRMainController::getCurrentGame()->isEventQuiz()).HasCost(price);
+    EntryTo(quiz && quiz->isEventQuiz()).HasCost(price);
   return true;
 }
 

@@ -85,8 +85,9 @@ void QZRMainController::RerollCategory(const Action& onRerollSuccess,
   const bool free = MetaGame().PlayerLevel() < REROLL_FTUX_LEVEL;
   const Price price{free ? 0 : QZREcon::Get().categoryRerollCost, CurrencyType::gems,
                     "Category Reroll"};
-  const bool paid = WGStoreProxy::Charge(price, TrackerPurchasePoints::category_select_oog,
-                                         {.onClose = {this, [this] { Init(); }}});
+  const bool paid = WGStoreProxy::Affords(price, TrackerPurchasePoints::category_select_oog,
+                                          {.onClose = {this, [this] { Init(); }}}) &&
+                    KeptQuiz::ChargeHelp(price);
   paid ? onRerollSuccess() : onRerollFailed();
 }
 

@@ -50,7 +50,7 @@ TEST_F(PowerupsTest, ARerolledQuestionKeepsTheTimeAndIsNotRerolledAgain) {
 
 // He has paid on the phone, and on the tablet he is further.
 TEST_F(PowerupsTest, PaidHelpComesBackUntilTheQuizIsOver) {
-  Begin(12, 200);
+  Offer(12, 200);
   Ledger::WriteLine();
   Json tablet = WholePlayer::Save();
   tablet.Edit("whole").Set("player_level", 20);
@@ -58,6 +58,8 @@ TEST_F(PowerupsTest, PaidHelpComesBackUntilTheQuizIsOver) {
     Ledger::WriteLine();
     return JoinedSave::Of(tablet, WholePlayer::Save())["whole"]["player_gems"].Int();
   };
+  Tap("Reroll");
+  Tap("Category2");
   Do("answer wait");
   Tap("FiftyFifty");
   Tap("RerollQuestion");
@@ -65,10 +67,10 @@ TEST_F(PowerupsTest, PaidHelpComesBackUntilTheQuizIsOver) {
   Do("answer wrong");
   Tap("BuyLife");
   Do("until QZRQuestionComplete");
-  EXPECT_EQ(player().gems(), 90);
+  EXPECT_EQ(player().gems(), 70);
   EXPECT_EQ(left(), 200);
   Do("solve");
-  EXPECT_EQ(left(), 90);
+  EXPECT_EQ(left(), 70);
 }
 
 TEST_F(PowerupsTest, TheClockWaitsWhileThePlayerIsInTheStore) {
