@@ -16,6 +16,7 @@
 #include "engine/data/Clock.h"
 #include "events/balloon/PrizeBalloonUIController.h"
 #include "ui/windows/WGWindowManager.h"
+#include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -123,6 +124,10 @@ int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
 // ---- one balloon ----
 
 static void OfferVideo() {
+  const WordRegion* const board = WordRegion::instance();
+  const auto* const windows = WGWindowManager::Instance();
+  if (board && board->solved() && windows && !windows->HasQueuedWindows())  // its result comes first
+    return WGPrizeBalloonManager::Instance()->After(0.25f, "offer", OfferVideo);
   if (auto* const offer = MetaGame().ShowNext<WGFreeHintPopup>())
     offer->InitWithTag(HeyZapAdTag::ad_seen_rewarded_video_prize_balloon,
                        "ad_seen_rewarded_video_prize_balloon", CurrencyRewardType::Coins);

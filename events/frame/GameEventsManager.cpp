@@ -12,6 +12,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
+#include "engine/net/Http.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
@@ -88,7 +89,8 @@ void GameEventsManager::OnSceneLoaded(SceneType scene) {
 // meanwhile only the time can tell.
 void GameEventsManager::TellOfKnown() {
   if (isUpToDate()) return;
-  if (!TrueTime::IsKnown()) return After(0.1f, "known", {this, &GameEventsManager::TellOfKnown});
+  if (!TrueTime::IsCertain() && !Http::offline())
+    return After(0.1f, "known", {this, &GameEventsManager::TellOfKnown});
   Purge();
   if (!eventList.empty()) TellOfList();
 }
