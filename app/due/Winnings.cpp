@@ -166,6 +166,13 @@ void Winnings::KeepNext(const WonPrize& prize) {
   if (!prize.things.empty()) Keep(prize);
 }
 
+void Winnings::Earn(WonPrize prize) {
+  if (!Find(prize.id)) Ledger::Earn(prize.id);
+  prize.once = Ledger::Earned(prize.id);
+  prize.offeredUntil = DateTime::Latest();
+  Keep(prize);
+}
+
 void Winnings::HandOverLast(std::string_view id) {
   if (Find(id)) givenPrizes.Add(id);
   KeepNext({.id = std::string(id)});

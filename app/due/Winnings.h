@@ -49,6 +49,10 @@ class Winnings {
   // The next of its kind, if there is anything in it. The one before, if it is still here, goes to
   // the notice: who owed it marks it as taken, and may owe more.
   static void KeepNext(const WonPrize& prize);
+  // What is earned again and again and waits to be collected, such as a full chest (Ledger::Earn).
+  // Its own window offers it for as long as he likes; the notice does when another device's save
+  // counts, which has no such chest. Called again while it waits, it is the same with other things.
+  static void Earn(WonPrize prize);
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
   // The save may meet that of another device, where each is known again; also what both have taken
   // over from that FormerKey.

@@ -6,15 +6,18 @@
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "features/alphabet/AlphabetEcon.h"
+#include "net/tracking/Events.h"
 
 #include <algorithm>
 #include <cmath>
@@ -336,12 +339,17 @@ void Alphabet2Manager::CollectTileFromBox(const std::string& word, int letterInd
   std::string flags = FlagsOf(word, player.currentCollectionProgress);
   if (std::exchange(flags.at(letterIndex), '1') == '1') {
     player.currentCollectionRewardBonus += GetRewardForLetter(LetterAt(word, letterIndex));
-    return;
+  } else {
+    std::erase_if(player.currentCollectionProgress,
+                  [&](const std::string& entry) { return IsEntryOf(word, entry); });
+    player.currentCollectionProgress.push_back(word + flags);
   }
-  std::erase_if(player.currentCollectionProgress,
-                [&](const std::string& entry) { return IsEntryOf(word, entry); });
-  player.currentCollectionProgress.push_back(word + flags);
-  if (IsCurrentCollectionComplete()) Ledger::Earn(kCollection);
+  if (!IsCurrentCollectionComplete()) return;
+  Winnings::Earn(
+      {.id = std::string(kCollection),
+       .wonIn = Localization::Localize("alphabet_complete_upper", "COLLECTION COMPLETE!"),
+       .source = std::string(Events::WG_ALPHABET_COLLECTION),
+       .things = {{"credits", GetCurrentRewardAmount()}}});
 }
 
 bool Alphabet2Manager::IsCurrentCollectionComplete() const {
@@ -371,7 +379,8 @@ void Alphabet2Manager::CompleteCurrentCollection() {
     player.currentCollectionIndex =
         (std::max(player.currentCollectionIndex, 0) % count + 1) % count;
   ++player.totalCollectionsComplete;
-  Ledger::ComesBy(Ledger::Earned(kCollection));
+  Winnings::Remove(kCollection);
+  Ledger::ComesBy(Ledger::Earned(kCollection));  // until 1.0.0 it was not kept there
   App::Player()->SaveState();
 }
 

@@ -5,6 +5,7 @@
 #include "app/Rewards.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
@@ -14,6 +15,7 @@
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
+#include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "features/goals/WGChallengeFlyout.h"
@@ -63,12 +65,6 @@ int Id(ChallengeType type) {
 
 int PlayerLevel() {
   return App::Player()->level();
-}
-
-void Advance(ChallengeTask& task, const Decimal& amount) {
-  const bool wasComplete = task.isComplete();
-  if (task.gainProgress(amount) && !wasComplete)
-    Ledger::Earn(WGChallengeController::getChallengeTrackingID(task.subject));
 }
 }  // namespace
 
@@ -165,6 +161,7 @@ void WGChallengeController::CreateOrUpdatePlayer() {
 void WGChallengeController::CountCollected(ChallengeType type) {
   ++((*App::Player()->properties).*GoalOf(type)->timesCollected);
   getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
+  Winnings::Remove(GoalOf(type)->trackingSource);
 }
 
 int WGChallengeController::addChallenge(ChallengeType type, int firstTarget) {
@@ -230,6 +227,16 @@ std::string WGChallengeController::getChallengeTrackingID(ChallengeType type) {
 }
 
 // ---- progress and pay ----
+
+void WGChallengeController::Advance(ChallengeTask& task, const Decimal& amount) const {
+  const bool wasComplete = task.isComplete();
+  if (!task.gainProgress(amount) || wasComplete) return;
+  const std::string source = getChallengeTrackingID(task.subject);
+  Winnings::Earn({.id = source,
+                  .wonIn = Localization::Localize("goals_upper", "GOALS"),
+                  .source = source,
+                  .things = {{"credits", _challengeReward}}});
+}
 
 // Stored at once: the word, the hint or the daily challenge cannot be had again after a crash.
 void WGChallengeController::gainProgress(ChallengeType type, const Decimal& amount) {

@@ -71,6 +71,7 @@ class WGChallengeController : public KestrelSingletonSelfGenerating<WGChallengeC
   void CheckAndSetKnobDictionary(const Json& entry, ChallengeType type);
   void CreateOrUpdatePlayer();
   int addChallenge(ChallengeType type, int firstTarget);
+  void Advance(ChallengeTask& task, const Decimal& amount) const;
   void CountCollected(ChallengeType type);
   bool friendInviteAvailable();
   bool twitterPostAvailable() { return SocialGoalOpen(ChallengeType::TwitterPost); }

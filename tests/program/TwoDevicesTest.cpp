@@ -210,6 +210,31 @@ TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
     EXPECT_EQ(device->game->Coins(), there - fee + won);
 }
 
+TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 9000})");
+  BothAreAlike();
+  phone_.game->Does("offline on");
+  const int before = phone_.game->Coins();
+  for (int hints = 0, tries = 0; hints < 3 && tries < 60; ++tries)
+    if (phone_.game->Does("solve help"))
+      phone_.game->Does("wait 1.5"), ++hints;
+    else
+      for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
+  const int spent = before - phone_.game->Coins();
+  EXPECT_GT(spent, 0);
+  EXPECT_EQ(WonAndNotTaken(*phone_.game), 25);
+  Win(tablet_, 63);
+  TapAway(tablet_);
+  const int there = tablet_.game->Coins();
+  phone_.game->Does("offline off");
+  for (Device* const device : {&tablet_, &phone_, &tablet_, &phone_, &tablet_}) {
+    Leave(*device);
+    TapAway(*device);
+  }
+  for (Device* const device : {&phone_, &tablet_})
+    EXPECT_EQ(device->game->Coins(), there - spent + 25);
+}
+
 TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
   Begin("Saywheel", R"(player {"level": 41, "credits": 9000})");
   BothAreAlike();

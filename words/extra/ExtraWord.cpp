@@ -5,9 +5,9 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/CUtils.h"
@@ -176,7 +176,11 @@ void ExtraWord::AddNewExtraWord(const std::string& word) {
   }
   Store();
   Prefs::extraProgress = Prefs::extraProgress + 1;
-  if (Prefs::extraProgress == App::getGameEcon()->ExtraWordsTarget()) Ledger::Earn("extra words");
+  if (Prefs::extraProgress == App::getGameEcon()->ExtraWordsTarget())
+    Winnings::Earn({.id = "extra words",
+                    .wonIn = Localization::Localize("extra_words_upper", "EXTRA WORDS"),
+                    .source = "Extra Words",
+                    .things = {{"credits", App::getGameEcon()->ExtraWordsReward}}});
   Prefs::totalExtraAdded = Prefs::totalExtraAdded + 1;
   OnExtraWordAdded(count);
 }

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
@@ -59,6 +60,7 @@ void WGExtraWordsPopup::OnClick_Collect() {
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
   const Ledger::Once once(Ledger::Earned("extra words"));
+  Winnings::Remove("extra words");
   Rewards::Give("credits", curr_reward, {"Extra Words"});
   coinsAnim->PlayGain(curr_reward, {this, &WGExtraWordsPopup::UpdateUI});
 }

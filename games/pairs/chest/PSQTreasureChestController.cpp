@@ -4,10 +4,12 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "games/pairs/Pairsnap.h"
@@ -33,6 +35,8 @@ void PSQTreasureChestController::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
   OnServerSync();  // the record may have come while the player was in the lobby
   LoadFromJson();
+  if (IsCompleted() && Ledger::Has(Ledger::Earned(TREASURE_CHEST_KEY)))
+    Empty();  // on another device
   ClaimRewards();
   ClaimStars(false);
 }
@@ -44,12 +48,33 @@ void PSQTreasureChestController::ResetProgress() {
   TotalRewards = 1;
 }
 
+// What is full next without having been filled, as it needs fewer stars, is another one.
+void PSQTreasureChestController::Empty() {
+  ResetProgress();
+  Winnings::Remove(TREASURE_CHEST_KEY);
+  Ledger::Earn(TREASURE_CHEST_KEY);
+  SaveToJson();
+}
+
 void PSQTreasureChestController::LoadFromJson() {
   ResetProgress();
   DecodeKept(Prefs::GetJson(TREASURE_CHEST_KEY), *this);
 }
 
+// Where his other save has no such chest, coins stand for its pictures.
+static Decimal WorthInCoins(int rewards) {
+  int coins = 0, rows = 0;
+  for (const PSQChestRewards& row : PairsEcon().ChestRewards)
+    if (row.type == PSQChestRewards::RewardType::Coins) coins += row.amount, ++rows;
+  return rows ? coins * std::min(rewards, rows) / rows : 0;
+}
+
 void PSQTreasureChestController::SaveToJson() const {
+  if (IsCompleted())
+    Winnings::Earn({.id = std::string(TREASURE_CHEST_KEY),
+                    .wonIn = Localization::Localize("psq_chest_upper", "TREASURE CHEST"),
+                    .source = "Treasure Chest Reward",
+                    .things = {{"credits", WorthInCoins(TotalRewards)}}});
   const Json stored = EncodeKept(*this);
   Prefs::SetJson(TREASURE_CHEST_KEY, stored);
   App::Player()->properties->treasure_chest = stored.Write();
@@ -75,9 +100,7 @@ bool PSQTreasureChestController::IsCompleted() const {
 
 void PSQTreasureChestController::AddStarProgress(int stars, bool incentiveVideoReward) {
   const int total = stars + (incentiveVideoReward ? PairsEcon().StarsPerVideo : 0);
-  const bool wasCompleted = IsCompleted();
   CurrentStars = int(std::clamp<int64_t>(int64_t{CurrentStars} + total, 0, INT_MAX));
-  if (IsCompleted() && !wasCompleted) Ledger::Earn(TREASURE_CHEST_KEY);
   if (stars > 0) {
     Json extra;
     if (incentiveVideoReward) extra.Set("Base Award", stars);
@@ -160,8 +183,7 @@ void PSQTreasureChestController::CollectRewards(const Gift& rewards) {
   }
   if (!Prefs::HasKey(TREASURE_CHEST_FTUX_KEY))
     Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, App::Player()->level());
-  ResetProgress();
-  SaveToJson();
+  Empty();
 }
 
 // ---- its tutorial ----

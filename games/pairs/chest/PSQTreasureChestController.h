@@ -38,6 +38,7 @@ class PSQTreasureChestController : public KestrelSingleton<PSQTreasureChestContr
   static bool ShowFtux();
   static void CompletedFtux();
 
+  void Empty();  // he has had what was in it
   void LoadFromJson();
   void SaveToJson() const;
   void ResetProgress();

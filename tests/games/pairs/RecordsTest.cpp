@@ -1,5 +1,6 @@
 // What the picture-pair game stores and is told: level, knobs, chest and collections.
 
+#include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "tests/games/pairs/PairsTest.h"
@@ -108,6 +109,23 @@ TEST_F(RecordsTest, TheChestComesBackFromThePlayersRecord) {
   Prefs::SetString(PSQTreasureChestController::TREASURE_CHEST_KEY, "[damaged");
   Chest().LoadFromJson();
   EXPECT_EQ(Chest().CurrentStars, 0);
+}
+
+TEST_F(RecordsTest, AChestThatHeHasOpenedOnAnotherDeviceIsEmptyHereAndTheNextOneIsNot) {
+  const auto startAgain = [this] {
+    Chest().object()->DestroyNow();
+    OpenChest();
+  };
+  OpenChest();
+  Chest().AddStarProgress(1000, false);
+  { const Ledger::Once there(Ledger::Earned(PSQTreasureChestController::TREASURE_CHEST_KEY)); }
+  startAgain();
+  EXPECT_EQ(Chest().CurrentStars, 0);
+
+  Chest().AddStarProgress(700, false);
+  PairsEcon().ChestStarReq = 600;
+  startAgain();
+  EXPECT_EQ(Chest().CurrentStars, 700) << "it needs fewer now, and so is full";
 }
 
 // Players' saves count copies by position: this list may never change.
