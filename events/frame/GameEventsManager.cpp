@@ -12,7 +12,6 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/SettingsStore.h"
-#include "engine/net/Http.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
@@ -89,7 +88,8 @@ void GameEventsManager::OnSceneLoaded(SceneType scene) {
 // meanwhile only the time can tell.
 void GameEventsManager::TellOfKnown() {
   if (isUpToDate()) return;
-  if (!TrueTime::IsCertain() && !Http::offline())
+  const bool hasAsked = initialized && !synching;
+  if (!TrueTime::IsCertain() && !(TrueTime::IsKnown() && hasAsked))
     return After(0.1f, "known", {this, &GameEventsManager::TellOfKnown});
   Purge();
   if (!eventList.empty()) TellOfList();

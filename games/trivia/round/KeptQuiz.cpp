@@ -65,7 +65,7 @@ void KeptQuiz::UseEntryFor(bool event) {
 bool KeptQuiz::ChargeHelp(const Price& price) {
   if (!price.Charge()) return false;
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
-  if (!QZRMainController::Instance()->IsPlayingChallenge() && !QZRMainController::IsPlayingQotd())
+  if (!QZRMainController::Instance()->IsPlayingChallenge())
     EntryTo(quiz && quiz->isEventQuiz()).HasCost(price);
   return true;
 }
