@@ -302,7 +302,9 @@ std::vector<WonPrize> Winnings::Abandoned() {
   if (!TrueTime::IsKnown()) return {};
   std::vector<WonPrize> abandoned = AllWon();
   for (WonPrize& prize : abandoned)
-    std::erase_if(prize.things, [](const auto& thing) { return !Rewards::Knows(thing.first); });
+    std::erase_if(prize.things, [](const auto& thing) {
+      return !Rewards::Knows(thing.first) || thing.second == 0;
+    });
   std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
     return prize.things.empty() || offerers[prize.id] || prize.offeredUntil > now;
   });

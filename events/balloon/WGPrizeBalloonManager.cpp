@@ -116,8 +116,7 @@ bool WGPrizeBalloonManager::IsLapsedPayer() {
 }
 
 int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
-  const double seconds =
-      (DateTimeCheat::UtcNow() - progress.lastBalloonShownTime).totalSeconds();
+  const double seconds = (DateTimeCheat::UtcNow() - progress.lastBalloonShownTime).totalSeconds();
   return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
 }
 
@@ -126,7 +125,8 @@ int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
 static void OfferVideo() {
   const WordRegion* const board = WordRegion::instance();
   const auto* const windows = WGWindowManager::Instance();
-  if (board && board->solved() && windows && !windows->HasQueuedWindows())  // its result comes first
+  // The result of a won level comes first.
+  if (board && board->solved() && windows && !windows->HasQueuedWindows())
     return WGPrizeBalloonManager::Instance()->After(0.25f, "offer", OfferVideo);
   if (auto* const offer = MetaGame().ShowNext<WGFreeHintPopup>())
     offer->InitWithTag(HeyZapAdTag::ad_seen_rewarded_video_prize_balloon,

@@ -176,7 +176,7 @@ void ExtraWord::AddNewExtraWord(const std::string& word) {
   }
   Store();
   Prefs::extraProgress = Prefs::extraProgress + 1;
-  if (Prefs::extraProgress == App::getGameEcon()->ExtraWordsTarget())
+  if (!PaysApples() && Prefs::extraProgress == App::getGameEcon()->ExtraWordsTarget())
     Winnings::Earn({.id = "extra words",
                     .wonIn = Localization::Localize("extra_words_upper", "EXTRA WORDS"),
                     .source = "Extra Words",

@@ -334,8 +334,9 @@ class PickingTest : public WindowTest {
   PickingTest() : WindowTest(GameId::Quillrush) {}
 
  private:
-  static inline const GameTypes::Entry game_{{
-      .id = GameId::Quillrush, .gameplayBehavior = GameTypes::Make<GameplayBehavior, PickingGame>}};
+  static inline const GameTypes::Entry game_{
+      {.id = GameId::Quillrush,
+       .gameplayBehavior = GameTypes::Make<GameplayBehavior, PickingGame>}};
 };
 
 TEST_F(PickingTest, ThePlayerSeesTheLetterThatHePickedBeforeAWindowComes) {
