@@ -72,10 +72,10 @@ std::span<const std::string_view> GVQMetaGameBehavior::BuildsWith() const {
   return kAcorns;
 }
 
-// What rivals have cut down he has grown nevertheless.
+// What rivals have cut down he has grown nevertheless, and what grows again twice.
 int GVQMetaGameBehavior::BuiltIn(const Json& save) const {
   const Json map = Json::Parse(save["texts"]["gvq_frst_mapdata"].Text()).value_or(Json());
-  return save["whole"]["gvq_curr_forest"].Int() * 100 +
+  return save["whole"]["gvq_curr_forest"].Int() * 100 + save["whole"]["gvq_regrown"].Int() +
          Map::Decode(map).value_or(Map()).CurrentForestGrowth(true);
 }
 

@@ -51,10 +51,10 @@ std::span<const std::string_view> LDQMetaGameBehavior::BuildsWith() const {
   return kCoinsAndSpins;
 }
 
-// What rivals have damaged he has built nevertheless.
+// What rivals have damaged he has built nevertheless, and what he has repaired twice.
 int LDQMetaGameBehavior::BuiltIn(const Json& save) const {
   const Json map = Json::Parse(save["texts"]["ldq_frst_mapdata"].Text()).value_or(Json());
-  return save["whole"]["player_level"].Int() * 100 +
+  return save["whole"]["player_level"].Int() * 100 + save["whole"]["ldq_repairs"].Int() +
          Map::Decode(map).value_or(Map()).CurrentRestaurantStage(true);
 }
 

@@ -100,6 +100,7 @@ void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> on
     return;
   }
   spot->status = MapItem::kGrown;
+  Me().treesRegrown += regrows;
   Me().SaveState();
 
   PublicProfile::Changed().Run(false);

@@ -32,6 +32,7 @@ static const struct GVQPlayerFields : SavedFields<GVQPlayer, Player> {
     Stored<&GVQPlayer::currentChestID>("gvq_curr_chest").Quick().IfMissing("1");
     Stored<&GVQPlayer::currentForestGrowth>("gvq_curr_growth").Quick();
     Stored<&GVQPlayer::forestMapData>("gvq_frst_mapdata").Quick();
+    Stored<&GVQPlayer::treesRegrown>("gvq_regrown").Quick();
     Stored<&GVQPlayer::lastKnownServerAcorns>("gvq_lst_serv_acorns").Quick().IfMissing("-1");
     Stored<&GVQPlayer::lastKnownServerShields>("gvq_lst_serv_shields").Quick().IfMissing("-1");
     Stored<&GVQPlayer::raidsSent>("gvq_raids_sent").Quick();
@@ -60,7 +61,7 @@ void GVQPlayer::CreateNewPlayer(const std::string& newId) {
   Player::CreateNewPlayer(newId);
   starsLevelBalanceNormal = starsLevelBalanceDailyChallenge = 0;
   playingStarsFromGameplay = playingStarsFromMC = playingStarsFromFC = playingStarsFromRaid = 0;
-  shields = tutorialCompleted = forestServerId = 0;
+  shields = tutorialCompleted = treesRegrown = forestServerId = 0;
   currentWordChestType = currentWordChestWordRequired = currentWordChestWordCompleted = 0;
   currentForestID = currentChestID = 1;
   forestMapData = ForestMaps::CreateStartingMap();

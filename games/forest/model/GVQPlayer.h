@@ -36,6 +36,7 @@ class GVQPlayer : public Player {
   int currentChestID = 1;       // the last forest whose chest is collected; the first has none
   int currentForestGrowth = 0;  // only in records older than the map
   Map forestMapData;
+  int treesRegrown = 0;  // that rivals had cut down
 
   // ---- kept by the raids ----
   int forestServerId = 0;

@@ -33,6 +33,7 @@ static const struct LDQPlayerFields : SavedFields<LDQPlayer, Player> {
     Stored<&LDQPlayer::playerName>("ldq_player_name");
     Stored<&LDQPlayer::currentChestID>("ldq_curr_chest").IfMissing("1");
     Stored<&LDQPlayer::restaurantMapData>("ldq_frst_mapdata");
+    Stored<&LDQPlayer::repairs>("ldq_repairs");
     Stored<&LDQPlayer::lastRechargeCollected>("ldq_last_recharge_collected");
     Stored<&LDQPlayer::raidsReceived>("ldq_raids_rec");
     Stored<&LDQPlayer::attacksReceived>("ldq_attacks_rec");

@@ -22,6 +22,7 @@ struct LDQProgress {
   std::string playerName;
   int currentChestID = 1;  // the last restaurant whose chest is collected; the first has none
   Map restaurantMapData;
+  int repairs = 0;  // that he has paid for
   DateTime lastRechargeCollected = DateTime::Latest();  // UTC; the latest: no recharge runs
   int raidsReceived = 0, attacksReceived = 0;           // since the last spin that won
   int lastFiveAttackResults = 0;                        // hits; the newest in bit 4

@@ -81,6 +81,7 @@ bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
 
   LastBuiltObjectId = target->id;
   target->status = MapItem::kBuilt;  // first, as the screen counts anew what he can still pay
+  player()->repairs += repair;
   {
     const Ledger::Once goesWithTheBuilding;  // where that is gone, the price comes back
     price.Charge();

@@ -519,7 +519,9 @@ TEST_F(BuildingTest, ASaveTellsHowFarHeHasBuilt) {
     return MetaGame().BuiltIn(WholePlayer::Save());
   };
   const int some = built(R"({"level": 12, "built": 4})");
-  EXPECT_EQ(built(R"({"level": 12, "built": 4, "damaged": [1, 2]})"), some);
+  EXPECT_EQ(built(R"({"level": 12, "built": 4, "damaged": [1, 2], "coins": 800000})"), some);
+  EXPECT_TRUE(LDQRestaurantManager::Instance()->AddGrowth(1));
+  EXPECT_GT(MetaGame().BuiltIn(WholePlayer::Save()), some) << "he has repaired something";
   EXPECT_GT(built(R"({"level": 12, "built": 5})"), some);
   EXPECT_LT(built(R"({"level": 11, "built": 18})"), some);
 }
