@@ -124,6 +124,7 @@ void SWQPhraseOfTheDayController::CountAnswer(bool correctAnswer) {
   Status.qotdProgress = correctAnswer ? Status.qotdProgress + 1 : maxPOTDLevels;
   Status.savedLevelData.clear();
   Status.SaveToJSON();
+  help.End();
   if (correctAnswer) CollectReward();
 }
 

@@ -3,6 +3,7 @@
 // answer ends the day. This chooses the phrases, pays, and reminds the player at four o'clock.
 
 #include "app/KestrelSingleton.h"
+#include "app/due/Paid.h"
 #include "games/phrases/daily/SWQQotdStatus.h"
 #include "games/phrases/level/SWQGameplayState.h"
 
@@ -10,6 +11,8 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
  public:
   static constexpr std::string_view LEVEL_PROGRESS_KEY = "qotdLvlProg";
   static constexpr int maxPOTDLevels = 2;
+
+  static inline const Paid help{"daily phrase help"};  // in the phrase that waits
 
   SWQQotdStatus Status;
 

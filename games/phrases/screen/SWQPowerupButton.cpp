@@ -100,8 +100,8 @@ void SWQPowerupButton::OnButtonClick() {
   if (!ExecutePowerup()) return;
   price.Charge();
   // Where another device's save counts, it comes back with the fee, until the phrase is solved.
-  if (!daily && SWQGameplayController::Instance()->IsOpen())
-    SWQDataParser::Instance()->Entry().HasCost(price);
+  if (SWQGameplayController::Instance()->IsOpen())
+    (daily ? SWQPhraseOfTheDayController::help : SWQDataParser::Instance()->Entry()).HasCost(price);
 }
 
 // ---- hint ----

@@ -19,25 +19,45 @@ static Paid EntryTo(bool event) {
   return Paid(event ? "event quiz" : "quiz");
 }
 
-static GameInPlay Place(std::string_view key) {
-  return GameInPlay(key, GameInPlay::In::kOneLanguage, GameInPlay::Form::kEnciphered);
-}
-static const GameInPlay daily = Place("qzrDaily");
+namespace {
 
-static GameInPlay PlaceOf(bool event) {
+// A quiz in this language, and what has been paid in it.
+struct Place : GameInPlay {
+  explicit Place(std::string_view key)
+      : GameInPlay(key, In::kOneLanguage, Form::kEnciphered), cost(KeyInLanguage(key)) {}
+  void End() const { GameInPlay::End(), cost.End(); }
+
+  Paid cost;
+};
+
+Place PlaceOf(bool event) {
   return Place(event ? "qzrEventQuiz" : "qzrQuiz");
 }
 
-static GameInPlay PlaceOfChallenge(std::string_view id) {
+Place PlaceOfChallenge(std::string_view id) {
   return Place(Concat("qzrChallenge ", id));
 }
 
-static void Forget(bool event) {
-  PlaceOf(event).Waits() ? PlaceOf(event).End() : EntryTo(event).Begin();
-  EntryTo(event).End();
+Place PlaceOfDaily() {
+  return Place("qzrDaily");
 }
 
+// Before it has begun, too.
+Place PlaceOf(const QZRQuizProgress* quiz) {
+  if (QZRMainController::IsPlayingQotd()) return PlaceOfDaily();
+  if (quiz && !quiz->friendChallenge.empty()) return PlaceOfChallenge(quiz->friendChallenge);
+  return PlaceOf(quiz && quiz->isEventQuiz());
+}
+
+}  // namespace
+
 // ---- the entry ----
+
+// The quiz has taken it over, once it has begun.
+static Paid CostOf(bool event) {
+  const Place place = PlaceOf(event);
+  return place.Waits() ? place.cost : EntryTo(event);
+}
 
 bool KeptQuiz::Waits(bool event) {
   return PlaceOf(event).Waits() || EntryTo(event).held();
@@ -53,20 +73,20 @@ bool KeptQuiz::Enter(bool event, int fee, std::string_view source) {
 
 void KeptQuiz::UseEntryFor(bool event) {
   if (Waits(event) || !Waits(!event)) return;
-  EntryTo(!event).GoesInto(EntryTo(event));
+  const Place before = PlaceOf(!event);
+  const Paid cost = CostOf(!event);
   if (!event) {  // the event is over or gone, but not what he has begun
     QZRMainController::SetCurrentMultiplier(0);  // no event's entry pays for another
-    if (PlaceOf(true).Waits()) PlaceOf(false).Keep(PlaceOf(true).Read().Write());
+    if (before.Waits()) PlaceOf(false).Keep(before.Read().Write());
   }
-  Forget(!event);
+  cost.GoesInto(CostOf(event));
+  before.Waits() ? before.End() : EntryTo(!event).Begin();
   Enter(event, 0, {});
 }
 
 bool KeptQuiz::ChargeHelp(const Price& price) {
   if (!price.Charge()) return false;
-  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
-  if (!QZRMainController::Instance()->IsPlayingChallenge())
-    EntryTo(quiz && quiz->isEventQuiz()).HasCost(price);
+  PlaceOf(QZRMainController::getCurrentGame()).cost.HasCost(price);
   return true;
 }
 
@@ -81,13 +101,10 @@ static bool HoldsPaidHelp(const QZRGameplayState& question) {
   return question.awaitsAnswer() && question.hintsUsed > question.freehintsUsed;
 }
 
-// None: it ends when it is left.
-static std::optional<GameInPlay> PlaceOf(const QZRQuizProgress& quiz) {
-  if (!quiz.friendChallenge.empty()) return PlaceOfChallenge(quiz.friendChallenge);
-  if (QZRMainController::IsPlayingQotd())
-    return HoldsPaidHelp(quiz.currentGameplayState) ? std::optional(daily) : std::nullopt;
-  return KeptQuiz::Waits(quiz.isEventQuiz()) ? std::optional(PlaceOf(quiz.isEventQuiz()))
-                                             : std::nullopt;
+// Else it ends when it is left.
+static bool IsKept(const QZRQuizProgress& quiz) {
+  if (QZRMainController::IsPlayingQotd()) return HoldsPaidHelp(quiz.currentGameplayState);
+  return !quiz.friendChallenge.empty() || KeptQuiz::Waits(quiz.isEventQuiz());
 }
 
 // For a new version that calls its subject otherwise, or has it no more. Pictures go with it.
@@ -106,22 +123,24 @@ static std::string NextQuestions(const QZRQuizProgress& quiz) {
 
 // Once it has begun, the entry has bought it, whatever is entered in another language.
 void KeptQuiz::Store(const QZRQuizProgress& quiz) {
-  const std::optional<GameInPlay> place = PlaceOf(quiz);
-  if (QZRMainController::IsPlayingQotd() && !place) daily.End();
-  if (quiz.quizCompleted || !place) return;
-  if (!QZRMainController::Instance()->IsPlayingChallenge() && !place->Waits())
+  const Place place = PlaceOf(&quiz);
+  if (quiz.quizCompleted) return;
+  if (!IsKept(quiz)) return place.End();
+  if (!QZRMainController::Instance()->IsPlayingChallenge() && !place.Waits()) {
+    EntryTo(quiz.isEventQuiz()).GoesInto(place.cost);
     EntryTo(quiz.isEventQuiz()).Begin();
-  place->Keep(Json()
-                  .Set("subject", quiz.myData->subCategory)
-                  .Set("line", quiz.currentQuestionData.ToLine())
-                  .Set("next", NextQuestions(quiz))
-                  .Set("quiz", quiz.Encode())
-                  .Set("entered", true)
-                  .Write());
+  }
+  place.Keep(Json()
+                 .Set("subject", quiz.myData->subCategory)
+                 .Set("line", quiz.currentQuestionData.ToLine())
+                 .Set("next", NextQuestions(quiz))
+                 .Set("quiz", quiz.Encode())
+                 .Set("entered", true)
+                 .Write());
 }
 
 void KeptQuiz::End(const QZRQuizProgress& quiz) {
-  if (!QZRMainController::Instance()->IsPlayingChallenge()) Forget(quiz.isEventQuiz());
+  PlaceOf(&quiz).End();
 }
 
 static std::shared_ptr<QZRSubCategoryData> SubjectOf(const Json& kept) {
@@ -189,7 +208,7 @@ static auto Reader(bool event = false) {
 }
 
 std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
-  const GameInPlay place = PlaceOf(event);
+  const Place place = PlaceOf(event);
   if (!place.Waits()) return nullptr;
   if (!place.Read().Has("entered")) EntryTo(event).Begin();  // held to the end until 1.0.0
   const auto quiz = place.Resume(Reader(event));
@@ -213,12 +232,12 @@ void KeptQuiz::EndChallenge(std::string_view id) {
 }
 
 bool KeptQuiz::DailyWaits() {
-  return daily.Waits();
+  return PlaceOfDaily().Waits();
 }
 
 // Its clock stands still meanwhile, or a night would use up what was paid for.
 std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeDaily() {
-  const std::shared_ptr<QZRQuizProgress> quiz = daily.Resume(Reader());
+  const std::shared_ptr<QZRQuizProgress> quiz = PlaceOfDaily().Resume(Reader());
   if (!quiz || quiz->previousQuestions.empty()) return quiz;
   const DateTime left = std::exchange(quiz->currentGameplayState.startedBefore, DateTime());
   if (Clock::ToLocal(left).date() == DateTimeCheat::Today()) return quiz;

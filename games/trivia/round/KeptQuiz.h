@@ -21,8 +21,8 @@ struct KeptQuiz {
   // Free while one waits. False: the player has less.
   static bool Enter(bool event, int fee, std::string_view source);
   static void UseEntryFor(bool event);  // the other one, if only that waits
-  // Help in a quiz, or the choice of its category. Where another device's save counts, the price
-  // comes back with the entry.
+  // Help in a quiz, or the choice of its category. Where another device's save counts before the
+  // quiz is over, the price comes back.
   static bool ChargeHelp(const Price& price);
 
   static void Store(const QZRQuizProgress& quiz);  // as it stands; only one that was entered

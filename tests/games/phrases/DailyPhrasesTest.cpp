@@ -3,6 +3,7 @@
 #include "tests/events/frame/KeptRecord.h"
 #include "tests/games/phrases/PhraseTest.h"
 #include "tests/support/GetOn.h"
+#include "tests/support/OtherDevice.h"
 
 #include <set>
 
@@ -69,6 +70,17 @@ TEST_F(DailyPhrasesTest, OneThatIsGivenUpWaitsAndAWrongAnswerEndsTheDay) {
   Restart();
   EXPECT_FALSE(Daily::Instance()->IsEligible());
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(DailyPhrasesTest, PaidHelpComesBackUntilThePhraseIsSolved) {
+  Begin();
+  const OtherDevice tablet;
+  const int gems = Gems();
+  Tap("Hint");
+  ASSERT_LT(Gems(), gems);
+  EXPECT_EQ(tablet.Gems(), gems);
+  Do("solve");
+  EXPECT_EQ(tablet.Gems(), Gems());
 }
 
 TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {

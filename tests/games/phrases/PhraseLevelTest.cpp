@@ -2,10 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/JoinedSave.h"
-#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
-#include "app/player/WholePlayer.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/Scenes.h"
@@ -17,6 +14,7 @@
 #include "games/phrases/screen/SWQGameplayUIController.h"
 #include "tests/games/phrases/PhraseTest.h"
 #include "tests/support/GetOn.h"
+#include "tests/support/OtherDevice.h"
 #include "ui/stage/StageScenes.h"
 #include "ui/windows/Doors.h"
 
@@ -95,19 +93,12 @@ TEST_F(PhraseLevelTest, HelpsCostGemsOnceForADoubleTapAndLeadToTheStoreWithout) 
   EXPECT_EQ(Game().hintsUsed, 2);
 }
 
-// He has paid on the phone, and on the tablet he is further.
 TEST_F(PhraseLevelTest, PaidHelpComesBackUntilThePhraseIsSolved) {
   Play("banana");
-  Ledger::WriteLine();
-  Json tablet = WholePlayer::Save();
-  tablet.Edit("whole").Set("player_level", 9);
-  const auto left = [&tablet] {
-    Ledger::WriteLine();
-    return JoinedSave::Of(tablet, WholePlayer::Save())["whole"]["player_gems"].Int();
-  };
+  const OtherDevice tablet;
   for (const int gems : {350, 350, 260}) {
     Tap("Hint");
-    EXPECT_EQ(left(), gems);
+    EXPECT_EQ(tablet.Gems(), gems);
     Wait(0.6);
   }
   EXPECT_FALSE(Level().IsOpen());

@@ -5,6 +5,7 @@
 #include "app/player/WholePlayer.h"
 #include "games/trivia/challenge/ChallengeFriendController.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
@@ -188,8 +189,10 @@ TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
   Open("7", Quiz("Animals", questions));
   Do("answer right");
   Do("answer wait");
+  const OtherDevice tablet;
   Tap("FiftyFifty");
   const int gems = App::Player()->gems();
+  EXPECT_EQ(tablet.Gems(), gems + 30);
   const std::string key = "qzrChallenge 7";  // a new version calls its category otherwise
   CKeystash::SetString(key, Replace(CKeystash::GetString(key), "Animals", "Beasts"));
   Restart();
@@ -204,6 +207,7 @@ TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
   EXPECT_EQ(quiz.currentQuestionData.questionID, "3") << "what he has answered isn't asked again";
   Do("answer right");
   EXPECT_EQ(Coins(), 1050);
+  EXPECT_EQ(tablet.Gems(), gems);
 }
 
 TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {

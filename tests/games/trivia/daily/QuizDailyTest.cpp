@@ -7,6 +7,7 @@
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "social/tournaments/TournamentCards.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace {
 
@@ -178,14 +179,18 @@ TEST_F(QuizDailyTest, PaidHelpLetsAQuestionWaitAndItIsTheFirstOfItsDay) {
   Tap("Collect");
   Tap("BonusQuestion");
   Do("answer wait");
+  const OtherDevice tablet;
   Tap("FiftyFifty");
+  const int gems = App::Player()->gems();
   Restart();
   EXPECT_TRUE(Daily().IsEligible());
+  EXPECT_EQ(tablet.Gems(), gems + 30);
   Do("clock +1d");
   BeginQuestion();
   Do("answer wait");
   EXPECT_EQ(QZRMainController::getCurrentGame()->currentGameplayState.activeButtons.size(), 2u);
   Do("answer right");
+  EXPECT_EQ(tablet.Gems(), gems);
   Tap("Collect");
   Tap("BonusQuestion");
   Do("answer wrong");

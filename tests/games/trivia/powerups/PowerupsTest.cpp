@@ -1,8 +1,8 @@
-#include "app/player/JoinedSave.h"
-#include "app/player/Ledger.h"
-#include "app/player/WholePlayer.h"
+#include "common/Localization.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "net/ServerHandler.h"
 #include "tests/games/trivia/round/QuizTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace {
 
@@ -48,16 +48,15 @@ TEST_F(PowerupsTest, ARerolledQuestionKeepsTheTimeAndIsNotRerolledAgain) {
   EXPECT_TRUE(quiz().previousQuestions.empty());
 }
 
-// He has paid on the phone, and on the tablet he is further.
-TEST_F(PowerupsTest, PaidHelpComesBackUntilTheQuizIsOver) {
-  Offer(12, 200);
-  Ledger::WriteLine();
-  Json tablet = WholePlayer::Save();
-  tablet.Edit("whole").Set("player_level", 20);
-  const auto left = [&tablet] {
-    Ledger::WriteLine();
-    return JoinedSave::Of(tablet, WholePlayer::Save())["whole"]["player_gems"].Int();
+TEST_F(PowerupsTest, PaidHelpComesBackUntilItsQuizIsOver) {
+  const auto speak = [this](const char* language) {
+    Localization::instance()->SetCurrentLanguage(language);
+    KeptQuiz::Enter(false, 0, {});
+    Enter(SceneType::Game);
   };
+  KeptQuiz::Enter(false, 0, {});
+  Offer(12, 200);
+  const OtherDevice tablet;
   Tap("Reroll");
   Tap("Category2");
   Do("answer wait");
@@ -68,9 +67,14 @@ TEST_F(PowerupsTest, PaidHelpComesBackUntilTheQuizIsOver) {
   Tap("BuyLife");
   Do("until QZRQuestionComplete");
   EXPECT_EQ(player().gems(), 70);
-  EXPECT_EQ(left(), 200);
+  EXPECT_EQ(tablet.Gems(), 200);
+  speak("es");
+  Tap("Category1");
   Do("solve");
-  EXPECT_EQ(left(), 70);
+  EXPECT_EQ(tablet.Gems(), 200);
+  speak("en");
+  Do("solve");
+  EXPECT_EQ(tablet.Gems(), 70);
 }
 
 TEST_F(PowerupsTest, TheClockWaitsWhileThePlayerIsInTheStore) {

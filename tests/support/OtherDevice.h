@@ -1,0 +1,29 @@
+#pragma once
+// Another device of his, on which he has got further from here, and which has not heard of what he
+// does here next:
+//
+//   const OtherDevice tablet;
+//   Tap("Hint");
+//   EXPECT_EQ(tablet.Gems(), 100);
+
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
+#include "app/player/WholePlayer.h"
+
+class OtherDevice {
+ public:
+  OtherDevice() {
+    Ledger::WriteLine();
+    save_ = WholePlayer::Save();
+    save_.Edit("whole").Set("player_level", 999);
+  }
+
+  // As soon as both saves are joined.
+  int Gems() const {
+    Ledger::WriteLine();
+    return JoinedSave::Of(save_, WholePlayer::Save())["whole"]["player_gems"].Int();
+  }
+
+ private:
+  Json save_;
+};
