@@ -7,6 +7,6 @@ DESCRIBE(CoinCurrencyParticles, CurrencyParticles) {}
 DESCRIBE(CoinCurrencyCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 DESCRIBE(CurrencyBalance, CoinCurrencyStatView) {}
 
-void CoinCurrencyCollectAnimationInstantiator::OverrideStatViewPostion(SceneObject* rect) {
-  MetaGame().SetToCreditsStatViewPos(rect);
-}
+CoinCurrencyCollectAnimationInstantiator::CoinCurrencyCollectAnimationInstantiator()
+    : CurrencyCollectAnimationInstantiator("StatView_Coins_Particles", "Anim_Coins_Particles",
+                                           &MetaGameBehavior::SetToCreditsStatViewPos) {}

@@ -7,19 +7,13 @@
 #include "economy/counters/CurrencyParticles.h"
 
 class CoinCurrencyParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override {
-    return CoinCurrencyStatView::COINS_STAT_UPDATE;
-  }
+ public:
+  CoinCurrencyParticles() : CurrencyParticles(CoinCurrencyStatView::COINS_STAT_UPDATE) {}
 };
 
 class CoinCurrencyCollectAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
- protected:
-  SceneObject* GetMoldkitFromTheme() override { return CounterMoldkit("StatView_Coins_Particles"); }
-  SceneObject* GetParticleSystemMoldkitFromTheme() override {
-    return Moldkit("Anim_Coins_Particles");
-  }
-  void OverrideStatViewPostion(SceneObject* rect) override;
+ public:
+  CoinCurrencyCollectAnimationInstantiator();
 };
 
 // A coin counter that never follows anything. The rows of large coins take it off their counter.

@@ -1,5 +1,6 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/controls/WidgetSounds.h"
 #include "common/resources/MoldkitLoader.h"
 #include "economy/counters/CurrencyParticles.h"
@@ -16,6 +17,8 @@ DESCRIBE(CurrencyCollectAnimationInstantiator, StatViewInstantiatior) {
 
 static constexpr float kSlide = 0.5f;  // seconds
 
+CurrencyCollectAnimationInstantiator::~CurrencyCollectAnimationInstantiator() = default;
+
 CurrencyStatView* CurrencyCollectAnimationInstantiator::Counter() const {
   return dynamic_cast<CurrencyStatView*>(StatView());
 }
@@ -24,8 +27,12 @@ SceneObject* CurrencyCollectAnimationInstantiator::Moldkit(std::string_view name
   return MoldkitLoader::LoadMoldkit("StatViews", name);
 }
 
-SceneObject* CurrencyCollectAnimationInstantiator::CounterMoldkit(std::string_view name) const {
-  return Moldkit(Concat(name, useNewAnchorsAndStatViews ? "_anchored" : ""));
+SceneObject* CurrencyCollectAnimationInstantiator::GetMoldkitFromTheme() {
+  return Moldkit(Concat(counter_, useNewAnchorsAndStatViews ? "_anchored" : ""));
+}
+
+void CurrencyCollectAnimationInstantiator::OverrideStatViewPostion(SceneObject* rect) {
+  if (place_) (MetaGame().*place_)(rect);
 }
 
 void CurrencyCollectAnimationInstantiator::SetupAnimatedElements() {

@@ -8,6 +8,7 @@
 
 class CurrencyParticles;
 class CurrencyStatView;
+class MetaGameBehavior;
 
 class CurrencyCollectAnimationInstantiator : public StatViewInstantiatior {
  public:
@@ -25,13 +26,20 @@ class CurrencyCollectAnimationInstantiator : public StatViewInstantiatior {
   void PlayGain(const Decimal& gain, Action then = {}, SceneObject* originObject = nullptr);
   CurrencyStatView* Counter() const;  // none where the game lacks the currency
   CurrencyParticles* GetParticles() const { return flyingParticles.get(); }
+  ~CurrencyCollectAnimationInstantiator() override = 0;
 
  protected:
-  void SetupAnimatedElements() override;
-  virtual SceneObject* GetParticleSystemMoldkitFromTheme() = 0;
+  using Place = void (MetaGameBehavior::*)(SceneObject* counter) const;
+  // Two templates of the shelf "StatViews", and how the game places that counter.
+  CurrencyCollectAnimationInstantiator(std::string_view counter, std::string_view trail,
+                                       Place place = nullptr)
+      : counter_(counter), trail_(trail), place_(place) {}
 
-  static SceneObject* Moldkit(std::string_view name);        // of the shelf "StatViews"
-  SceneObject* CounterMoldkit(std::string_view name) const;  // the anchored one, if that is wanted
+  void SetupAnimatedElements() override;
+  SceneObject* GetMoldkitFromTheme() override;  // the anchored one, if that is wanted
+  SceneObject* GetParticleSystemMoldkitFromTheme() { return Moldkit(trail_); }
+  void OverrideStatViewPostion(SceneObject* rect) override;
+  static SceneObject* Moldkit(std::string_view name);
 
  private:
   void ContinueCoinCollectAnimation(int gain, const SceneObject* destination,
@@ -39,5 +47,7 @@ class CurrencyCollectAnimationInstantiator : public StatViewInstantiatior {
   void ConcludeAnimation();
   void Leave();
 
+  const std::string_view counter_, trail_;
+  const Place place_;
   Ref<CurrencyParticles> flyingParticles;
 };

@@ -1,6 +1,6 @@
 #pragma once
 // What was won flies to its counter, which counts up when it arrives. Each currency has a subclass
-// that knows the notice for that.
+// that says by which notice.
 
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
@@ -9,6 +9,8 @@
 
 class CurrencyParticles : public Component {
  public:
+  explicit CurrencyParticles(std::string_view notice = {}) : notice_(notice) {}  // none: to nobody
+
   Ref<Particles> trailParticles;
   Ref<Particles> burstParticles;      // once, at the start; may be missing
   Ref<SceneObject> trailDestination;  // put where they have to fly
@@ -22,11 +24,10 @@ class CurrencyParticles : public Component {
 
   void OnStart() override;
 
- protected:
-  virtual std::string_view GetBalanceUpdateNotifiicationName() const = 0;  // empty: nobody is told
-
  private:
+  std::string_view GetBalanceUpdateNotifiicationName() const { return notice_; }
   Routine UpdateStatView(float delaySeconds, bool animate);
 
+  const std::string_view notice_;
   Action onAwake;
 };

@@ -19,16 +19,12 @@ class DiceRollStatView : public CurrencyStatView {
 };
 
 class DiceRollParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override {
-    return DiceRollStatView::ON_DICE_ROLLS_BALANCE_UPDATE;
-  }
+ public:
+  DiceRollParticles() : CurrencyParticles(DiceRollStatView::ON_DICE_ROLLS_BALANCE_UPDATE) {}
 };
 
 class DiceRollAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
- protected:
-  SceneObject* GetMoldkitFromTheme() override { return CounterMoldkit("StatView_DiceRoll"); }
-  SceneObject* GetParticleSystemMoldkitFromTheme() override {
-    return Moldkit("Anim_DiceRoll_Particles");
-  }
+ public:
+  DiceRollAnimationInstantiator()
+      : CurrencyCollectAnimationInstantiator("StatView_DiceRoll", "Anim_DiceRoll_Particles") {}
 };

@@ -17,9 +17,9 @@ Decimal GemsStatView::GetCountUpBalance() const {
   return App::Player()->gems();
 }
 
-void GemsCollectAnimationInstantiator::OverrideStatViewPostion(SceneObject* rect) {
-  MetaGame().SetToGemsStatViewPos(rect);
-}
+GemsCollectAnimationInstantiator::GemsCollectAnimationInstantiator()
+    : CurrencyCollectAnimationInstantiator("StatView_Gems", "Anim_Gems_Particles",
+                                           &MetaGameBehavior::SetToGemsStatViewPos) {}
 
 bool GemsCollectAnimationInstantiator::ShouldCreate() {
   return MetaGame().GemsUnlocked();

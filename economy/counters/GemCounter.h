@@ -19,18 +19,14 @@ class GemsStatView : public CurrencyStatView {
 };
 
 class GemsParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override {
-    return GemsStatView::GEM_STAT_UPDATE;
-  }
+ public:
+  GemsParticles() : CurrencyParticles(GemsStatView::GEM_STAT_UPDATE) {}
 };
 
 class GemsCollectAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
+ public:
+  GemsCollectAnimationInstantiator();
+
  protected:
-  SceneObject* GetMoldkitFromTheme() override { return CounterMoldkit("StatView_Gems"); }
-  SceneObject* GetParticleSystemMoldkitFromTheme() override {
-    return Moldkit("Anim_Gems_Particles");
-  }
-  void OverrideStatViewPostion(SceneObject* rect) override;
   bool ShouldCreate() override;
 };

@@ -21,16 +21,12 @@ class LXQPetsFoodStatView : public CurrencyStatView {
 };
 
 class LXQPetsFoodParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override {
-    return LXQPetsFoodStatView::ON_FOOD_BALANCE_UPDATE;
-  }
+ public:
+  LXQPetsFoodParticles() : CurrencyParticles(LXQPetsFoodStatView::ON_FOOD_BALANCE_UPDATE) {}
 };
 
 class LXQPetFoodAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
- protected:
-  SceneObject* GetMoldkitFromTheme() override { return CounterMoldkit("StatView_PetFood"); }
-  SceneObject* GetParticleSystemMoldkitFromTheme() override {
-    return Moldkit("Anim_PetFood_Particles");
-  }
+ public:
+  LXQPetFoodAnimationInstantiator()
+      : CurrencyCollectAnimationInstantiator("StatView_PetFood", "Anim_PetFood_Particles") {}
 };

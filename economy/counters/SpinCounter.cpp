@@ -24,10 +24,6 @@ Decimal SpinsStatView::GetCountUpBalance() const {
   return CounterHooks::Get().spins();
 }
 
-void SpinsCollectAnimationInstantiator::OverrideStatViewPostion(SceneObject* rect) {
-  MetaGame().SetToSpinsStatViewPos(rect);
-}
-
 bool SpinsCollectAnimationInstantiator::ShouldCreate() {
   return MetaGame().supportsSpins();
 }

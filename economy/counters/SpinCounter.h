@@ -19,18 +19,16 @@ class SpinsStatView : public CurrencyStatView {
 };
 
 class SpinsParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override {
-    return SpinsStatView::SPIN_STAT_UPDATE;
-  }
+ public:
+  SpinsParticles() : CurrencyParticles(SpinsStatView::SPIN_STAT_UPDATE) {}
 };
 
 class SpinsCollectAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
+ public:
+  SpinsCollectAnimationInstantiator()
+      : CurrencyCollectAnimationInstantiator("StatView_Spins", "Anim_Spins_Particles") {}
+
  protected:
   SceneObject* GetMoldkitFromTheme() override { return Moldkit("StatView_Spins"); }
-  SceneObject* GetParticleSystemMoldkitFromTheme() override {
-    return Moldkit("Anim_Spins_Particles");
-  }
-  void OverrideStatViewPostion(SceneObject* rect) override;
   bool ShouldCreate() override;
 };

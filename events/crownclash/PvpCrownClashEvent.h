@@ -54,7 +54,6 @@ class PvpCrownClashEvent : public WGEventHandler {
   void OnGameButtonPressed(bool) override;
   SpriteRef GetEventIcon() override;
   std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   std::string GetHackPanelEventData() override;

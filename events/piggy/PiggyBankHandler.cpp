@@ -256,22 +256,9 @@ void PiggyBankHandler::OnLevelComplete(int levelsProgressed) {
   if (!IsQuizGame()) PiggyHandlerBase::OnLevelComplete(levelsProgressed);
 }
 
-static PiggyBankPopup* OpenPiggy(bool flyout, bool showNext) {
+PiggyPopupBase* PiggyBankHandler::OpenPopup(bool flyout, bool showNext) {
   return flyout ? MetaGame().ShowPanelryFlyOut<PiggyBankPopup>()
                 : MetaGame().ShowPanelryMonolith<PiggyBankPopup>(showNext);
-}
-
-void PiggyBankHandler::ShowPreviewPopup() {
-  if (auto* const popup = OpenPiggy(false, false)) popup->SetupPreview();
-}
-
-void PiggyBankHandler::ShowInterstitialPopup(bool flyout) {
-  if (auto* const popup = OpenPiggy(flyout, true)) popup->SetupInterstitial();
-}
-
-void PiggyBankHandler::ShowPopup(bool flyout) {
-  if (auto* const popup = OpenPiggy(flyout, false))
-    full() ? popup->SetupReady(false) : popup->SetupNotReady();
 }
 
 // ---- buttons, row and tracking ----

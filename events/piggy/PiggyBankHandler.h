@@ -6,8 +6,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/piggy/PiggyHandlerBase.h"
 
-class PiggyBankPopup;
-
 class PiggyBankHandler : public PiggyHandlerBase {
  public:
   static inline Ref<PiggyBankHandler> Instance;
@@ -63,9 +61,7 @@ class PiggyBankHandler : public PiggyHandlerBase {
   bool ResumeCycle() override;
   void OnFull() override;
 
-  void ShowPreviewPopup() override;
-  void ShowInterstitialPopup(bool flyout) override;
-  void ShowPopup(bool flyout) override;
+  PiggyPopupBase* OpenPopup(bool flyout, bool showNext) override;
 };
 
 class EventListItemContentPiggyBank : public EventListItemContentProgressbar {

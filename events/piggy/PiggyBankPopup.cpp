@@ -63,10 +63,9 @@ void PiggyBankPopup::AnimateParticleAttraction() {
     attraction->SetAttractionPoint(piggyBankGraphic);
 }
 
-void PiggyBankPopup::SetupReady(bool fromInterstitial) {
+void PiggyBankPopup::SetupReady() {
   const PiggyBankHandler& piggy = *PiggyBankHandler::Instance;
   ShowDeal(piggy.Discount, piggy.PriceUsualString(), piggy.PricePurchaseString(),
            piggy.BundleExpireTime());
   ShowView(readyWindow);
-  if (fromInterstitial) PlayTransition();
 }

@@ -12,10 +12,9 @@ class PiggyBankPopup : public PiggyPopupBase {
   Ref<Label> previewText, progressBarText, interstitialProgressBarText;
   Ref<ExtraProgress> progressBar, interstitialProgressBar;
 
-  void SetupPreview();
-  void SetupNotReady();
-  void SetupInterstitial() { QueueInterstitial(); }
-  void SetupReady(bool fromInterstitial);
+  void SetupPreview() override;
+  void SetupNotReady() override;
+  void SetupReady();
 
   void OnStart() override;
 
@@ -24,7 +23,6 @@ class PiggyBankPopup : public PiggyPopupBase {
   bool usesGems() const override;
 
  private:
-  void SetupSale() override { SetupReady(false); }
+  void SetupSale() override { SetupReady(); }
   void PlayInterstitialAnimation() override;
-  void OnFilled() override { SetupReady(true); }
 };

@@ -144,21 +144,9 @@ void PiggyBankV2Handler::OnDailyChallengeLevelComplete() {
   Tween::Delay(this, kAfterLevel, [this] { OfferInterstitial(); }).InRealTime();
 }
 
-static PiggyBankV2Popup* OpenTierPiggy(bool flyout, bool showNext) {
+PiggyPopupBase* PiggyBankV2Handler::OpenPopup(bool flyout, bool showNext) {
   return flyout ? MetaGame().ShowPanelryFlyOut<PiggyBankV2Popup>()
                 : MetaGame().ShowPanelryMonolith<PiggyBankV2Popup>(showNext);
-}
-
-void PiggyBankV2Handler::ShowPreviewPopup() {
-  if (auto* const popup = OpenTierPiggy(false, false)) popup->SetupPreview();
-}
-
-void PiggyBankV2Handler::ShowInterstitialPopup(bool flyout) {
-  if (auto* const popup = OpenTierPiggy(flyout, true)) popup->SetupInterstitial();
-}
-
-void PiggyBankV2Handler::ShowPopup(bool flyout) {
-  if (auto* const popup = OpenTierPiggy(flyout, false)) popup->SetupMain();
 }
 
 // ---- buttons, row and tracking ----

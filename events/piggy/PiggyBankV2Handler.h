@@ -68,9 +68,7 @@ class PiggyBankV2Handler : public PiggyHandlerBase {
   void AddGoods(PurchaseModel& purchase) const override;
   bool ResumeCycle() override;
 
-  void ShowPreviewPopup() override;
-  void ShowInterstitialPopup(bool flyout) override;
-  void ShowPopup(bool flyout) override;
+  PiggyPopupBase* OpenPopup(bool flyout, bool showNext) override;
 
   std::string lastPackageLogic = "undetermined";
 };

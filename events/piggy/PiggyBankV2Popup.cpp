@@ -53,8 +53,3 @@ void PiggyBankV2Popup::PlayInterstitialAnimation() {
   CountUp(piggy.BankAmountOld().ToInt(), piggy.BankAmountCurrent().ToInt(),
           [this](int coins) { interstitialBankAmountText->SetText(AmountText(coins)); });
 }
-
-void PiggyBankV2Popup::OnFilled() {
-  SetupMain();
-  PlayTransition();
-}

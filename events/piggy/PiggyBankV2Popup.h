@@ -11,8 +11,7 @@ class PiggyBankV2Popup : public PiggyPopupBase {
   Ref<Label> roomText;  // how many coins it can hold
 
   void SetupMain();
-  void SetupPreview();
-  void SetupInterstitial() { QueueInterstitial(); }
+  void SetupPreview() override;
 
   void OnCreated() override;
 
@@ -20,5 +19,4 @@ class PiggyBankV2Popup : public PiggyPopupBase {
   void SetupSale() override { SetupMain(); }
   std::string GetDateString() const override;
   void PlayInterstitialAnimation() override;
-  void OnFilled() override;
 };

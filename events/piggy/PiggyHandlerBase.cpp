@@ -11,6 +11,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/offer/EventSale.h"
+#include "events/piggy/PiggyPopupBase.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/windows/StartPopups.h"
 
@@ -173,6 +174,19 @@ bool PiggyHandlerBase::CanShowInterstitialPopup() {
 bool PiggyHandlerBase::CanShowReadyPopup() {
   return full() && !EventCompleted() && DateTimeCheat::UtcNow() >= promptCooldownTime &&
          IsEventValid();
+}
+
+void PiggyHandlerBase::ShowPreviewPopup() {
+  if (PiggyPopupBase* const popup = OpenPopup(false, false)) popup->SetupPreview();
+}
+
+void PiggyHandlerBase::ShowInterstitialPopup(bool flyout) {
+  if (PiggyPopupBase* const popup = OpenPopup(flyout, true)) popup->SetupInterstitial();
+}
+
+void PiggyHandlerBase::ShowPopup(bool flyout) {
+  if (PiggyPopupBase* const popup = OpenPopup(flyout, false))
+    full() ? popup->SetupSale() : popup->SetupNotReady();
 }
 
 void PiggyHandlerBase::SetPromptCooldownTime() {

@@ -5,6 +5,8 @@
 
 #include "events/frame/offer/OfferHandler.h"
 
+class PiggyPopupBase;
+
 // Where one kind of piggy keeps its state. Usable without a handler.
 struct PiggyKeys {
   std::string_view cycle, nextReceive, lastProgress;
@@ -34,7 +36,7 @@ class PiggyHandlerBase : public OfferHandler {
   bool HasExpired();  // and if so, ends it
   virtual void End();
   bool IsToBeIntroduced() { return isNew && !full() && IsRunning(); }
-  virtual void ShowPreviewPopup() = 0;
+  void ShowPreviewPopup();
   void SetIntroduced();
   void SetPromptCooldownTime();  // once the full piggy is in sight, not while its window waits
   void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }
@@ -77,8 +79,7 @@ class PiggyHandlerBase : public OfferHandler {
   virtual bool ResumeCycle() = 0;      // with what was kept of it; false when that is damaged
   virtual void OnFull() {}
 
-  virtual void ShowInterstitialPopup(bool flyout) = 0;
-  virtual void ShowPopup(bool flyout) = 0;  // as the piggy stands
+  virtual PiggyPopupBase* OpenPopup(bool flyout, bool showNext) = 0;
 
   bool full() const { return isTriggered && GoldCurrencyGained >= goldCurrencyTarget; }
   void SetExpireTime(DateTime time);
@@ -96,6 +97,8 @@ class PiggyHandlerBase : public OfferHandler {
   void AddGoldGained();
   bool CanShowInterstitialPopup();
   bool CanShowReadyPopup();
+  void ShowInterstitialPopup(bool flyout);
+  void ShowPopup(bool flyout);  // as the piggy stands
   void Collect(bool flyout);
   void OnButtonPressed(TrackerPurchasePoints point);
 

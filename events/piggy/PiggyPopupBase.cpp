@@ -40,7 +40,7 @@ void PiggyPopupBase::PlayPreview() {
   if (running()) previewDirector->Trigger("Preview");
 }
 
-void PiggyPopupBase::QueueInterstitial() {
+void PiggyPopupBase::SetupInterstitial() {
   ShowView(interstitialWindow);
   playInterstitialOnAwake = !running();
   if (running()) PlayInterstitialAnimation();
@@ -77,10 +77,7 @@ void PiggyPopupBase::OnInterstitialComplete() {
   auto* const piggy = window().handler<PiggyHandlerBase>();
   if (view_ != interstitialWindow) return;
   if (!piggy || !piggy->IsRewardReadyToCollect()) return Close();
-  OnFilled();
-}
-
-void PiggyPopupBase::PlayTransition() {
+  SetupSale();
   PlaySound("PiggyFull");
   interstitialToReadyDirector->Play("Ready");
 }

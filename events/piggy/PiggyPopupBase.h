@@ -15,20 +15,22 @@ class PiggyPopupBase : public OfferPopup {
   Ref<Label> gainText;
   bool playPreviewOnAwake = false, playInterstitialOnAwake = false;
 
+  virtual void SetupPreview() = 0;
+  void SetupInterstitial();
+  virtual void SetupNotReady() { SetupSale(); }  // the piggy has room left
+  using OfferPopup::SetupSale;
+
   void OnStart() override;
 
  protected:
   void ShowView(SceneObject* view);
   void PlayPreview();
-  void QueueInterstitial();
-  void PlayTransition();  // from there to the sale
   // `show` gets each number on the way.
   void CountUp(int from, int to, Callback<void(int)> show);
   void DoOnPurchaseAnimation() override;
 
   virtual void PlayInterstitialAnimation() = 0;
   virtual void AnimateParticleAttraction() {}
-  virtual void OnFilled() = 0;
 
  private:
   void PopPiggy();

@@ -63,7 +63,6 @@ class ClubClashEvent : public WGEventHandler {
   void OnGameButtonPressed(bool) override { ShowWindow(true); }
   void ShowWindow(bool fromGameButton);
   std::string GetEventDisplayName() override;
-  std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void AppendLevelCompleteData(Json& data) override;

@@ -3,7 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "economy/golden/GoldenCurrencyCollectAnimationInstantiator.h"
+#include "economy/golden/GoldenCounter.h"
 #include "engine/data/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"

@@ -7,10 +7,7 @@
 struct PurchaseModel;
 
 // Points have no counter that could be told of them.
-class BonusRewardCurrencyParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override { return {}; }
-};
+class BonusRewardCurrencyParticles : public CurrencyParticles {};
 
 class WGBonusRewardsStoreDisplay : public Component {
  public:

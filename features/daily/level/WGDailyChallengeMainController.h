@@ -36,7 +36,6 @@ class WGDailyChallengeMainController : public MainController {
   void OnLevelClearClosed() override;
 
   void OnCreated() override {}  // a change of language is the manager's business
-  void OnStart() override { OnStartLogic(); }
 
  protected:
   bool LeadsDailyChallenge() const override { return true; }

@@ -32,15 +32,13 @@ class PetsCardStatView : public CurrencyStatView {
 };
 
 // It tells no counter: whoever plays it lets the bar grow.
-class PetsCardParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override { return {}; }
-};
+class PetsCardParticles : public CurrencyParticles {};
 
 class LXQPetCardAnimationInstantiator : public CurrencyCollectAnimationInstantiator {
+ public:
+  LXQPetCardAnimationInstantiator()
+      : CurrencyCollectAnimationInstantiator("StatView_PetsCard", "Anim_PetsCard_Particles") {}
+
  protected:
   SceneObject* GetMoldkitFromTheme() override { return Moldkit("StatView_PetsCard"); }
-  SceneObject* GetParticleSystemMoldkitFromTheme() override {
-    return Moldkit("Anim_PetsCard_Particles");
-  }
 };

@@ -31,12 +31,10 @@ Decimal GVQGameAcornStatView::GetCountUpBalance() const {
   return GVQPlayer::Instance()->starsLevelBalance();
 }
 
-std::string_view GVQAcornGameBalanceParticle::GetBalanceUpdateNotifiicationName() const {
-  return GVQManagerGameplay::ACORN_LEVEL_BALANCE_UPDATED;
-}
+GVQAcornGameBalanceParticle::GVQAcornGameBalanceParticle()
+    : CurrencyParticles(GVQManagerGameplay::ACORN_LEVEL_BALANCE_UPDATED) {}
 
-std::string_view GVQAcornMultiplierTrailParticle::GetBalanceUpdateNotifiicationName() const {
-  return GVQManagerGameplay::ACORN_MULTIPLIER_TRAIL_PARTICLE_COMPLETED;
-}
+GVQAcornMultiplierTrailParticle::GVQAcornMultiplierTrailParticle()
+    : CurrencyParticles(GVQManagerGameplay::ACORN_MULTIPLIER_TRAIL_PARTICLE_COMPLETED) {}
 
 }  // namespace Groveline

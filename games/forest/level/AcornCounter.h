@@ -17,14 +17,14 @@ class GVQGameAcornStatView : public GoldenApplesStatView {
 };
 
 class GVQAcornGameBalanceParticle : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override;
+ public:
+  GVQAcornGameBalanceParticle();
 };
 
 // From a chest's multiplier to the acorns that it multiplies.
 class GVQAcornMultiplierTrailParticle : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override;
+ public:
+  GVQAcornMultiplierTrailParticle();
 };
 
 }  // namespace Groveline

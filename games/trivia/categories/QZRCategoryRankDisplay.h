@@ -15,7 +15,4 @@ class QZRCategoryRankDisplay : public Component {
 };
 
 // The stars that fly there from the answer; no counter follows them.
-class QZRRankParticles : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override { return {}; }
-};
+class QZRRankParticles : public CurrencyParticles {};

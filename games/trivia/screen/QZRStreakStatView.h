@@ -26,10 +26,8 @@ class QZRStreakStatView : public CurrencyStatView {
 };
 
 class QZRStreakParticle : public CurrencyParticles {
- protected:
-  std::string_view GetBalanceUpdateNotifiicationName() const override {
-    return QZRStreakManager::ON_STREAK_UPDATE;
-  }
+ public:
+  QZRStreakParticle() : CurrencyParticles(QZRStreakManager::ON_STREAK_UPDATE) {}
 };
 
 class QZRStreakPopup : public Popup {
