@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
@@ -28,7 +27,8 @@ static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Say
                                               .name = LocalizedText("big_quiz_upper",
                                                                     "THE BIG QUIZ"),
                                               .picture = "events/bigquiz/brain",
-                                              .color = "#3f8fe0"});
+                                              .color = "#3f8fe0",
+                                              .row = EventRow<EventListItemContentBigQuiz>});
 
 // ---- its life ----
 
@@ -104,10 +104,4 @@ std::optional<EventProgress> QZRBigQuizEvent::GetProgressBar() {
 
 std::string QZRBigQuizEvent::GetMainMenuButtonText() {
   return Format("{0}\n{1}", GetEventDisplayName(), GetProgressBar()->text);
-}
-
-void QZRBigQuizEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = EventProgress::Of(eventProgress(), levelsNeeded);
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBigQuiz>())
-    row->SetupSlider(bar.text, bar.value);
 }

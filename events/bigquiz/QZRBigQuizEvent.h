@@ -40,7 +40,6 @@ class QZRBigQuizEvent : public WGEventHandler, public QuizListener {
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
   void ParseEventData();

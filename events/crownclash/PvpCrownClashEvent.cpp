@@ -12,7 +12,6 @@
 #include "app/support/KVQDateTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/crownclash/EventListItemContentCCPvP.h"
@@ -34,7 +33,8 @@ static const LiveEvent<PvpCrownClashEvent> clash(kAllGames.Except(GameId::Saywhe
                                                  {.type = PvpCrownClashEvent::kType,
                                                   .trackingName = "ApplePicking",
                                                   .picture = "events/crownclash/basket-apple",
-                                                  .color = "#58ab4e"});
+                                                  .color = "#58ab4e",
+                                                  .row = EventRow<EventListItemContentCCPvP>});
 
 static constexpr std::string_view kRecord = "ccPvpData";
 static constexpr int kMostCrowns = 999'999;
@@ -289,9 +289,8 @@ std::string PvpCrownClashEvent::GetEventDisplayName() {
              : ToUpper(Localization::Localize("currency_picking_upper", "#currency_s PICKING"));
 }
 
-void PvpCrownClashEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCCPvP>())
-    row->SetupSlider(ToText(_membershipCrowns), ShareOfBar(_membershipCrowns, getOpponentCrowns()));
+std::optional<EventProgress> PvpCrownClashEvent::GetRowBar() {
+  return EventProgress{ShareOfBar(_membershipCrowns, getOpponentCrowns()), ""};
 }
 
 std::string PvpCrownClashEvent::GetHackPanelEventData() {

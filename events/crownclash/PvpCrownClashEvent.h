@@ -55,7 +55,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   SpriteRef GetEventIcon() override;
   std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
   std::string GetHackPanelEventData() override;
 
  private:

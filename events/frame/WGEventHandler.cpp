@@ -185,8 +185,7 @@ void WGEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventKind* const kind = EventKinds::Find(EventType());
   EventRowMaker* row = kind ? kind->row : nullptr;
   if (!row)
-    row = GetProgressBar() ? EventRow<EventListItemContentProgressbar>
-                           : EventRow<EventListItemContent>;
+    row = GetRowBar() ? EventRow<EventListItemContentProgressbar> : EventRow<EventListItemContent>;
   if (EventListItemContent* const content = row(loader)) content->Setup(*this);
 }
 

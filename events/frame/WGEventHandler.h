@@ -131,8 +131,8 @@ class WGEventHandler : public Component {
   virtual std::string GetCustomizedEventListItemTimerText() { return {}; }
   virtual SpriteRef GetEventIcon() { return nullptr; }  // none: the picture of its kind
   virtual std::string GetEventColor() { return {}; }    // none: the colour of its kind
-  // The bar on the lobby's card, and in its row unless it loads another content.
-  virtual std::optional<EventProgress> GetProgressBar() { return {}; }
+  virtual std::optional<EventProgress> GetProgressBar() { return {}; }  // on the lobby's card
+  virtual std::optional<EventProgress> GetRowBar() { return GetProgressBar(); }
   virtual void LoadEventListItemContent(MoldkitsFromFolder& loader);
   virtual int getPriorityWeight() { return 0; }        // higher first
   virtual ProgressStamp LastProgress() { return {}; }  // UpdateProgress sets it

@@ -9,7 +9,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -206,10 +205,8 @@ std::optional<EventProgress> LevelChallengeHandler::GetProgressBar() {
   return EventProgress::Of(CompletedLevels(), RequiredLevels());
 }
 
-void LevelChallengeHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar =
-      EventProgress::Of(CompletedLevels(), RequiredLevels(),
-                        Localization::Localize("level_challenge_#_of_#_upper", "{0}/{1} LEVELS"));
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentProgressbar>())
-    row->SetupSlider(bar.text, bar.value);
+std::optional<EventProgress> LevelChallengeHandler::GetRowBar() {
+  return EventProgress::Of(
+      CompletedLevels(), RequiredLevels(),
+      Localization::Localize("level_challenge_#_of_#_upper", "{0}/{1} LEVELS"));
 }

@@ -65,7 +65,7 @@ class LevelChallengeHandler : public WGEventHandler {
   void OnGameButtonPressed(bool connected) override;
 
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
 
  private:
   void InitLevelChallengeInfo();

@@ -7,7 +7,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
@@ -24,7 +23,10 @@
 static constexpr Games kGames =
     kAllGames.Except(GameId::Larderlux).Except(GameId::Quizline).Except(GameId::Saywheel);
 static const LiveEvent<PiggyBankV2Handler> piggyBankV2Piggy(
-    kGames, {.type = "PiggyBankV2", .picture = "events/piggy/bank-golden", .color = "#3fb8a8"});
+    kGames, {.type = "PiggyBankV2",
+             .picture = "events/piggy/bank-golden",
+             .color = "#3fb8a8",
+             .row = EventRow<EventListItemContentPiggyBankV2>});
 static const PurchaseClaim piggyBankV2Claim(kGames, "id_piggy_bank_tier",
                                             {.rebuild = PiggyBankV2Handler::RebuildPurchase,
                                              .close = PiggyBankV2Handler::OnBought});
@@ -170,9 +172,8 @@ std::string PiggyBankV2Handler::GetMainMenuButtonText() {
   return Format("{0}\n{1}", GetEventDisplayName(), GetProgressBar()->text);
 }
 
-void PiggyBankV2Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankV2>())
-    content->SetupSlider(AmountText(BankAmountCurrent()), GetProgressBar()->value);
+std::optional<EventProgress> PiggyBankV2Handler::GetRowBar() {
+  return EventProgress{GetProgressBar()->value, AmountText(BankAmountCurrent())};
 }
 
 void PiggyBankV2Handler::AppendLevelCompleteData(Json& facts) {

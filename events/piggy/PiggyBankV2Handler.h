@@ -43,7 +43,7 @@ class PiggyBankV2Handler : public PiggyHandlerBase {
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
   std::string GetCustomizedEventListItemTimerText() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
   void OnDailyChallengeLevelComplete() override;
   void AppendLevelCompleteData(Json& facts) override;
 

@@ -7,7 +7,6 @@
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
@@ -21,16 +20,16 @@
 
 using enum GameEventRewardType;
 DESCRIBE(HintManiaEventHandler, WGEventHandler) {}
+class EventListItemContentHintMania : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentHintMania, EventListItemContentProgressbar) {}
 static const LiveEvent<HintManiaEventHandler> mania(kWordGames,
                                                     {.type = HintManiaEventHandler::HINT_MANIA_ID,
                                                      .name = LocalizedText("hint_mania_upper",
                                                                            "HINT MANIA"),
                                                      .picture = "events/streaks/bulb",
                                                      .color = "#b455c8",
+                                                     .row = EventRow<EventListItemContentHintMania>,
                                                      .textInLevel = false});
-
-class EventListItemContentHintMania : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentHintMania, EventListItemContentProgressbar) {}
 
 static constexpr std::string_view kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward",
                                   kMoreRewards = "hintManiaMoreRewards",
@@ -175,10 +174,9 @@ void HintManiaEventHandler::ShowPopup() {
   MetaGame().ShowPanelryMonolith<HintManiaEventPopup>();
 }
 
-void HintManiaEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentHintMania>())
-    row->SetupSlider(Format(Localization::Localize(
-                                "hm_events", "Every Hint has a {0}% chance of granting a reward!"),
-                            hintRewardOdds),
-                     0);
+std::optional<EventProgress> HintManiaEventHandler::GetRowBar() {
+  return EventProgress{
+      0, Format(Localization::Localize("hm_events",
+                                       "Every Hint has a {0}% chance of granting a reward!"),
+                hintRewardOdds)};
 }

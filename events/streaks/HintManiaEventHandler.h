@@ -40,7 +40,7 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   bool ShouldShowInDailyChallenge(bool) override { return true; }
   ProgressStamp LastProgress() override { return {"hint_mania_prog_ts"}; }
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
 
  private:
   GameEventRewardType DrawKind() const;

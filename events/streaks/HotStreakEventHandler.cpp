@@ -6,7 +6,6 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
@@ -23,16 +22,16 @@ DESCRIBE(HotStreakEventHandler, StreakHandlerBase) {
   Field("lastReq", &Described::lastReq).Mark("kept").Mark("least", "0").Mark("if any");
   Field("wonAt", &Described::wonAt).Mark("kept").Mark("least", "0").Mark("unless", "-1");
 }
+class EventListContentItemHotStreak : public EventListItemContentProgressbar {};
+DESCRIBE(EventListContentItemHotStreak, EventListItemContentProgressbar) {}
 static const LiveEvent<HotStreakEventHandler> hotStreak(
     kWordGames, {.type = HotStreakEventHandler::HOT_STREAK_ID,
                  .name = LocalizedText("hot_streaks_upper", "HOT STREAKS"),
                  .picture = "events/streaks/flame",
                  .color = "#c2385c",
-                 .news = {"hot_stk_pnl", LocalizedText("notif_hot_streak",
-                                                       "The Hot Streaks event is now live!")}});
-
-class EventListContentItemHotStreak : public EventListItemContentProgressbar {};
-DESCRIBE(EventListContentItemHotStreak, EventListItemContentProgressbar) {}
+                 .news = {"hot_stk_pnl",
+                          LocalizedText("notif_hot_streak", "The Hot Streaks event is now live!")},
+                 .row = EventRow<EventListContentItemHotStreak>});
 
 HotStreakEventHandler::HotStreakEventHandler()
     : StreakHandlerBase(
@@ -142,13 +141,10 @@ std::string HotStreakEventHandler::GetGameButtonText() {
 }
 
 // In the lobby, before its level, there is no goal yet.
-void HotStreakEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  EventProgress bar{0, "-/-"};
-  if (CanEngageWithEvent() && currentStreakGoal > 0)
-    bar = EventProgress::Of(currentStreak, currentStreakGoal,
-                            Localization::Localize("streaks_#_of_#_upper", "STREAKS {0}/{1}"));
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListContentItemHotStreak>())
-    row->SetupSlider(bar.text, bar.value);
+std::optional<EventProgress> HotStreakEventHandler::GetRowBar() {
+  if (!CanEngageWithEvent() || currentStreakGoal <= 0) return EventProgress{0, "-/-"};
+  return EventProgress::Of(currentStreak, currentStreakGoal,
+                           Localization::Localize("streaks_#_of_#_upper", "STREAKS {0}/{1}"));
 }
 
 std::string HotStreakEventHandler::GetHackPanelEventData() {

@@ -35,7 +35,7 @@ class HotStreakEventHandler : public StreakHandlerBase {
   void OnLevelComplete(int levelsProgressed) override;
   void AppendLevelCompleteData(Json& facts) override;
   std::string GetGameButtonText() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
   std::string GetHackPanelEventData() override;
 
  protected:

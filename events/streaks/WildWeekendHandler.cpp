@@ -9,7 +9,6 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -20,6 +19,8 @@
 #include <algorithm>
 
 DESCRIBE(WildWeekendHandler, WGEventHandler) {}
+class EventListItemContentWWW : public EventListItemContentProgressbar {};
+DESCRIBE(EventListItemContentWWW, EventListItemContentProgressbar) {}
 static const LiveEvent<WildWeekendHandler> weekend(
     kWordGames,
     {.type = WildWeekendHandler::WILD_WEEKEND_EVENT_ID,
@@ -29,10 +30,8 @@ static const LiveEvent<WildWeekendHandler> weekend(
      .news = {"wild_wknd_pnl",
               LocalizedText("notif_wild_weekend",
                             "Wild Word Weekend is available. Beat levels to earn a big prize!")},
+     .row = EventRow<EventListItemContentWWW>,
      .panelButton = "events/frame/panelButton"});
-
-class EventListItemContentWWW : public EventListItemContentProgressbar {};
-DESCRIBE(EventListItemContentWWW, EventListItemContentProgressbar) {}
 
 static constexpr std::string_view kGoal = "wild_lvlQty", kAward = "wild_award", kSeen = "wild_seen";
 
@@ -211,8 +210,6 @@ std::optional<EventProgressStep> WildWeekendHandler::GetProgressStep() {
                            "ui/rewards/gift-teal"};
 }
 
-void WildWeekendHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = Levels(GetLevelsComplete());
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentWWW>())
-    row->SetupSlider(bar.text, bar.value);
+std::optional<EventProgress> WildWeekendHandler::GetRowBar() {
+  return Levels(GetLevelsComplete());
 }

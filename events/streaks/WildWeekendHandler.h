@@ -45,7 +45,7 @@ class WildWeekendHandler : public WGEventHandler {
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
   std::optional<EventProgressStep> GetProgressStep() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
 
  private:
   void GainLevelComplete(int levels);

@@ -10,7 +10,6 @@
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/GameEventsManager.h"
@@ -31,6 +30,7 @@ static const LiveEvent<ClubClashEvent> clash(kAllGames.Except(GameId::Saywheel),
                                               .trackingName = "Club Clash Event",
                                               .picture = "social/clubclash/shields",
                                               .color = "#3f7fd0",
+                                              .row = EventRow<EventListItemContentCCCvC>,
                                               .isContest = true});
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
@@ -247,9 +247,7 @@ std::string ClubClashEvent::GetEventDisplayName() {
   return Localization::Localize("club_clash_upper", "CLUB CLASH");
 }
 
-void ClubClashEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const bool inClub = LeaguesManager::IsAvailableAndInGuild();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCCCvC>())
-    row->SetupSlider(ToText(inClub ? clubCrowns() : membershipCrowns()),
-                     ShareOfBar(inClub ? clubCrowns() : 0, opponentData["crowns"].Int()));
+std::optional<EventProgress> ClubClashEvent::GetRowBar() {
+  const int crowns = LeaguesManager::IsAvailableAndInGuild() ? clubCrowns() : 0;
+  return EventProgress{ShareOfBar(crowns, opponentData["crowns"].Int()), ""};
 }

@@ -64,7 +64,7 @@ class ClubClashEvent : public WGEventHandler {
   void ShowWindow(bool fromGameButton);
   std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
   void AppendLevelCompleteData(Json& data) override;
   std::string GetHackPanelEventData() override { return myEvent->eventData.WritePretty(); }
 

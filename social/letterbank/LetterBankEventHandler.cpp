@@ -9,7 +9,6 @@
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
 #include "events/frame/GameEventsManager.h"
@@ -27,13 +26,13 @@
 
 using KVQ::Social::Leagues::LeaguesManager;
 DESCRIBE(LetterBankEventHandler, WGEventHandler) {}
-static const LiveEvent<LetterBankEventHandler> bank(kWordGames,
-                                                    {.type = LetterBankEventHandler::kType,
-                                                     .name = LocalizedText("letter_bank_upper",
-                                                                           "LETTER BANK"),
-                                                     .picture = "social/letterbank/jar",
-                                                     .color = "#d9742f",
-                                                     .textInLevel = false});
+static const LiveEvent<LetterBankEventHandler> bank(
+    kWordGames, {.type = LetterBankEventHandler::kType,
+                 .name = LocalizedText("letter_bank_upper", "LETTER BANK"),
+                 .picture = "social/letterbank/jar",
+                 .color = "#d9742f",
+                 .row = EventRow<EventListItemContentLetterBank>,
+                 .textInLevel = false});
 
 DESCRIBE(LetterBankRun) {
   Field("id", &Described::id).Mark("run");
@@ -340,7 +339,6 @@ void LetterBankEventHandler::OnGameButtonPressed(bool) {
   if (LetterBankEventPopup* const popup = TryShowPopup()) popup->ShowGameplayVersion();
 }
 
-void LetterBankEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLetterBank>())
-    row->SetupSlider("n/a", EventProgress::Of(CurrentBankValue(), Tier3RequiredPoints()).value);
+std::optional<EventProgress> LetterBankEventHandler::GetRowBar() {
+  return EventProgress::Of(CurrentBankValue(), Tier3RequiredPoints());
 }

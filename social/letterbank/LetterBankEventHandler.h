@@ -121,7 +121,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   void OnMainMenuButtonPressed(bool) override { TryShowPopup(); }
   void OnGameButtonPressed(bool) override;
   std::string GetGameButtonText() override { return "n/a"; }
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
+  std::optional<EventProgress> GetRowBar() override;
 
  private:
   static LetterBankRun run_;

@@ -17,7 +17,7 @@ DESCRIBE(EventListItemContentReward, EventListItemContentProgressbar) {
 }
 
 void EventListItemContentProgressbar::Setup(WGEventHandler& handler) {
-  if (const auto bar = handler.GetProgressBar()) SetupSlider(bar->text, bar->value);
+  if (const auto bar = handler.GetRowBar()) SetupSlider(bar->text, bar->value);
 }
 
 void EventListItemContentProgressbar::SetupSlider(std::string_view sliderText, float sliderValue) {
@@ -28,10 +28,10 @@ void EventListItemContentProgressbar::SetupSlider(std::string_view sliderText, f
   slider->fill->SetActive(sliderValue > 0);
 }
 
-void EventListItemContentReward::SetupSlider(std::string_view sliderText, float sliderValue,
-                                             bool eventCompleted, const LDQEventRewardData* next) {
-  SetupSlider(sliderText, sliderValue);
-  reward->object()->SetActive(next && !eventCompleted);
+void EventListItemContentReward::Setup(WGEventHandler& handler) {
+  EventListItemContentProgressbar::Setup(handler);
+  const LDQEventRewardData* const next = handler.GetCurrentReward();
+  reward->object()->SetActive(next && !handler.IsChallengeCompleted());
   if (!next) return;
   reward->Show(next);
   reward->rewardAmount->SetText(AmountText(next->rewardQty));

@@ -13,7 +13,6 @@
 
 class RewardView;
 class WGEventHandler;
-struct LDQEventRewardData;
 
 class EventListItemContent : public Component {
  public:
@@ -31,7 +30,7 @@ class EventListItemContentProgressbar : public EventListItemContent {
   Ref<Slider> slider;  // a row of words alone has none
   Ref<Label> text;
 
-  void Setup(WGEventHandler& handler) override;  // with its GetProgressBar
+  void Setup(WGEventHandler& handler) override;  // with its GetRowBar
   virtual void SetupSlider(std::string_view sliderText, float sliderValue);
 };
 
@@ -40,7 +39,5 @@ class EventListItemContentReward : public EventListItemContentProgressbar {
  public:
   Ref<RewardView> reward;
 
-  using EventListItemContentProgressbar::SetupSlider;
-  void SetupSlider(std::string_view sliderText, float sliderValue, bool eventCompleted,
-                   const LDQEventRewardData* next);
+  void Setup(WGEventHandler& handler) override;
 };

@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/points/GoalsManager.h"
@@ -20,6 +19,7 @@ static const LiveEvent<AttackMadnessEventHandler> attackMadnessInLevels(
                                .trackingName = AttackMadnessEventHandler::EVENT_TRACKING_ID,
                                .picture = "pictures/axe",
                                .color = "#e8604c",
+                               .row = EventRow<EventListItemContentAttackMadness>,
                                .panelButton = "events/frame/panelButtonReward",
                                .panelProgress = "events/points/attackProgress"});
 
@@ -102,10 +102,6 @@ bool AttackMadnessEventHandler::ShowEventUI(LayoutType layout, DisplayContext co
   if (layout == LayoutType::EventButton) return true;
   if (context == DisplayContext::LevelComplete) return PointsCollectedInLevel() > 0;
   return context != DisplayContext::Game;
-}
-
-void AttackMadnessEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  FillRow(loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentAttackMadness>());
 }
 
 void AttackMadnessEventHandler::AppendLevelCompleteData(Json& properties) {

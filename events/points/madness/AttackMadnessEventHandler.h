@@ -34,7 +34,6 @@ class AttackMadnessEventHandler : public MadnessEventHandler {
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   bool ShowEventUI(LayoutType layout, DisplayContext context) override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void AppendLevelCompleteData(Json& properties) override;
 
  protected:

@@ -69,8 +69,3 @@ std::string MadnessEventHandler::GetGameButtonText() {
   if (HasCollectedAllRewards()) return Localization::Localize("complete_upper", "COMPLETE");
   return ToText(ProgressDisplayPoints());
 }
-
-void MadnessEventHandler::FillRow(EventListItemContentReward* row) {
-  const EventProgress bar = *GetProgressBar();
-  if (row) row->SetupSlider(bar.text, bar.value, HasCollectedAllRewards(), GetCurrentReward());
-}

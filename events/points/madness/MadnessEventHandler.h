@@ -7,8 +7,6 @@
 
 #include <map>
 
-class EventListItemContentReward;
-
 class MadnessProgress : public PointEventProgress {
  public:
   std::map<std::string, int> pointsCollectedDuringGameLevel;  // by the name of the gameplay mode
@@ -43,5 +41,4 @@ class MadnessEventHandler : public PointEventHandler, public ForestListener {
 
   bool EarnsPoints() { return IsEventValid() && !EventCompleted(); }
   std::string LobbyText(std::string_view callToAction, int points);
-  void FillRow(EventListItemContentReward* row);
 };

@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/points/GoalsManager.h"
@@ -21,6 +20,7 @@ static const LiveEvent<RaidMadnessEventHandler> raidMadnessInLevels(
                                .trackingName = RaidMadnessEventHandler::EVENT_TRACKING_ID,
                                .picture = "pictures/raccoon",
                                .color = "#e6b34a",
+                               .row = EventRow<EventListItemContentRaidMadness>,
                                .panelButton = "events/frame/panelButton",
                                .panelProgress = "events/points/raidProgress"});
 
@@ -114,10 +114,6 @@ std::string RaidMadnessEventHandler::GetMainMenuButtonText() {
 
 bool RaidMadnessEventHandler::ShowEventUI(LayoutType layout, DisplayContext) {
   return layout == LayoutType::EventProgress;
-}
-
-void RaidMadnessEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  FillRow(loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentRaidMadness>());
 }
 
 void RaidMadnessEventHandler::AppendLevelCompleteData(Json& properties) {

@@ -40,7 +40,6 @@ class RaidMadnessEventHandler : public MadnessEventHandler {
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   bool ShowEventUI(LayoutType layout, DisplayContext context) override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void AppendLevelCompleteData(Json& properties) override;
 
   // ---- on the card of a completed level ----

@@ -4,7 +4,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/PlayerHooks.h"
-#include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -30,6 +29,7 @@ static const LiveEvent<IslandParadiseEventHandler> island(
                   .name = LocalizedText("island_paradise_upper", "ISLAND PARADISE"),
                   .picture = "pictures/hibiscus",
                   .color = "#27b4cf",
+                  .row = EventRow<EventListItemContentIslandParadise>,
                   .panelButton = "events/frame/panelButtonReward",
                   .panelProgress = "events/frame/panelProgress"});
 
@@ -278,12 +278,6 @@ std::string IslandParadiseEventHandler::GetMainMenuButtonText() {
 
 std::optional<EventProgress> IslandParadiseEventHandler::GetProgressBar() {
   return EventProgress::Of(PointsCollected(), PointsRequired());
-}
-
-void IslandParadiseEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  const EventProgress bar = *GetProgressBar();
-  if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentIslandParadise>())
-    row->SetupSlider(bar.text, bar.value, HasCollectedAllRewards(), GetCurrentReward());
 }
 
 bool IslandParadiseEventHandler::ShowEventUI(LayoutType layout, DisplayContext context) {

@@ -94,7 +94,6 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return ToText(ProgressLabelPoints); }
   std::optional<EventProgress> GetProgressBar() override;
-  void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   bool ShowEventUI(LayoutType layout, DisplayContext context) override;
   Routine DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
                                                 WGEventButtonV2* eventProgressUI,
