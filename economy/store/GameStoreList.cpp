@@ -1,7 +1,6 @@
 // The store screen's list: which categories and items a game has, and where it is scrolled to.
 
 #include "app/App.h"
-#include "app/Games.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"

@@ -1,6 +1,5 @@
 #include "economy/store/GameStoreManager.h"
 
-#include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/GameStoreUI.h"

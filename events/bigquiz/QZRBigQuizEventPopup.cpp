@@ -1,6 +1,5 @@
 #include "events/bigquiz/QZRBigQuizEventPopup.h"
 
-#include "app/Games.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"

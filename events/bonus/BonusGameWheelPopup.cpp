@@ -1,6 +1,5 @@
 #include "events/bonus/BonusGameWheelPopup.h"
 
-#include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"

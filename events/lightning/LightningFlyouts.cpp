@@ -1,6 +1,5 @@
 #include "events/lightning/LightningFlyouts.h"
 
-#include "app/Games.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"

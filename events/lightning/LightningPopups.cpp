@@ -1,8 +1,5 @@
 #include "events/lightning/LightningPopups.h"
 
-#include "app/App.h"
-#include "app/Games.h"
-#include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/BonusGameEcon.h"

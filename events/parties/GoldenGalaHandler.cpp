@@ -1,7 +1,6 @@
 #include "events/parties/GoldenGalaHandler.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "economy/ads/AdsHooks.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"

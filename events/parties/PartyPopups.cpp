@@ -1,7 +1,6 @@
 #include "events/parties/PartyPopups.h"
 
 #include "app/Features.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/scene/Type.h"

@@ -1,6 +1,5 @@
 #include "events/piggy/PiggyBankPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"

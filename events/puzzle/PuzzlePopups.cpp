@@ -1,8 +1,6 @@
 #include "events/puzzle/PuzzlePopups.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"

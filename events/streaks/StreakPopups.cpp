@@ -1,7 +1,5 @@
 #include "events/streaks/StreakPopups.h"
 
-#include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"

@@ -11,7 +11,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/WGMessageFlyout.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 
 #include <algorithm>

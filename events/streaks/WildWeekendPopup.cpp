@@ -1,8 +1,6 @@
 #include "events/streaks/WildWeekendPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/BonusGameEcon.h"

@@ -5,7 +5,6 @@
 #include "app/SceneManagers.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
-#include "common/Localization.h"
 #include "words/levels/PlayingLevel.h"
 
 #include <algorithm>

@@ -10,7 +10,6 @@
 #include "engine/ui/touch/Input.h"
 #include "events/wordhunt/ExtraChapterEventHandler.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGExtraChapterRewardsPopup, EventPopup) {
   REQUIRED(descriptionText, timeRemainingText, multiplierText, chapterBar, chapterBarText);

@@ -1,6 +1,5 @@
 // The ways from the lobby into the collection.
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/ui/controls/Button.h"

@@ -2,8 +2,6 @@
 
 #include "engine/data/Json.h"
 
-#include <algorithm>
-
 // ---- tiers ----
 
 int StarTier::LettersFor(float roll) const {

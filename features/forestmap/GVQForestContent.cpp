@@ -4,7 +4,6 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
-#include "engine/ui/graphics/Image.h"
 #include "features/forestmap/ForestMaps.h"
 #include "features/forestmap/GVQTree.h"
 #include "ui/audio/Play.h"

@@ -1,6 +1,5 @@
 #include "features/gifts/GiftRewardItems.h"
 
-#include "app/Games.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"

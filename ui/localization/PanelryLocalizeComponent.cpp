@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"

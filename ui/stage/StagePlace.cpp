@@ -3,8 +3,6 @@
 #include "engine/scene/Type.h"
 #include "ui/stage/StageEntry.h"
 
-#include <algorithm>
-
 DESCRIBE(StagePlace, Component) {
   FIELDS(room, ground, givesWay);
 }

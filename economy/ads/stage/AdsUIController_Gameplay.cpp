@@ -1,7 +1,6 @@
 #include "economy/ads/stage/AdsUIController_Gameplay.h"
 
 #include "app/App.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Extensions.h"

@@ -1,6 +1,5 @@
 #include "features/daily/level/WGDailyChallengeMainController.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"

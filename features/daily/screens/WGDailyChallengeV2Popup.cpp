@@ -1,6 +1,5 @@
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GiftRewards.h"

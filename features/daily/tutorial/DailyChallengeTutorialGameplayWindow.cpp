@@ -1,6 +1,5 @@
 #include "features/daily/tutorial/DailyChallengeTutorialGameplayWindow.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"

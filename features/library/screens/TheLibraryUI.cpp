@@ -1,6 +1,5 @@
 #include "features/library/screens/TheLibraryUI.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "features/library/TheLibraryLogic.h"

@@ -1,6 +1,5 @@
 #include "features/library/screens/UnlockableUILibrary.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "features/library/TheLibraryLogic.h"

@@ -1,6 +1,5 @@
 #include "features/packs/screen/CategoryPackButton.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/ClockText.h"
 #include "common/Localization.h"

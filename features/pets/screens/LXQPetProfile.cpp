@@ -1,7 +1,5 @@
 #include "features/pets/screens/LXQPetProfile.h"
 
-#include "app/App.h"
-#include "app/Games.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
