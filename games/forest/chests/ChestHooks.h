@@ -3,11 +3,15 @@
 // WGEventHandler::OnMysteryChestCollected.
 
 #include "app/Steps.h"
+#include "games/forest/model/GVQRewardData.h"
 
 namespace Groveline {
 
 struct ChestHooks {
   static inline Lasting<ChestHooks> Get;
+
+  // The run of an event that counts such cards, raids or attacks; empty: none does.
+  Question<std::string, GVQRewardType> countingRun{"ChestHooks.countingRun"};
 
   // ---- Island Paradise ----
   // It runs, and has rewards left.

@@ -237,45 +237,55 @@ static void Credit(const std::vector<ChestRewards>& chests, bool isMystery) {
 
 // ---- raids and attacks ----
 
-static constexpr std::pair<GVQRewardType, std::string_view> kPlayedFor[] = {
-    {Raid, "raid_card"}, {Attack, "attack_card"}};
+static std::string_view NameOfCard(GVQRewardType type) {
+  return type == Raid ? "raid_card" : "attack_card";
+}
 
+// Their facts say which run counts them.
 static void KeepCards(const std::vector<ChestRewards>& chests) {
   WonPrize cards{.id = "chest cards"};
-  for (const ChestRewards& rewards : chests)
-    for (const GVQRewardData& reward : rewards)
-      for (const auto& [type, name] : kPlayedFor)
-        if (reward.rewardType == type) cards.Add(name, 1);
+  for (const GVQRewardType type : {Raid, Attack}) {
+    for (const ChestRewards& rewards : chests) cards.Add(NameOfCard(type), AmountIn(rewards, type));
+    cards.facts.Set(NameOfCard(type), ChestHooks::Get().countingRun(type));
+  }
   Winnings::HandOver(cards);
 }
 
 ChestRewards GVQMysteryChestManager::CardsLeft() {
   ChestRewards left;
-  for (const auto& [type, name] : kPlayedFor)
-    for (const WonPrize& cards : Winnings::With(name))
-      left.insert(left.end(), cards.AmountOf(name).ToInt(), {type, 1});
+  for (const GVQRewardType type : {Raid, Attack})
+    for (const WonPrize& cards : Winnings::With(NameOfCard(type)))
+      left.insert(left.end(), cards.AmountOf(NameOfCard(type)).ToInt(), {type, 1});
   return left;
 }
 
-static std::string CountedKey(GVQRewardType type) {
-  return Concat("myschst_counted_", type == Raid ? "raids" : "attacks");
-}
-
 bool GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
-  for (const auto& [played, name] : kPlayedFor)
-    if (const auto cards = Winnings::With(name); played == type && !cards.empty())
-      Winnings::RemoveOne(cards.front().id, name);
-  const int counted = Prefs::GetInt(CountedKey(type));
-  if (counted > 0) Prefs::SetInt(CountedKey(type), counted - 1);
-  return counted <= 0;
+  const std::vector<WonPrize> cards = Winnings::With(NameOfCard(type));
+  if (cards.empty()) return true;
+  Winnings::RemoveOne(cards.front().id, NameOfCard(type));
+  const std::string run = cards.front().facts[NameOfCard(type)].Text();
+  return run.empty() || run == ChestHooks::Get().countingRun(type);
 }
 
-int GVQMysteryChestManager::CardsNotCounted(GVQRewardType type) {
-  return std::max(0, AmountIn(CardsLeft(), type) - Prefs::GetInt(CountedKey(type)));
+static std::vector<WonPrize> DealtIn(std::string_view run, GVQRewardType type) {
+  std::vector<WonPrize> dealt = Winnings::With(NameOfCard(type));
+  std::erase_if(dealt,
+                [&](const WonPrize& cards) { return cards.facts[NameOfCard(type)].Text() != run; });
+  return dealt;
 }
 
-void GVQMysteryChestManager::CountCards(GVQRewardType type) {
-  if (CardsNotCounted(type) > 0) Prefs::SetInt(CountedKey(type), AmountIn(CardsLeft(), type));
+int GVQMysteryChestManager::CardsOf(std::string_view run, GVQRewardType type) {
+  int count = 0;
+  for (const WonPrize& cards : DealtIn(run, type))
+    count += cards.AmountOf(NameOfCard(type)).ToInt();
+  return count;
+}
+
+void GVQMysteryChestManager::CountCardsOf(std::string_view run, GVQRewardType type) {
+  for (WonPrize& cards : DealtIn(run, type)) {
+    cards.facts.Set(NameOfCard(type), "counted");
+    Winnings::Keep(cards);
+  }
 }
 
 // ---- opening ----

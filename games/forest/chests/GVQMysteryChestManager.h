@@ -50,9 +50,9 @@ class GVQMysteryChestManager : public KestrelSingleton<GVQMysteryChestManager> {
   // ---- raids and attacks that were dealt and not played yet: a level's end deals them again ----
   static ChestRewards CardsLeft();
   static bool CardPlayed(GVQRewardType type);  // whether events still have to hear of it
-  // For an event that ends before they are played: what they bring it is certain.
-  static int CardsNotCounted(GVQRewardType type);
-  static void CountCards(GVQRewardType type);
+  // Those dealt during a run. It may end before they are played, but what they bring it is certain.
+  static int CardsOf(std::string_view run, GVQRewardType type);
+  static void CountCardsOf(std::string_view run, GVQRewardType type);
 
   // ---- for the debug page ----
   void Hack_ForceRewardAttack() { hack_isForcedRewardAttack = true; }

@@ -14,6 +14,7 @@
 #include "events/points/madness/MadnessPopups.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
 #include "games/forest/ForestHooks.h"
+#include "games/forest/chests/ChestHooks.h"
 #include "games/forest/chests/GVQMysteryChestManager.h"
 #include "games/forest/events/EventWindows.h"
 #include "games/forest/events/points/LevelEndClimb.h"
@@ -94,20 +95,16 @@ class ForestMadness : public Shared {
   int PointsToCome() override { return Shared::Sum(Shared::PointsToCome(), PointsOfCards()); }
   void MarkEventRewarded() override {
     Shared::AddPoints(PointsOfCards());
-    GVQMysteryChestManager::CountCards(kCard);
+    GVQMysteryChestManager::CountCardsOf(this->run, kCard);
     Shared::MarkEventRewarded();
   }
 
  protected:
-  void ForgetProgress() override {
-    Shared::ForgetProgress();
-    GVQMysteryChestManager::CountCards(kCard);
-  }
   virtual int PointsPerCard() const = 0;
 
  private:
   int PointsOfCards() const {
-    return GVQMysteryChestManager::CardsNotCounted(kCard) * PointsPerCard();
+    return GVQMysteryChestManager::CardsOf(this->run, kCard) * PointsPerCard();
   }
 };
 
@@ -145,3 +142,9 @@ static const InPlaceOf<AttackMadnessEventHandler, GVQAttackMadnessEventHandler> 
 
 DESCRIBE(GVQRaidMadnessEventHandler, RaidMadnessEventHandler) {}
 static const InPlaceOf<RaidMadnessEventHandler, GVQRaidMadnessEventHandler> raids(kForestGame);
+
+static const Answer countingRun(kForestGame, ChestHooks::Get().countingRun, [](GVQRewardType card) {
+  MadnessEventHandler* event = AttackMadnessEventHandler::Instance;
+  if (card == GVQRewardType::Raid) event = RaidMadnessEventHandler::Instance;
+  return event && event->ActivelyPlayingGameMode() ? event->run : "";
+});

@@ -131,6 +131,10 @@ TEST_F(ForestPointsTest, WhatAChestHasDealtCountsOnceThoughTheEventEndsBeforeItI
     Do(Concat("event ", type));
     EXPECT_FALSE(Chests().CardPlayed(card)) << "the next run counts it, too";
     Do("event none");
+    Chests().OpenMysteryChest(1, grades);
+    Do(Concat("event ", type));
+    EXPECT_TRUE(Chests().CardPlayed(card)) << "dealt before it began, and played now";
+    Do("event none");
   }
 }
 
