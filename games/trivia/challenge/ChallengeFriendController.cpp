@@ -296,7 +296,7 @@ std::string ChallengeFriendController::WhyNotPlayable() const {
       !QZRDataParser::Instance()->HasSubCategory(Packet(deeplinkData).subcategory))
     return Localization::Localize(
         "qzr_challenge_foreign",
-        "The questions of this challenge are not available in your language.");
+        "The questions of this challenge are not available in your language or version.");
   return "";
 }
 

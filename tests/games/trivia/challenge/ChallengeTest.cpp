@@ -243,7 +243,8 @@ TEST_F(ChallengeTest, ALinkThatCannotBePlayedLeavesThePlayerInTheLobby) {
   Open("../users", Quiz());
   EXPECT_TRUE(Logged("Failed to parse deeplink"));
   Open("7", Quiz("Animales"));
-  EXPECT_TRUE(Sees("\"The questions of this challenge are not available in your language.\""));
+  EXPECT_TRUE(
+      Sees("\"The questions of this challenge are not available in your language or version.\""));
   EXPECT_FALSE(QZRMainController::Instance());
 }
 
