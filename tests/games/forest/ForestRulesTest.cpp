@@ -86,7 +86,7 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
   Start();
   const struct {
     const char *what, *here, *there;
-    bool isTold;
+    bool isTold, regrowsHere = false;
   } cases[] = {
       {"trees", R"({"forest": 2, "trees": 5})", R"({"forest": 2, "trees": 3})", true},
       {"a forest", R"({"forest": 3, "trees": 0})", R"({"forest": 2, "trees": 9})", true},
@@ -97,12 +97,15 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
        R"({"forest": 3, "trees": 1})", false},
       {"what came from a third device", R"({"forest": 3, "trees": 1})",
        R"({"forest": 2, "trees": 5})", false},
+      {"a tree that he has grown again", R"({"damaged": [1], "acorns": 9999})",
+       R"({"forest": 2, "trees": 5, "damaged": [1]})", true, true},
   };
-  for (const auto& [what, here, there, isTold] : cases) {
+  for (const auto& [what, here, there, isTold, regrowsHere] : cases) {
     Do(Concat("forest ", there));
     Json tablet = WholePlayer::Save();
     tablet.Edit("whole").Set("player_level", 100);
     Do(Concat("forest ", here));
+    if (regrowsHere) GVQForestManager::Instance()->AddGrowth(1, {});
     Wait(2);
     const Json answer = Json()
                             .Set("user", Json().Set("id", Me().id))
