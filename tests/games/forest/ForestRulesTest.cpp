@@ -97,9 +97,11 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
        R"({"forest": 3, "trees": 1})", false},
       {"what came from a third device", R"({"forest": 3, "trees": 1})",
        R"({"forest": 2, "trees": 5})", false},
-      {"a tree that he has grown again", R"({"damaged": [1], "acorns": 9999})",
-       R"({"forest": 2, "trees": 5, "damaged": [1]})", true, true},
+      {"a tree that he has grown again", "{}", R"({"forest": 2, "trees": 5, "damaged": [1]})", true,
+       true},
   };
+  Do(R"(forest {"acorns": 9999})");
+  Wait(2);
   for (const auto& [what, here, there, isTold, regrowsHere] : cases) {
     Do(Concat("forest ", there));
     Json tablet = WholePlayer::Save();
