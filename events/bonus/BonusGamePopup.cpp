@@ -33,7 +33,9 @@ static bool Play(BonusGamePopup* popup, std::string_view type, std::string_view 
                 .source = popup->trackEventSource,
                 .things = {{std::string(type), 1}}};
   paid();
-  game.name = Ledger::PutOff();  // he may open it on another device, too, or here again
+  // He may open it on another device, too, or here again.
+  if (game.name = Ledger::PutOff(); game.name.empty()) game.name = game.id;
+  popup->name = game.name;
   Winnings::Keep(game, popup);
   popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
   return true;

@@ -9,6 +9,7 @@ class GridCoinCollectAnimationInstantiator;
 
 class BonusGamePopup : public Component {
  public:
+  std::string name;              // by which all his devices know it, and draw the same prize
   std::string trackEventSource;  // the name of the game, unless the opener gives its own
   Action OnRewarded;             // what it saves reaches the disk together with the prize
   Ref<GridCoinCollectAnimationInstantiator> coinsAnim;

@@ -1,5 +1,6 @@
 #include "events/bonus/BonusGameSlotMachinePopup.h"
 
+#include "app/due/SameDraw.h"
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -62,6 +63,7 @@ void BonusGameSlotMachinePopup::OnSpinPressed() {
 }
 
 void BonusGameSlotMachinePopup::DrawPrize() {
+  const SameDraw draw(name);
   rewardType = Random().Chance(0.5) ? BonusGameSlotMachineRewardType::Coin
                                     : BonusGameSlotMachineRewardType::GoldenApple;
   if (QAHACK_ForceAwardType() == GameEventRewardType::Coins)

@@ -1,5 +1,6 @@
 #include "events/bonus/BonusGameWheelPopup.h"
 
+#include "app/due/SameDraw.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
@@ -49,6 +50,7 @@ const SpriteRef& BonusGameWheelPopup::GetAwardIcon(AwardType type) const {
 
 void BonusGameWheelPopup::Init() {
   constexpr float kFromWedgeToWedge = 0.4f;
+  const SameDraw draw(name);
   const BonusGameEcon& econ = BonusGameEcon::Get();
   const std::vector<int> coins = ShuffleAwardArray(econ.bonusGameWheelAwardCoins),
                          golden = ShuffleAwardArray(econ.bonusGameWheelAwardGoldenCurrency);
@@ -63,6 +65,7 @@ void BonusGameWheelPopup::Init() {
     wedges[i]->Flash({1, 1, 1, 0.3f}, 0.45f, static_cast<float>(i) * kFromWedgeToWedge,
                      static_cast<float>(wedges.size() - 1 - i) * kFromWedgeToWedge);
   }
+  prizeIndex = Random().Below(static_cast<int>(prizeList.size()));
   buttonSpin->clicked.AddOnce(this, &BonusGameWheelPopup::Spin);
   buttonCollect->clicked.AddOnce(this, &BonusGameWheelPopup::Collect);
   buttonClose->clicked.AddOnce(this, &BonusGameWheelPopup::CloseProperly);
@@ -76,11 +79,9 @@ void BonusGameWheelPopup::Spin() {
   buttonSpin->SetInteractable(false);
   for (BonusGameWheelWedge* const wedge : wedges) wedge->StopFlash();
 
-  const int prizes = static_cast<int>(prizeList.size());
-  prizeIndex = Random().Below(prizes);
   if (const AwardType forced = QAHACK_ForceAwardType();
       forced != None && prizeList[prizeIndex].prizeType != forced)
-    prizeIndex = (prizeIndex + 1) % prizes;
+    prizeIndex = (prizeIndex + 1) % static_cast<int>(prizeList.size());
 
   const auto [type, amount] = prizeList[prizeIndex];
   if (type == Coin)

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GiftRewards.h"
 #include "app/player/Player.h"
@@ -195,6 +196,7 @@ void WGDailyChallengeManager::KeepGifts() const {
                    .offeredUntil = Clock::ToUtc(end),
                    .once = id};
     if (Winnings::Knows(id)) return;
+    const SameDraw draw(id);
     gifts.AddNextRewards(prize, source);
     Winnings::Keep(prize);
   };

@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Price.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
@@ -340,11 +341,9 @@ static std::string Chest() {
   return Concat("category chest ", CategoryPacksManager::Kept().CountedPacks());
 }
 
-// Two of his devices may open it before they meet, and find the same.
 static const CategoryCompletionReward& InChest() {
-  uint64_t seed = 0;
-  for (const char letter : Chest() + App::Player()->id) seed = seed * 31 + uint8_t(letter);
-  return StableRandom(seed).Pick(CategoryPacksManager::RewardBundleEcon());
+  const SameDraw draw(Chest());
+  return Random().Pick(CategoryPacksManager::RewardBundleEcon());
 }
 
 const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack() {

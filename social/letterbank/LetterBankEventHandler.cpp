@@ -5,6 +5,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
@@ -267,6 +268,7 @@ int LetterBankEventHandler::DueTier() {
 
 Gift LetterBankEventHandler::GiftOf(int tier) {
   if (const Json drawn = Winnings::Drawn(BoxOf(tier)); !drawn.IsNull()) return DecodeGift(drawn);
+  const SameDraw draw(Concat(BoxOf(tier), " ", EventEndTime()));
   const Gift gift = LetterBankEconomy::Tier(tier)->RollRewards();
   Winnings::KeepDrawn(BoxOf(tier), EncodeGift(gift));  // also that it is empty
   return gift;

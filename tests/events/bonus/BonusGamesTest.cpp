@@ -115,6 +115,29 @@ TEST_F(BonusGamesTest, OneThatIsLeftBeforeItsSpinKeepsItsName) {
   EXPECT_FALSE(Ledger::Has(name)) << "another device would bring no more of it";
 }
 
+// Both devices know the game, and neither has heard of the other's spin.
+TEST_F(BonusGamesTest, OneThatIsPlayedOnTwoDevicesPaysTheSameOnBoth) {
+  Begin();
+  std::set<std::string> prizes;
+  for (const std::string type : {"bonus_wheel", "bonus_spin"}) {
+    for (const std::string run : {"run 1", "run 2", "run 3"}) {
+      const auto won = [&] {
+        const int coins = Coins(), golden = Golden();
+        Rewards::PlayFor(type, "Word Hunt", [&] { Ledger::ComesBy(run); });
+        Wait(0.6);
+        Do("key Back");  // as a tap on Spin
+        const std::string prize = Concat(Coins() - coins, " coins ", Golden() - golden);
+        Restart();
+        return prize;
+      };
+      const std::string prize = won();
+      EXPECT_EQ(won(), prize) << type;
+      prizes.insert(prize);
+    }
+  }
+  EXPECT_GT(prizes.size(), 3u);
+}
+
 TEST_F(BonusGamesTest, TheReelsSpellWhatTheSpinHasPaid) {
   Begin();
   for (const bool coins : {true, false}) {
