@@ -116,7 +116,7 @@ static std::string WhereItGoesOn() {
           : Localization::Localize("save_elsewhere",
                                    "You have got further on another device. The game goes on from "
                                    "there, at level {0}."),
-      AmountText(level));
+      ToText(level));
   std::string amounts;
   for (const auto& [balance, reward, good] : Ledger::kBalances) {
     if (reward.empty() || !cameAlong.Has(balance)) continue;
