@@ -208,12 +208,15 @@ void AddWaitingResults(ServerCall& call, std::vector<EventRun>& listed) {
   }
 }
 
-// Without a type, all.
+// Without a type, all. Who took part in one that was over already still gets its result.
 void EndRuns(ServerCall& call, const std::string& type = {}) {
-  for (const EventRun& run : LiveEvents::Current(call))
-    if (type.empty() || run.type == type)
-      call.database.Run("REPLACE INTO event_cuts VALUES (?, ?, ?)", call.game, run.id,
-                        call.now.unixSeconds() - kSecondsAgo);
+  for (const EventRun& run : LiveEvents::Current(call)) {
+    if (!type.empty() && run.type != type) continue;
+    const bool hasResult = RulesOf(run).hasResult && run.end <= call.now;
+    call.database.Run(hasResult ? "UPDATE event_runs SET expire = ?3 WHERE game = ?1 AND id = ?2"
+                                : "REPLACE INTO event_cuts VALUES (?1, ?2, ?3)",
+                      call.game, run.id, call.now.unixSeconds() - kSecondsAgo);
+  }
 }
 
 Json Describe(ServerCall& call, const EventRun& run) {

@@ -169,26 +169,29 @@ TEST_F(LeaderboardTest, AResultWaitsForWhoWasAwayAndIsHeardOnce) {
 }
 
 TEST_F(LeaderboardTest, AResultIsHeardThoughTheNextRunHasBegun) {
-  Arrive(36);
-  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
-  Earn(40);
-  Report();
-  Kill();
-  Do("clock +12d");
-  Do(R"(server POST /local/events {"type": "Leaderboard"})");
-  ComeBack();
-  EXPECT_TRUE(board().IsRewardReadyToCollect());
-  Wait(1);
-  WGWindowManager::Instance()->CloseAllWindows();
-  Wait(1);
-  const int coins = Coins();
-  Do("clock +2m");
-  Fetch();
-  EXPECT_FALSE(board().InExpireSession());
-  EXPECT_EQ(board().playerInfo.apples() + board().savedProgress(), 0);
-  ASSERT_EQ(Winnings::Abandoned().size(), 1);
-  Winnings::Give(Winnings::Abandoned()[0].id);
-  EXPECT_EQ(Coins(), coins + 70);
+  for (const char* const later : {"clock +97h", "clock +12d"}) {  // within its grace, and after
+    StartOver();
+    Arrive(36);
+    Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+    Earn(40);
+    Report();
+    Kill();
+    Do(later);
+    Do(R"(server POST /local/events {"type": "Leaderboard"})");
+    ComeBack();
+    EXPECT_TRUE(board().IsRewardReadyToCollect());
+    Wait(1);
+    WGWindowManager::Instance()->CloseAllWindows();
+    Wait(1);
+    const int coins = Coins();
+    Do("clock +2m");
+    Fetch();
+    EXPECT_FALSE(board().InExpireSession());
+    EXPECT_EQ(board().playerInfo.apples() + board().savedProgress(), 0);
+    ASSERT_EQ(Winnings::Abandoned().size(), 1);
+    Winnings::Give(Winnings::Abandoned()[0].id);
+    EXPECT_EQ(Coins(), coins + 70);
+  }
 }
 
 TEST_F(LeaderboardTest, WhatComesBesideALateResultCountsForTheNextRunWhichFollowsAtOnce) {
@@ -236,6 +239,11 @@ TEST_F(LeaderboardTest, WhatWasEarnedLastIsSentAsThePlayerLeaves) {
   World::Pause(true);
   Do("idle");
   World::Pause(false);
+  EXPECT_EQ(board().savedProgress(), 0);
+
+  Earn(5);
+  board().OnQuit();
+  Do("idle");
   EXPECT_EQ(board().savedProgress(), 0);
 }
 
