@@ -132,9 +132,10 @@ void ScrollView::OnUpdate() {
   const float seconds = Time::realDelta();
   if (!content || SizesChanged() || seconds <= 0) return;
   if (dragging_ || Tween::IsTweening(this, kGlide)) return;
-  // A finger stops it.
+  // A finger stops it, unless it has come, flicked and gone within this frame.
   const Vec2 finger = object()->FromWorld(Input::position());
-  if (Input::pressed() && object()->rect().Contains(finger)) speed_ = {};
+  if (Input::pressed() && flickedIn_ != Time::frame() && object()->rect().Contains(finger))
+    speed_ = {};
   Glide(seconds);
 }
 
@@ -237,6 +238,7 @@ void ScrollView::OnDragEnd(const Pointer&) {
   dragging_ = false;
   const Vec2 speed = inertia ? finger_.UnitsPerSecond() : Vec2{};
   speed_ = {-speed.x, speed.y};
+  flickedIn_ = Time::frame();
 }
 
 bool ScrollView::OnPointerScroll(const Pointer& pointer) {

@@ -64,4 +64,5 @@ class ScrollView : public Layout, public DragHandler, public ScrollHandler {
   bool dragging_ = false;
   Vec2 dragFrom_, offsetFrom_;
   FingerSpeed finger_;
+  int64_t flickedIn_ = -1;  // that frame
 };

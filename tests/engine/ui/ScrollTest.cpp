@@ -88,6 +88,28 @@ TEST_F(ScrollTest, ContentGlidesAndSpringsBack) {
   EXPECT_NEAR(Up(view), 3400, 0.1f);
 }
 
+// The finger moves in its own time, and a long frame hears of several of its places at once.
+TEST_F(ScrollTest, AFlickGoesAsFarHoweverLongTheFrames) {
+  ScrollView* view = View({400, 9000});
+  const auto flick = [&](int stepsAFrame) {
+    constexpr int kSteps = 12;
+    view->SetOffset({});
+    Feed(RawInput::kDown, middle_);
+    for (int step = 1; step <= kSteps; ++step) {
+      Feed(step < kSteps ? RawInput::kMove : RawInput::kUp, middle_ + Vec2{0, 20.f * step});
+      if (step % stepsAFrame == 0 || step == kSteps) World::Frame(stepsAFrame / 60.);
+    }
+    for (int frame = 0; frame < 200; ++frame) World::Frame(stepsAFrame / 60.);
+    return Up(view);
+  };
+  const float usual = flick(1);
+  EXPECT_GT(usual, 500);
+  for (int steps : {2, 6, 9, 12, 15}) {
+    EXPECT_GT(flick(steps), usual / 2) << steps;
+    EXPECT_LT(flick(steps), usual * 2) << steps;
+  }
+}
+
 TEST_F(ScrollTest, AScrollIsNoClick) {
   ScrollView* view = View({400, 2000});
   auto* button = Pad("Button", {300, 700, 400, 400}, view->content)->Add<Button>();
