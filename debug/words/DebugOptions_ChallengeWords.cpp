@@ -1,6 +1,5 @@
 // Which levels get a challenge word.
 
-#include "app/App.h"
 #include "debug/panel/DebugPage.h"
 #include "words/challenge/ChallengeWordsEcon.h"
 #include "words/challenge/WGChallengeWordsManager.h"

@@ -1,6 +1,5 @@
 #include "device/notifications/WGNotificationPromptManager.h"
 
-#include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"

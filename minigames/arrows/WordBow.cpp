@@ -1,7 +1,6 @@
 #include "minigames/arrows/WordBow.h"
 
 #include "engine/scene/Type.h"
-#include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 

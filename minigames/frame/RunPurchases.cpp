@@ -5,7 +5,6 @@
 #include "app/player/Player.h"
 #include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
-#include "engine/data/Lasting.h"
 #include "engine/scene/World.h"
 #include "minigames/frame/MinigameManager.h"
 

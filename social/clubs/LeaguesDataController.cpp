@@ -17,7 +17,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
-#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "events/frame/kit/RunResult.h"
 #include "net/Logger.h"

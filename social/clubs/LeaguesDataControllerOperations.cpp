@@ -1,7 +1,6 @@
 // What changes clubs and memberships, or fetches lists. Each sends one request, and its answer has
 // been through DataFilter by the time it is applied here.
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/due/Price.h"

@@ -1,14 +1,12 @@
 #include "social/clubscreens/ScreenHelpers.h"
 
 #include "app/NotificationCenter.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/scene/LeaguesWindowManager.h"
 #include "social/clubscreens/scene/SmallWindows.h"
-#include "ui/audio/WGAudioController.h"
 
 namespace KVQ::Social::Leagues {
 

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
-#include "engine/scene/Scenes.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/flow/FlowHooks.h"

@@ -1,6 +1,5 @@
 #include "words/board/WordRegion.h"
 
-#include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/data/Log.h"
@@ -19,7 +18,6 @@
 #include "words/levels/Lists.h"
 
 #include <algorithm>
-#include <optional>
 
 DESCRIBE(WordRegion, WordRegionBase) {
   FIELDS(compliment, safeTransform, hintEffect, validWordsIncluded, onWordFound,

@@ -1,6 +1,5 @@
 #include "words/hints/HintMeterHandler.h"
 
-#include "app/App.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"

@@ -19,8 +19,6 @@
 #include "words/flow/MainController.h"
 #include "words/hints/HintPrice.h"
 
-#include <algorithm>
-
 DESCRIBE(WGMegaHintController, Component) {
   FIELDS(raySprite, numMegaHints, TimePerAnim, timePerSecondary);
 }

@@ -1,6 +1,5 @@
 #include "words/input/Pan.h"
 
-#include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"

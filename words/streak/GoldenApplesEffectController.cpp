@@ -1,6 +1,5 @@
 #include "words/streak/GoldenApplesEffectController.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/effects/CRotate.h"

@@ -7,8 +7,6 @@
 #include "games/blocks/econ/SlabwiseEconConfig.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 
-#include <algorithm>
-
 namespace Tessarock {
 
 static const SlabwiseEconConfig& Config() {

@@ -1,7 +1,6 @@
 #include "games/blocks/player/SlabwisePlayer.h"
 
 #include "app/App.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/SavedFields.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"

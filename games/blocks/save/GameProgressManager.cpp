@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/GameInPlay.h"
-#include "economy/ads/AdConfig.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Log.h"
 #include "games/blocks/board/GamePlay.h"

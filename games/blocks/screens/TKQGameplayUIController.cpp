@@ -21,8 +21,6 @@
 #include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
-#include <algorithm>
-
 namespace Tessarock {
 
 DESCRIBE(TKQGameplayUIController, Component) {

@@ -4,7 +4,6 @@
 #include "engine/ui/controls/Button.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "games/phrases/screen/SWQGameplayUIController.h"
-#include "ui/popups/WGMessagePopup.h"
 
 DESCRIBE(SWQIncorrectGuessDisplay, Component) {
   REQUIRED(canvasGroup, buttonGuessAgain, buttonRevealAnswer);

@@ -15,8 +15,6 @@
 #include "games/rescue/words/PWQWordList.h"
 #include "ui/audio/Play.h"
 
-#include <algorithm>
-
 namespace Pawlexa {
 
 // One that is tapped while a turn is played out comes when the board rests. Its own show takes no

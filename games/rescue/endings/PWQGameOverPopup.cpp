@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Price.h"
 #include "common/Localization.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"

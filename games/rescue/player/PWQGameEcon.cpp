@@ -4,8 +4,6 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 
-#include <algorithm>
-
 namespace Pawlexa {
 
 PWQGameEcon* PWQGameEcon::Instance() {

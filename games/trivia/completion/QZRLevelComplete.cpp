@@ -4,7 +4,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"

@@ -25,7 +25,6 @@
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "net/tracking/Events.h"
 #include "social/tournaments/TournamentsButton.h"
 #include "social/tournaments/TournamentsPopup.h"
 #include "ui/audio/Play.h"

@@ -1,6 +1,5 @@
 #include "games/trivia/store/QZRSubscriptionPopup.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/counters/GemCounter.h"
 #include "engine/ui/graphics/Image.h"

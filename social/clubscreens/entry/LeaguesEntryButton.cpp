@@ -13,7 +13,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "net/PanelryNetworkedButton.h"
-#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesManager.h"

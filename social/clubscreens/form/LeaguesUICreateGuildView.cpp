@@ -1,6 +1,5 @@
 #include "social/clubscreens/form/LeaguesUICreateGuildView.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"

@@ -1,6 +1,5 @@
 #include "social/clubscreens/members/GuildMemberControlsFlyout.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"

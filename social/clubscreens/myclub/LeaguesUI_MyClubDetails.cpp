@@ -1,6 +1,5 @@
 #include "social/clubscreens/myclub/LeaguesUI_MyClubDetails.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"

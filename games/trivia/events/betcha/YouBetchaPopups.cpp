@@ -1,6 +1,5 @@
 #include "games/trivia/events/betcha/YouBetchaPopups.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"

@@ -1,7 +1,6 @@
 #include "games/trivia/events/special/SpecialCategoriesViews.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/scenes/SceneDictator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/store/WGStoreProxy.h"
@@ -19,8 +18,6 @@
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-
-#include <algorithm>
 
 DESCRIBE(QZRSpecialCategoriesPopup, PrizePopup) {
   REQUIRED(categoryImage, progressFillBar, levelText, entryCostText, timerText, nextLevelText,
