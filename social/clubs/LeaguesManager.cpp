@@ -403,7 +403,16 @@ void LeaguesManager::OnLeaveGuildConfirm() {
     return DAO()->RemoveGuildMember(DAO()->MyProfile());
   }
   const GuildPtr guild = DAO()->JoinGuild(toJoin);
-  if (guild && !guild->InviteRequired && Screens())
+  if (guild && !guild->InviteRequired) ShowJoining();
+}
+
+void LeaguesManager::AcceptInvitation(int guildId) {
+  DAO()->RespondToClubInvite(guildId, true);
+  ShowJoining();
+}
+
+void LeaguesManager::ShowJoining() {
+  if (Screens())
     Screens()->ShowWaitNext(
         Localization::Localize("joining_club_wait", "Joining Club.\nPlease Wait..."),
         OnMyGuildUpdate);

@@ -61,6 +61,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequired);  // -1: only leave
   void OnLeaveGuildConfirm();
   void OnLeaveGuildCancel() { guildIdToJoin = -1; }
+  void AcceptInvitation(int guildId);
   void OnGuildStatusChanged(GuildStateChange state, std::string_view source = {},
                             int leftGuildId = -1, bool forDisplayOnly = false);
 
@@ -82,6 +83,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void InitKestrelSingleton() override;
 
  private:
+  void ShowJoining();
   void SendInitialRequest();
   std::string ReasonOf(const std::string& apiCall, const Json& responseObject);
   Routine InitialLeaguesDataRequest_stepline(Json response);

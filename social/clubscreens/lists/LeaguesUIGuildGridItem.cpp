@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
+#include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/clubscreens/seasons/LeaguesUIGuildTierDisplay.h"
@@ -85,7 +86,7 @@ void LeaguesUIGuildGridItem::OnClickGuildItem() {
 }
 
 void LeaguesUIGuildGridItem::OnClick_JoinButton() {
-  Clubs()->RespondToClubInvite(guildDisplaying, true);
+  LeaguesManager::Instance()->AcceptInvitation(guildDisplaying);
 }
 
 void LeaguesUIGuildGridItem::OnClick_IgnoreButton() {

@@ -67,7 +67,11 @@ TEST_F(ClubListsTest, AnInvitationLeadsIntoItsClub) {
   ASSERT_FALSE(Clubs()->GuildsInvited().empty());
   const std::string host = Clubs()->GuildsInvited()[0]->Name;
   Tap("InvitesTab");
+  server().Next(R"({"path": "/api/league/memberships", "wait": 1000})");
   Tap("Accept");
+  Wait(1);
+  EXPECT_TRUE(Sees("Wait_Window"));  // or he would tap again and again
+  server().LetGo();
   Do("until Greeting");
   EXPECT_THAT(Text("Greeting"), HasSubstr(host));
   EXPECT_EQ(Text("MyClub/Badge/Name"), host);
