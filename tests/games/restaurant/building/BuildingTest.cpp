@@ -158,6 +158,10 @@ TEST_F(BuildingTest, ABlowFallsOnWhatIsHit) {
     for (size_t i = 0; i < shown.objects.size(); ++i) {
       const LDQRestaurantObject* const aimedAt = shown.objects[i];
       const Vec2 target = PlaceIn(shown.room, aimedAt->AttackTransform());
+      for (size_t before = 0; before < i; ++before)
+        EXPECT_GE(target.DistanceTo(PlaceIn(shown.room, shown.objects[before]->AttackTransform())),
+                  100)
+            << aimedAt->name() << " covers " << shown.objects[before]->name() << " in " << level;
       if (!aimedAt->GetPerson())
         EXPECT_LT(Distance(RectIn(shown.room, aimedAt->object()->Find("Picture")), target), 100)
             << aimedAt->name() << " in " << level;
