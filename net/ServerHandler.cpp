@@ -7,8 +7,8 @@
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PublicProfile.h"
 #include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/StorageManager.h"
@@ -248,7 +248,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
     DateTime given = ServerTime();  // he may have changed it since, and hear of it on each device
     FromText(sent["given"].Text(), given);
     Player()->properties->TakeName(award.text, given);
-    PublicProfile::Changed().Run(true);
+    PlayerHooks::Get().profileChanged.Run(true);
   } else if (award.kind == "level") {
     if (award.amount < Player()->level()) Deeds::CountStepBack();
     MetaGame().SetPlayerLevel(award.amount.ToInt());

@@ -40,7 +40,7 @@ void Orders::InitKestrelSingleton() {
           price.IsNull() ? std::nullopt : std::optional(Price::Decode(price)),
           order["verb"].Text("POST"), order["row"].Text(), order["if_refused"].Text()}});
   }
-  Every(kSecondsBetweenTries, "send again", {this, &Orders::SendAgain});
+  Every(kSecondsBetweenTries, "send again", {this, &Orders::SendAll});
   SendSoon();
 }
 
@@ -104,23 +104,15 @@ bool Orders::IsNext(const Open& open) const {
 // What an order tells of is saved in one with it, after the frame.
 void Orders::SendSoon() {
   constexpr float kTimeToSave = 0.25f;
-  if (!HasTimer(kNews)) After(kTimeToSave, kNews, {this, &Orders::SendNews});
+  if (!HasTimer(kNews)) After(kTimeToSave, kNews, {this, &Orders::SendAll});
 }
 
 void Orders::SendNow() {
-  if (Instance()) Instance()->SendNews();
+  if (Instance()) Instance()->SendAll();
 }
 
-void Orders::SendNews() {
-  if (!App::Player()->IsKnownToServer() || !Settings::FlushNow()) return;
-  for (Open& open : open_) {
-    const bool wasSent = open.order.price && open.late;  // SendAgain does
-    if (!wasSent && IsNext(open)) Send(open);
-  }
-}
-
-void Orders::SendAgain() {
-  if (!CanSend()) return;
+void Orders::SendAll() {
+  if (open_.empty() || !CanSend() || !Settings::FlushNow()) return;
   for (Open& open : open_)
     if (IsNext(open)) Send(open);
 }

@@ -58,8 +58,7 @@ class Orders : public KestrelSingleton<Orders> {
 
   bool IsNext(const Open& open) const;
   void SendSoon();
-  void SendNews();
-  void SendAgain();
+  void SendAll();
   void Send(Open& open);
   void OnAnswer(const std::string& id, const Json& answer);
   void Save() const;

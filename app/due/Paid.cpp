@@ -45,16 +45,11 @@ void Paid::GiveBack(Price price) const {
 
 void Paid::GoesInto(const Paid& other) const {
   const Json open = Prefs::GetJson(kOpen);
-  Json all = open;
-  for (const auto& [id, paid] : open.Members())
-    if (paid["what"].Text() == what_) all.Edit(id).Set("what", other.what_);
-  if (all != open) Prefs::SetJson(kOpen, all);
-}
-
-void Paid::End() const {
-  const Json open = Prefs::GetJson(kOpen);
   Json left = Json::EmptyObject();
   for (const auto& [id, paid] : open.Members())
-    if (paid["what"].Text() != what_) left.Set(id, paid);
-  if (left.size() != open.size()) Prefs::SetJson(kOpen, left);
+    if (paid["what"].Text() != what_)
+      left.Set(id, paid);
+    else if (!other.what_.empty())
+      left.Set(id, Json(paid).Set("what", other.what_));
+  if (!open.empty() && left != open) Prefs::SetJson(kOpen, left);
 }

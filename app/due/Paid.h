@@ -24,7 +24,7 @@ class Paid {
   bool Buy(const Price& price) const;
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
-  void End() const;
+  void End() const { GoesInto(Paid({})); }
   void GiveBack(Price price) const;        // it can't be had any more
   void GoesInto(const Paid& other) const;  // which it buys instead
   void Had() const { Begin(), End(); }

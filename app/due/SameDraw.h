@@ -18,7 +18,6 @@ class SameDraw {
   }
   ~SameDraw() { Random() = before_; }
   SameDraw(const SameDraw&) = delete;
-  SameDraw& operator=(const SameDraw&) = delete;
 
  private:
   const StableRandom before_ = Random();

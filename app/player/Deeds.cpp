@@ -1,7 +1,6 @@
 #include "app/player/Deeds.h"
 
 #include "app/App.h"
-#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"

@@ -6,7 +6,6 @@
 #include "engine/play/Settings.h"
 
 #include <algorithm>
-#include <map>
 
 Json EventProgression::Stored() const {
   return IsEnciphered() ? CKeystash::GetJson(Key()) : Prefs::GetJson(Key());
@@ -31,19 +30,15 @@ void EventProgression::ChangeRun(const Keys& keys, std::string_view last, std::s
   if (last == next) return;
   const std::string place = Concat("ended ", keys[0]);
   const Json before = CKeystash::GetJson(place);
-  std::map<std::string, Json, std::less<>> ended;
-  for (const auto& [run, left] : before.Members()) ended.emplace(run, left);
+  Json ended = before;
   const auto isOfRun = [&](std::string_view key) { return std::ranges::count(keys, key) > 0; };
-  if (!last.empty()) ended.insert_or_assign(std::string(last), WholePlayer::Copy(isOfRun));
+  if (!last.empty()) ended.Set(last, WholePlayer::Copy(isOfRun));
   for (const std::string& key : keys) Prefs::DeleteKey(key);
-  if (const auto comesBack = ended.find(next); comesBack != ended.end()) {
-    WholePlayer::PutBack(comesBack->second);
-    ended.erase(comesBack);
-  }
-  while (ended.size() > kMost) ended.erase(ended.begin());
-  Json kept = Json::EmptyObject();
-  for (const auto& [run, left] : ended) kept.Set(run, left);
-  if (kept.size() + before.size() > 0) CKeystash::SetJson(place, kept);
+  WholePlayer::PutBack(ended[next]);
+  ended.Remove(next);
+  while (ended.size() > kMost)
+    ended.Remove(std::ranges::min(ended.Members(), {}, &JsonMember::name).name);
+  if (ended != before) CKeystash::SetJson(place, ended);
 }
 
 template <class F>

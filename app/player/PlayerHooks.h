@@ -33,6 +33,9 @@ struct PlayerHooks {
   // The clubs' server tells a device that is new to it how much golden currency the player has:
   // what to take over. None in games where only the device counts.
   Question<std::optional<int>, int> starsTold{"PlayerHooks.starsTold"};
+  // Others see his level and golden currency. True: they have surely changed. False: perhaps, so
+  // compare first.
+  Steps<bool> profileChanged;
   Steps<int> foodGained;  // how much
   Steps<> anyHintUsed;
   Steps<Json&> deviceFacts;  // add what the server should know of this device

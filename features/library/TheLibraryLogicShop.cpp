@@ -2,8 +2,8 @@
 
 #include "app/due/Price.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PublicProfile.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
@@ -114,7 +114,7 @@ bool TheLibraryLogic::BuyBook(const BookInfo& book) {
   LocalNotificationsPlugin::PostNotification(
       NotificationType::NEW_LIBRARY_BOOKS, NextPurchasableRefreshDate(),
       Localization::Localize("notif_new_library_books", "New books are available!"));
-  PublicProfile::Changed().Run(true);
+  PlayerHooks::Get().profileChanged.Run(true);
   return true;
 }
 

@@ -1,7 +1,7 @@
 #include "games/forest/GVQBehaviors.h"
 
 #include "app/NotificationCenter.h"
-#include "app/player/PublicProfile.h"
+#include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "features/forestmap/ForestMaps.h"
 #include "games/forest/ForestHooks.h"
@@ -132,7 +132,7 @@ void GVQHackBehavior::ResetPlayer() {
   player.SaveState();
   ForestHooks::Get().playerReset.Run();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsUpdated");
-  PublicProfile::Changed().Run(false);
+  PlayerHooks::Get().profileChanged.Run(false);
 }
 
 }  // namespace Groveline

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/player/PublicProfile.h"
+#include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneChange.h"
 #include "app/support/DebugHooks.h"
 #include "common/Localization.h"
@@ -143,7 +143,7 @@ void LDQHackBehavior::ResetPlayer() {
   hooks.sendProfile.Run();
   hooks.playerResetByHand.Run();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsUpdated");
-  PublicProfile::Changed().Run(false);
+  PlayerHooks::Get().profileChanged.Run(false);
 }
 
 }  // namespace Larderlux

@@ -6,12 +6,6 @@
 
 #include <regex>
 
-struct Tracker::Pattern {
-  std::regex expression;
-};
-
-Tracker::~Tracker() = default;
-
 void Tracker::AddEvent(std::string_view eventName, std::string_view propertyName) {
   if (FindEntry(eventName)) return;
   entries_.push_back({std::string(eventName), std::string(propertyName)});
@@ -19,21 +13,22 @@ void Tracker::AddEvent(std::string_view eventName, std::string_view propertyName
 
 void Tracker::AddPattern(std::string_view pattern, std::string_view propertyName) {
   const std::string text(pattern);
-  entries_.push_back({text, std::string(propertyName), 0,
-                      std::make_shared<Pattern>(std::regex(text, std::regex::extended))});
+  entries_.push_back(
+      {text, std::string(propertyName), 0,
+       [expression = std::regex(text, std::regex::extended)](const std::string& name) {
+         return std::regex_search(name, expression);
+       }});
 }
 
 Tracker::Entry* Tracker::FindEntry(std::string_view eventName) {
   for (Entry& entry : entries_)
-    if (!entry.pattern && entry.name == eventName) return &entry;
+    if (!entry.isIn && entry.name == eventName) return &entry;
   return nullptr;
 }
 
 Tracker::Entry* Tracker::FindPattern(std::string_view eventName) {
   for (Entry& entry : entries_)
-    if (entry.pattern &&
-        std::regex_search(eventName.begin(), eventName.end(), entry.pattern->expression))
-      return &entry;
+    if (entry.isIn && entry.isIn(std::string(eventName))) return &entry;
   return nullptr;
 }
 
@@ -45,7 +40,7 @@ void Tracker::track(std::string_view eventName, Json& data) {
   }
   if (!entry) return;
 
-  if (entry->pattern || !entry->propertyName.empty()) {
+  if (entry->isIn || !entry->propertyName.empty()) {
     if (!data.Has(entry->propertyName)) return;
     trackEvent(eventName, entry->propertyName, data[entry->propertyName].Text());
   } else {

@@ -4,14 +4,14 @@
 
 #include "engine/data/Json.h"
 
-#include <memory>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 class Tracker {
  public:
-  virtual ~Tracker();
+  virtual ~Tracker() = default;
 
   // ---- the list; filled before the first event ----
   // Some services take a single fact of an event: then `propertyName` says which.
@@ -41,12 +41,11 @@ class Tracker {
   virtual void trackCharge(std::string_view amount, const Json& data) { (void)amount, (void)data; }
 
   // ---- for the debug panel ----
-  struct Pattern;
   struct Entry {
     std::string name;  // of the event, or the pattern
     std::string propertyName;
     int count = 0;  // how often it was sent; test devices only
-    std::shared_ptr<Pattern> pattern;
+    std::function<bool(const std::string& eventName)> isIn;  // of a pattern
   };
   const std::vector<Entry>& entries() const { return entries_; }
   void ClearCounters();  // Nothing calls this yet.

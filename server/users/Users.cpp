@@ -32,7 +32,8 @@ const Tables kUsersTables(
      "REPLACE INTO devices SELECT game, device, id FROM users WHERE device != '' ORDER BY turn;"
      "DROP INDEX users_by_device;"
      "ALTER TABLE users DROP COLUMN device;"
-     "CREATE INDEX devices_by_player ON devices (game, player)"});
+     "CREATE INDEX devices_by_player ON devices (game, player)",
+     "ALTER TABLE users DROP COLUMN facts"});
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
 constexpr int kMostListed = 100;
@@ -95,9 +96,7 @@ bool IsAdmitted(ServerCall& call) {
   if (!IsIdOfPlayer(call.player) || call.body["device"].Text().size() > kLongestDevice ||
       call.game.size() > kLongestGame)
     return false;
-  return !call.database.Run("SELECT 1 FROM users WHERE game = ? AND id = ?", call.game, call.player)
-              .empty() ||
-         Newcomers::MayBegin(call);
+  return !Users::Find(call, call.player).IsNull() || Newcomers::MayBegin(call);
 }
 
 // From now on the device is that player, also when it registers anew.
@@ -115,28 +114,13 @@ void PlaysOn(ServerCall& call, const std::string& id, const std::string& device)
 // data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
   if (!IsAdmitted(call)) return {};
-  call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null', '{}')", call.game,
+  call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null')", call.game,
                     call.player);
   PlaysOn(call, call.player, call.body["device"].Text());
   const Json record = Users::Find(call, call.player);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
   Saves::Forget(call);
   return NewRecord(call.player);
-}
-
-// What else a game tells about itself; later requests may leave parts out.
-void KeepFacts(ServerCall& call) {
-  const auto rows = call.database.Run("SELECT facts FROM users WHERE game = ? AND id = ?",
-                                      call.game, call.player);
-  Json facts = Json::Parse(rows.at(0)[0]).value_or(Json());
-  for (const char* name : {"bucket", "device_properties", "fb_auid"})
-    if (call.body.Has(name)) facts.Set(name, call.body[name]);
-  std::string kept = WithoutSecrets(facts).Write();
-  if (kept.size() > kLongestRecord) kept = rows[0][0];
-  call.database.Run(
-      "UPDATE users SET facts = ?, updated = ?, turn = (SELECT max(turn) + 1 FROM users)"
-      " WHERE game = ? AND id = ?",
-      kept, call.now, call.game, call.player);
 }
 
 bool IsSetHere(const Json& record, std::string_view name) {
@@ -165,7 +149,10 @@ Json Answer(ServerCall& call, const Json& record, const Saves& saves) {
 }
 
 Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken taken) {
-  KeepFacts(call);
+  call.database.Run(
+      "UPDATE users SET updated = ?, turn = (SELECT max(turn) + 1 FROM users)"
+      " WHERE game = ? AND id = ?",
+      call.now, call.game, call.player);
   if (record[kOverrides].Bool() && !record.Has(kOverrideId))
     record.Set(kOverrideId, call.database.Run("SELECT hex(randomblob(8))")[0][0]);
   Json answer = Answer(call, record, saves).Set("save_kept", taken == Saves::Taken::kYes);

@@ -4,7 +4,7 @@
 #include "app/Features.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/PublicProfile.h"
+#include "app/player/PlayerHooks.h"
 #include "economy/subscriptions/screens/WGSubscriptionButton.h"
 #include "events/frame/EventHooks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -47,7 +47,7 @@ const Step stars(kAllGames, PlayerHooks::Get().starsChanged, 0, [](int) {
   if (Store()) Store()->SyncGoldenCurrency();
 });
 
-const Step profile(kAllGames, PublicProfile::Changed(), 0, [](bool surely) {
+const Step profile(kAllGames, PlayerHooks::Get().profileChanged, 0, [](bool surely) {
   if (Store()) Store()->UpdateMyProfileInfo(surely);
 });
 

@@ -10,8 +10,8 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
@@ -254,7 +254,7 @@ Routine MainController::WaitUntilAllIsSeen(Action then) {
 static void LoadNextLevel() {
   MetaGame().LoadScene(SceneType::Game, false);
   AdsUIController::ShowBetweenLevels();
-  PublicProfile::Changed().Run(false);
+  PlayerHooks::Get().profileChanged.Run(false);
 }
 
 void MainController::OnLevelClearClosed() {

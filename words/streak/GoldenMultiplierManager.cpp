@@ -8,7 +8,7 @@
 #include "app/due/Price.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
-#include "app/player/PublicProfile.h"
+#include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Log.h"
@@ -177,6 +177,6 @@ bool GoldenMultiplierManager::PurchaseMultiplier() {
   player.GoldenMultiplier = bought;
   player.Save(true);
   TellViews(this);
-  PublicProfile::Changed().Run(true);
+  PlayerHooks::Get().profileChanged.Run(true);
   return true;
 }

@@ -2,7 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/PublicProfile.h"
+#include "app/player/PlayerHooks.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
@@ -90,7 +90,7 @@ void GVQLevelCompletePopup::HandBack(MainController& flow) {
   if (scene == SceneType::Game) return LevelCompletePopup::HandBack(flow);
   MetaGame().LoadScene(scene, false);
   AdsUIController::ShowBetweenLevels();
-  PublicProfile::Changed().Run(false);
+  PlayerHooks::Get().profileChanged.Run(false);
 }
 
 // ---- the panel ----

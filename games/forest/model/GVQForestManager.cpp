@@ -6,7 +6,7 @@
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Ledger.h"
-#include "app/player/PublicProfile.h"
+#include "app/player/PlayerHooks.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
 #include "features/forestmap/ForestMaps.h"
@@ -103,7 +103,7 @@ void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> on
   Me().treesRegrown += regrows;
   Me().SaveState();
 
-  PublicProfile::Changed().Run(false);
+  PlayerHooks::Get().profileChanged.Run(false);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsChanged");
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
 }

@@ -4,8 +4,8 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PublicProfile.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
@@ -21,7 +21,7 @@ static void ShowNewProfile() {
   for (const std::string_view notice : {"OnStarsUpdated", "OnSpinAmountUpdate"})
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
-  PublicProfile::Changed().Run(false);
+  PlayerHooks::Get().profileChanged.Run(false);
   LDQManager::player()->SaveState();
 }
 

@@ -6,8 +6,8 @@
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/player/Ledger.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "events/frame/WordGameEventsController.h"
@@ -90,7 +90,7 @@ bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
   ++starsEarnedInSession;
   player()->SaveState();
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
-  PublicProfile::Changed().Run(true);
+  PlayerHooks::Get().profileChanged.Run(true);
   NotificationCenter::DefaultCenter()->PostNotification(this, "UpdateRestaurantNotification");
   return true;
 }

@@ -413,8 +413,6 @@ TEST_F(ClubsTest, AnOrderIsPaidAndDoneOnceThoughItsAnswerIsLost) {
   };
   while (!isDone()) continue;  // without a frame in which the game could hear of it
   Again();
-  EXPECT_TRUE(Orders::IsOpen("/points_multiplier/"));
-  Wait(16);
   Settle();
   EXPECT_FALSE(Orders::IsOpen("/points_multiplier/"));
   EXPECT_EQ(store().MyGuild()->LeaguePointsMultiplier, Decimal("1.1"));
