@@ -112,7 +112,7 @@ void Orders::SendNow() {
 }
 
 void Orders::SendAll() {
-  if (open_.empty() || !CanSend() || !Settings::FlushNow()) return;
+  if (open_.empty() || !App::Player()->IsKnownToServer() || !Settings::FlushNow()) return;
   for (Open& open : open_)
     if (IsNext(open)) Send(open);
 }
