@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/DrawOrder.h"
+#include "engine/ui/Patient.h"
 #include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Graphic.h"
 
@@ -16,27 +17,17 @@ Event<>& Screen::resized = PerWorld();
 
 namespace {
 
-using std::chrono::microseconds;
 using std::chrono::steady_clock;
 
 // When the frame began. A part of a long one counts as one.
 steady_clock::time_point began;
 
-// Work that can wait for a frame with little else to do, though not for ever.
-class Patient {
- public:
-  // For this frame; the last piece of work may take longer.
-  microseconds Time() {
-    constexpr microseconds kBusy(2500), kShare(2000);
-    constexpr int kMostSkipped = 6;
-    const bool busy = steady_clock::now() - began > kBusy;
-    skipped_ = busy && skipped_ < kMostSkipped ? skipped_ + 1 : 0;
-    return skipped_ ? microseconds(0) : kShare;
-  }
-
- private:
-  int skipped_ = 0;
-};
+std::chrono::nanoseconds ShareOf(Patient& work) {
+  constexpr std::chrono::microseconds kBusy(2500);
+  const bool busy = steady_clock::now() - began > kBusy;
+  const Patient::Time share = work.Share(Patient::Time(Time::realDelta()), busy);
+  return std::chrono::duration_cast<std::chrono::nanoseconds>(share);
+}
 
 // How far the world had changed; while that stands still, so does everything made from it.
 struct Moment {
@@ -101,7 +92,7 @@ bool Record(const ScreenFit& fit,
 // are made and, of a whole scene, its art is there.
 bool HoldsLastPicture() {
   State& now = Now();
-  if (!Record(now.fit, now.newLetters.Time())) return true;
+  if (!Record(now.fit, ShareOf(now.newLetters))) return true;
   return now.newScene && !now.list.Prepare();
 }
 
@@ -111,7 +102,7 @@ void Draw() {
   State& now = Now();
   const bool mayHold = now.shown && TextureLoader::streaming();
   if (mayHold && now.busy == Time::frame()) return;
-  TextureLoader::Continue(now.uploads.Time());
+  TextureLoader::Continue(ShareOf(now.uploads));
   if (mayHold && HoldsLastPicture()) return;
   now.newScene = false;
 
