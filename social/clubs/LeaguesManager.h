@@ -75,6 +75,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void OnServerResponded();
   void OnServerImportResponded();
   void OnPause(bool paused) override;
+  void OnQuit() override { OnPause(true); }
   void OnUpdate() override;
 
   static void TakeSeasonEnd(const Json& answer);  // from any answer that tells it

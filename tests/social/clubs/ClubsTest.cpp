@@ -254,6 +254,10 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
   Settle();
   EXPECT_EQ(store().MyProfile()->leaguePoints, 19);
   Earn(2);
+  LeaguesManager::Instance()->OnQuit();
+  Settle();
+  EXPECT_EQ(LeaguesManager::cachedPoints, 0);
+  Earn(2);
   Do("leave");
   Do("idle");
   Frame();
