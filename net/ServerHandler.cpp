@@ -112,13 +112,6 @@ const Step cameAlong(kAllGames, Receipts::CameAlong(), 0, &AddMonthWithoutAds);
 
 }  // namespace
 
-void ServerHandler::AwakeLogic() {
-  object()->Survive();
-  for (const Json& award : Prefs::GetJson(kAwards))
-    currentAwards_.push_back({award["id"].Text(), award["kind"].Text(), award["amount"].Decimal(),
-                              award["text"].Text()});
-}
-
 bool ServerHandler::AllowServerConnection() {
   return allowServerConnect;
 }
@@ -180,8 +173,10 @@ void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
 }
 
 void ServerHandler::OnSaveKept(const Json& boughtBefore) {
-  Receipts::ServerKnows(boughtBefore);
-  if (!boughtBefore.empty()) PurchasesSynchronised().Run();
+  if (!boughtBefore.empty()) {
+    Receipts::ServerKnows(boughtBefore);
+    PurchasesSynchronised().Run();
+  }
   if (!Receipts::UnknownToServer().empty()) RequestDataFlush();  // bought while this one was out
 }
 
@@ -228,7 +223,6 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
 void ServerHandler::ProcessAwards(const Json& awards) {
   if (awards.empty()) return;
   for (const Json& award : awards) ProcessAward(award);
-  SaveAwards();
   AwardsArrived().Run();
 }
 
@@ -259,7 +253,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
     PurchasesRestored().Run();
     Post(this, "UpdatePlayerVIPBar");
   }
-  currentAwards_.push_back(award);
+  AddAward(award);
 }
 
 // ---- awards and notices that wait ----
@@ -286,30 +280,29 @@ void ServerHandler::PopFirstMessage() {
   if (waiting.Remove(size_t{0})) Prefs::SetJson(missed_msgs_key, waiting);
 }
 
+std::vector<Award> ServerHandler::Awards() {
+  std::vector<Award> awards;
+  for (const Json& one : Prefs::GetJson(kAwards))
+    awards.push_back(
+        {one["id"].Text(), one["kind"].Text(), one["amount"].Decimal(), one["text"].Text()});
+  return awards;
+}
+
 void ServerHandler::AddAward(const Award& award) {
-  currentAwards_.push_back(award);
-  SaveAwards();
+  Json one = Json().Set("id", award.id).Set("amount", ToText(award.amount)).Set("kind", award.kind);
+  if (!award.text.empty()) one.Set("text", award.text);
+  Prefs::SetJson(kAwards, Prefs::GetJson(kAwards).Add(one));
 }
 
 void ServerHandler::CashOutAward(std::string_view id) {
-  const auto found = std::ranges::find(currentAwards_, id, &Award::id);
-  if (found == currentAwards_.end()) return;
-  const Award award = *found;
-  currentAwards_.erase(found);
-  SaveAwards();  // to disk at the end of the frame, together with the reward
+  const std::vector<Award> awards = Awards();
+  const auto award = std::ranges::find(awards, id, &Award::id);
+  if (award == awards.end()) return;
+  Json left = Prefs::GetJson(kAwards);
+  left.Remove(size_t(award - awards.begin()));
+  Prefs::SetJson(kAwards, left);  // to disk at the end of the frame, together with the reward
   const Ledger::Once had(Concat("award ", id));
-  RewardPlayer(award.kind, award.amount, "Award");
-}
-
-void ServerHandler::SaveAwards() {
-  Json stored = Json::EmptyArray();
-  for (const Award& award : currentAwards_) {
-    Json one =
-        Json().Set("id", award.id).Set("amount", ToText(award.amount)).Set("kind", award.kind);
-    if (!award.text.empty()) one.Set("text", award.text);
-    stored.Add(one);
-  }
-  Prefs::SetJson(kAwards, stored);
+  RewardPlayer(award->kind, award->amount, "Award");
 }
 
 void ServerHandler::HackMultipleAwards(const std::vector<Award>& awards) {

@@ -60,7 +60,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static int64_t UnixServerTime() { return ServerTime().unixSeconds(); }
 
   static constexpr std::string_view kAwards = "awards_available";
-  const std::vector<Award>& Awards() const { return currentAwards_; }
+  static std::vector<Award> Awards();
   void AddAward(const Award& award);
   void CashOutAward(std::string_view id);
   // Nothing calls these yet.
@@ -80,7 +80,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // It has kept this save, with what was bought here.
   static inline Lasting<Steps<>> PurchasesSynchronised;
 
-  void AwakeLogic() override;
+  void AwakeLogic() override { object()->Survive(); }
 
  private:
   void OnRequestResponse(const Json& answer, bool withSocialId);
@@ -90,8 +90,6 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void ProcessAwards(const Json& awards);
   void ProcessAward(const Json& sent);
   void ProcessMessages(const Json& notices);
-  void SaveAwards();
 
   bool inRequest_ = false, inStep_ = false;
-  std::vector<Award> currentAwards_;
 };

@@ -54,8 +54,5 @@ Json Receipts::UnknownToServer() {
 void Receipts::ServerKnows(const Json& unknownThen) {
   Json unknown = Prefs::GetJson(kUnknown);
   for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);
-  if (unknown.empty())
-    Prefs::DeleteKey(kUnknown);
-  else
-    Prefs::SetJson(kUnknown, unknown);
+  Prefs::SetJson(kUnknown, unknown);
 }

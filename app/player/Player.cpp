@@ -118,7 +118,6 @@ void Player::CreateNewPlayer(const std::string& newId) {
                                      .created_at = Clock::utcNow(),
                                      .playerBucket = DrawBucket(),
                                      .clientCreated = 1};
-  country_.clear();
   credits_ = game.PlayerInitialCoins();
   gems_ = game.PlayerInitialGems();
   food_ = kFirstFood;
@@ -257,9 +256,8 @@ void Player::SetSynchedGoldenCurrency(bool synched) {
   if (synched) Prefs::SetInt(kSynchedGoldenCurrency, 10);
 }
 
-const std::string& Player::Country() {
-  if (country_.empty()) country_ = DeviceIdPlugin::GetCountry();
-  return country_;
+std::string Player::Country() {
+  return DeviceIdPlugin::GetCountry();
 }
 
 // ---- tracking ----

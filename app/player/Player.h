@@ -118,7 +118,7 @@ class Player : public PlayerData {
   void SetSynchedGoldenCurrency(bool synched);
 
   // ---- facts ----
-  const std::string& Country();  // of the device, unless set
+  static std::string Country();  // of the device
   bool RemovedAds() const { return no_ads == 2; }
   void SetRemovedAds(bool removed) { no_ads = removed ? 2 : 1; }
   // Nothing calls this yet.
@@ -168,5 +168,4 @@ class Player : public PlayerData {
   int food_ = 0;
   int stars_ = 0;
   bool synchedGoldenCurrency_ = false;
-  std::string country_;
 };
