@@ -78,7 +78,7 @@ void EventWindow::Hold(bool held) {
   if (!held) return;
   Input::TakeKeys(this, [this](const KeyPress& press) {
     if (press.key != "Back") return false;
-    if (closeButton && closeButton->object()->activeInTree()) OnClickClose();
+    OnClickClose();
     return true;
   });
 }

@@ -60,6 +60,20 @@ TEST_F(SuperBundleTest, IsForLapsedPlayersShortOfCoinsByWhatTheySpend) {
   }
 }
 
+TEST_F(SuperBundleTest, WhoGoesBackBeforeTheServerAnswersIsShownNoSheet) {
+  Offer();
+  ASSERT_TRUE(Greets());
+  server().Next(R"({"path": "/api/game_events", "wait": 1000})");
+  Tap("Buy");
+  Wait(1);
+  Do("key Back");
+  Do("gone SuperBundleEventPopup");
+  server().LetGo();
+  Do("idle");
+  Wait(1);
+  EXPECT_FALSE(Sees("BillingSheet"));
+}
+
 TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
   Offer(R"({"economy": {"feature_cool_days": 1}})");
   Do("clock +5h");
