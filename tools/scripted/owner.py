@@ -27,7 +27,8 @@ from .branch import Branch
 from .follower import Follower, Wrong
 
 # What he is given on a screen that is no window, and how he gets on there without paying.
-GIVEN = r"\b(collect|claim)\b|^\D*\b(next ?forest|continue|next)\b\D*$"
+# The lobby's way to play, which may say CONTINUE, is none of these.
+GIVEN = r"\b(collect|claim)\b|^(?!Play )\D*\b(next ?forest|continue|next)\b\D*$"
 TURNS = "Events/Next"  # goes round the events on the lobby's card, for ever
 CLOSE = r"^Close"  # first: a menu left open in the lobby also has a way out of the game
 AWAY = r"^(Back|Home|Leave|Quit)\b|^Leave(?-i:[A-Z])"  # LeaveClubs
