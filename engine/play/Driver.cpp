@@ -268,36 +268,61 @@ void Driver::ComeBack() {
 
 // ---- fingers ----
 
-// As a person does it: no finger is down for less than a frame, or jumps.
 static constexpr int kTouching = 1, kHolding = 2;
 
-static void Feed(DriverHost& host, int finger, RawInput::Kind kind, Vec2 place) {
-  Input::Feed({.kind = kind, .finger = finger, .at = Input::ToWindow(place)});
-  host.Frame();
-}
+namespace {
 
-static void Glide(DriverHost& host, int finger, Vec2 from, Vec2 to) {
-  constexpr int kFrames = 6;
-  for (int frame = 1; frame <= kFrames; ++frame)
-    Feed(host, finger, RawInput::kMove, Lerp(from, to, float(frame) / kFrames));
-}
+// As a person moves it: it does not jump, and a long frame sees several of its places at once.
+class Finger {
+ public:
+  Finger(DriverHost& host, int number) : host_(host), number_(number) {}
+
+  void Feed(RawInput::Kind kind, Vec2 place) {
+    Input::Feed({.kind = kind, .finger = number_, .at = Input::ToWindow(place)});
+    unseen_ += 1.0 / 60;
+    if (unseen_ + kTimeSlack > host_.frameTime()) BeSeen();
+  }
+  void Glide(Vec2 from, Vec2 to) {
+    constexpr int kSteps = 6;
+    for (int step = 1; step <= kSteps; ++step)
+      Feed(RawInput::kMove, Lerp(from, to, float(step) / kSteps));
+  }
+  void BeSeen() {
+    if (std::exchange(unseen_, 0) > 0) host_.Frame();
+  }
+
+ private:
+  DriverHost& host_;
+  const int number_;
+  double unseen_ = 0;  // seconds
+};
+
+}  // namespace
 
 void Driver::Touch(const std::vector<Vec2>& places) {
-  Feed(host_, kTouching, RawInput::kDown, places.front());
-  for (size_t i = 1; i < places.size(); ++i) Glide(host_, kTouching, places[i - 1], places[i]);
-  Feed(host_, kTouching, RawInput::kUp, places.back());
+  Finger finger(host_, kTouching);
+  finger.Feed(RawInput::kDown, places.front());
+  for (size_t i = 1; i < places.size(); ++i) finger.Glide(places[i - 1], places[i]);
+  finger.Feed(RawInput::kUp, places.back());
+  finger.BeSeen();
   Look();
 }
 
 void Driver::Press(Vec2 place) {
   held_ = place;
-  Feed(host_, kHolding, RawInput::kDown, place);
+  Finger finger(host_, kHolding);
+  finger.Feed(RawInput::kDown, place);
+  finger.BeSeen();
 }
 
 void Driver::Move(Vec2 place) {
-  Glide(host_, kHolding, std::exchange(held_, place).value(), place);
+  Finger finger(host_, kHolding);
+  finger.Glide(std::exchange(held_, place).value(), place);
+  finger.BeSeen();
 }
 
 void Driver::Release() {
-  Feed(host_, kHolding, RawInput::kUp, std::exchange(held_, std::nullopt).value());
+  Finger finger(host_, kHolding);
+  finger.Feed(RawInput::kUp, std::exchange(held_, std::nullopt).value());
+  finger.BeSeen();
 }

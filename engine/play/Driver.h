@@ -85,6 +85,7 @@ class DriverHost {
  public:
   virtual ~DriverHost() = default;
   virtual void Frame();
+  virtual double frameTime() const { return 1.0 / 60; }
   virtual void Linger();           // a moment of real time goes by, for an answer from outside
   virtual void Draw() {}           // some frames of a fast game are not drawn; this one must be
   virtual void Hide(bool hidden);  // the game goes to the background, or comes back

@@ -40,6 +40,7 @@ class Program : private DriverHost {
 
  private:
   void Frame() override;
+  double frameTime() const override { return frameTime_; }
   void Linger() override;
   void Draw() override;
   void Kill() override;

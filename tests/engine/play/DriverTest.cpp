@@ -49,7 +49,8 @@ class DriverTest : public testing::Test, public DriverHost {
     Http::Reset();
   }
 
-  void Frame() override { World::Frame(1.0 / 60); }
+  void Frame() override { World::Frame(frameTime_); }
+  double frameTime() const override { return frameTime_; }
   void Quit() override { ended_ = true; }
   bool ended() const override { return ended_; }
 
@@ -73,6 +74,7 @@ class DriverTest : public testing::Test, public DriverHost {
   Driver driver_{*this};
   std::string clicked_;
   bool ended_ = false;
+  double frameTime_ = 1.0 / 60;
 };
 
 }  // namespace
@@ -161,6 +163,20 @@ TEST_F(DriverTest, DragsAndTypes) {
   EXPECT_EQ(field->text(), "Zoë  B");
   driver_.Do("key Backspace");
   EXPECT_EQ(field->text(), "Zoë  ");
+}
+
+TEST_F(DriverTest, ALongFrameSeesAWholeTap) {
+  MakeButton("Play", {100, 100, 200, 100});
+  const auto framesOfATap = [&] {
+    const int64_t before = Time::frame();
+    clicked_.clear();
+    driver_.Do("tap Play");
+    EXPECT_EQ(clicked_, "Play");
+    return Time::frame() - before;
+  };
+  EXPECT_EQ(framesOfATap(), 2);
+  frameTime_ = 0.2;
+  EXPECT_EQ(framesOfATap(), 1);
 }
 
 TEST_F(DriverTest, WaitsInGameTime) {
