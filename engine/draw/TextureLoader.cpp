@@ -15,11 +15,13 @@
 namespace {
 
 // In bytes of pixels. Decoding rests while so much waits for the card, as it takes memory twice.
-constexpr int64_t kMostDecoded = 3 << 20, kMostAtTheStart = 16 << 20;
+// The longer the frames, the more: the card takes it once in each.
+constexpr int64_t kMostDecoded = 3 << 20, kMostInLongFrames = 12 << 20, kMostAtTheStart = 16 << 20;
+constexpr std::chrono::milliseconds kUsualShare(2);
 // So much must have been freed to be worth handing back to the system, and so much at the most.
 constexpr int64_t kWorthReturning = 4 << 20, kMostFreed = 12 << 20;
 
-std::atomic<int64_t> decoded = 0, freed = 0;
+std::atomic<int64_t> decoded = 0, mostDecoded = kMostDecoded, freed = 0;
 std::atomic<bool> starting = true;    // until the first picture, speed matters more than memory
 std::atomic<bool> mayReturn = false;  // once between two pictures
 bool returnDue = false;               // since the last picture
@@ -62,7 +64,7 @@ class Decoders {
   // They also rest when much is free, so that the moment comes to return it.
   bool MayDecode() const {
     if (waiting_.empty() || returning_) return false;
-    return starting ? decoded < kMostAtTheStart : decoded < kMostDecoded && freed < kMostFreed;
+    return starting ? decoded < kMostAtTheStart : decoded < mostDecoded && freed < kMostFreed;
   }
   bool HasWork() const { return MayDecode() || MayReturnMemory(); }
 
@@ -200,6 +202,7 @@ void TextureLoader::Continue(std::chrono::nanoseconds time) {
   using namespace std::chrono;
   // Where cores are few, the decoders may have had none in the pause. All art would wait for them.
   if (!returnDue) mayReturn = false;
+  mostDecoded = std::clamp(kMostDecoded * (time / kUsualShare), kMostDecoded, kMostInLongFrames);
   if (streams) Decoders::Get().Wake();
   if (coming.empty() || !Renderer::hasCard()) return;
   const auto end = steady_clock::now() + time;
