@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
@@ -18,6 +19,8 @@ static const SceneManager<Orders> ordersManager(kAllGames, "Orders", SceneType::
 
 static constexpr std::string_view kOpenOrdersKey = "orders_open";
 static constexpr std::string_view kNews = "news";  // a timer, until what is only told goes out
+// Answered here. His other device may bring them back, as it took the save over before.
+static const SettledIds answeredHere("orders_answered", 50);
 
 std::string Orders::NewId() {
   static int number = 0;  // of several in one moment
@@ -33,6 +36,7 @@ void Orders::InitKestrelSingleton() {
   object()->Survive();
   const Json stored = CKeystash::GetJson(kOpenOrdersKey);
   for (const Json& order : stored) {
+    if (answeredHere.Has(order["id"].Text())) continue;
     const Json& price = order["price"];
     open_.push_back(
         {order["id"].Text(),
@@ -138,8 +142,9 @@ static bool IsClear(const Json& answer) {
   return isAsked && (status < 502 || status > 504);
 }
 
-void Orders::SaveAnswered() const {
+void Orders::SaveAnswered(const std::string& id) const {
   const Deeds::TimePasses noDeed;
+  answeredHere.Add(id);
   Save();
 }
 
@@ -163,7 +168,7 @@ void Orders::OnAnswer(const std::string& id, const Json& answer) {
   const bool isFinal = accepted || order.price || !order.row.empty();
   if (IsClear(answer) && (isFinal || ++found->refusals == kMostRefusals)) {
     open_.erase(found);
-    SaveAnswered();
+    SaveAnswered(id);
     if (order.price) Settle(*order.price, id, accepted);
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);

@@ -62,7 +62,7 @@ class Orders : public KestrelSingleton<Orders> {
   void Send(Open& open);
   void OnAnswer(const std::string& id, const Json& answer);
   void Save() const;
-  void SaveAnswered() const;
+  void SaveAnswered(const std::string& id) const;
 
   std::vector<Open> open_;
 };

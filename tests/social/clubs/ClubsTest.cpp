@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -229,6 +230,19 @@ TEST_F(ClubsTest, AnOrderOfAnotherDeviceTakesNothingOffThePointsThatThisOneOwes)
   };
   EXPECT_EQ(settle(Json().Set("points", 5).Set("device", "another")), 12);
   EXPECT_EQ(settle(Json().Set("points", 5).Set("device", Ledger::Device())), 7);
+}
+
+// Another device took the save over while they were under way, and now its save counts.
+TEST_F(ClubsTest, PointsThatCameBackAsAnOpenOrderTakeNothingOffTheNext) {
+  Begin();
+  Earn(5);
+  const Json open = CKeystash::GetJson("orders_open");
+  EXPECT_EQ(open.size(), 1u);
+  Settle();
+  Earn(3);
+  CKeystash::SetJson("orders_open", open);
+  Again();
+  EXPECT_EQ(store().MyProfile()->leaguePoints, 8);
 }
 
 TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
