@@ -112,7 +112,8 @@ static std::string WhereItGoesOn() {
       isBuiltHereLost
           ? Localization::Localize("save_built_here",
                                    "You have also played on another device. The game goes on from "
-                                   "there, at level {0}. What you last created here is lost.")
+                                   "there, at level {0}. What you last created here is lost, but "
+                                   "you get back what it cost.")
           : Localization::Localize("save_elsewhere",
                                    "You have got further on another device. The game goes on from "
                                    "there, at level {0}."),
