@@ -170,8 +170,14 @@ TEST(PlayTest, EndsAllThatTheFirstBuildHasBegunWhenItIsEnded) {
 
 TEST(PlayTest, SaysLastWhyTheFirstBuildFailed) {
   const NewCheckout checkout("exit 1", "sleep 0.5; echo building");
-  const auto [output, status] = checkout.Run("PATH=$PWD/bin:$PATH ./play 2>&1 | tail -1");
-  EXPECT_THAT(output, testing::HasSubstr("Is there a network"));
+  const std::string play = "PATH=$PWD/bin:$PATH ./play 2>&1 | tail -1";
+  EXPECT_THAT(checkout.Run(play).first, testing::HasSubstr("fetched. Is there a network"));
+
+  checkout.Copy("tools/install");  // on a machine without any of the packages
+  checkout.AddScript("bin/dpkg-query", "");
+  checkout.AddScript("bin/id", "echo 0");
+  checkout.AddScript("bin/apt-get", "echo 'Unable to locate package'; exit 100");
+  EXPECT_THAT(checkout.Run(play).first, testing::HasSubstr("installed. Is there a network"));
 }
 
 TEST(PlayTest, TwoAtOnceBuildOneAfterTheOther) {
