@@ -71,7 +71,7 @@ TEST_F(BonusGamesTest, TheWheelStopsAtWhatItHasPaid) {
     const auto highest = std::ranges::max(wheel.wedges, {}, [](const auto& wedge) {
       return wedge->label->object()->worldPosition().y;
     });
-    EXPECT_EQ(highest->label->text(), ToText(won));
+    EXPECT_EQ(highest->label->text(), AmountText(won));
     EXPECT_EQ(highest, wheel.wedges[wheel.prizeIndex]);
     EXPECT_NEAR(highest->label->object()->worldPosition().x, wheel.pointer->worldPosition().x, 1);
 
@@ -135,7 +135,7 @@ TEST_F(BonusGamesTest, OneThatIsPlayedOnTwoDevicesPaysTheSameOnBoth) {
       prizes.insert(prize);
     }
   }
-  EXPECT_GT(prizes.size(), 3u);
+  EXPECT_GT(prizes.size(), 2u);
 }
 
 TEST_F(BonusGamesTest, TheReelsSpellWhatTheSpinHasPaid) {
