@@ -6,6 +6,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "minigames/frame/HintPlaces.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "words/levels/Vocabulary.h"
 
@@ -190,12 +191,13 @@ WordJumbleLetterTile* WordJumbleWordArea::FreeTile(char character) const {
 
 void WordJumbleWordArea::Hint() {
   if (IsCompleted || guided) return;
-  ResetLetters(0);
-  std::vector<size_t> viable;
-  for (size_t i = 0; i < answerLetters.size(); ++i)
+  std::vector<int> viable;
+  for (int i = 0; i < std::ssize(answerLetters); ++i)
     if (!answerLetters[i]->confirmed) viable.push_back(i);
   Log::Info("viable ", viable.size());
-  const size_t index = Random().Pick(viable);
+  const int index = Random().Pick(WorthAHint(
+      viable, [this](int i) { return answerLetters[i]->character() == correctAnswer[i]; }));
+  ResetLetters(0);
   WordJumbleLetterTile* const tile = FreeTile(correctAnswer[index]);
   answerLetters[index]->SetLetter(tile, true);
   tile->HideLetter();

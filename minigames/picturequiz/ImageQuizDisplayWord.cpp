@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Grid.h"
+#include "minigames/frame/HintPlaces.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/picturequiz/ImageQuizLetterButtons.h"
 #include "minigames/picturequiz/ImageQuizMinigameManager.h"
@@ -219,7 +220,9 @@ bool ImageQuizDisplayWord::GiveLetterHint() {
   std::vector<int> open;
   for (int i = 0; i < numberOfLetters(); ++i)
     if (!IsLetterGiven(i)) open.push_back(i);
-  return !open.empty() && GiveLetterHint(Random().Pick(open));
+  const std::string& word = ImageQuizMinigameManager::GetCurrentQuizLevel().word;
+  const auto isFound = [&](int i) { return places_[i].letter == word[i]; };
+  return !open.empty() && GiveLetterHint(Random().Pick(WorthAHint(open, isFound)));
 }
 
 bool ImageQuizDisplayWord::GiveLetterHint(int letterIndex) {

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Grid.h"
 #include "minigames/frame/Hands.h"
+#include "minigames/frame/HintPlaces.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/services/MinigameAudioController.h"
@@ -150,11 +151,14 @@ void SpellingScreen::OnTileDeselected(SpellingTile* tile, bool fromHint) {
 // ---- hints ----
 
 void SpellingScreen::ShowHint() {
-  OnTileDeselected(answerTiles.front(), true);
   std::vector<int>& order = rules().hintOrder;
-  if (order.empty()) return;
-  const int index = order.front();
-  order.erase(order.begin());
+  const std::vector<int> places = WorthAHint(order, [this](int index) {
+    return answerTiles[index]->letter->text() == rules().answerLetters()[index];
+  });
+  OnTileDeselected(answerTiles.front(), true);
+  if (places.empty()) return;
+  const int index = places.front();
+  std::erase(order, index);
 
   SpellingTile& place = *answerTiles[index];
   place.locked = true;

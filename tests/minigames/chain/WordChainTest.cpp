@@ -80,6 +80,15 @@ TEST_F(WordChainTest, HintsCostCoinsAndStayWhenLettersAreTakenBack) {
   EXPECT_TRUE(Session().IsInterrupted());
 }
 
+TEST_F(WordChainTest, AHintShowsNoLetterThatHeHasFoundHimself) {
+  OpenWith(R"([["cherry", "tomato", "soup"]])", 1);
+  SetCoins(250);
+  game().hintOrder = {0, 1, 2, 3, 4, 5};
+  Type("TO");
+  Tap("Hint");
+  EXPECT_EQ(Row(), "..M...");
+}
+
 TEST_F(WordChainTest, AWordIsJudgedOnceWhateverIsTappedAfterIt) {
   OpenWith(kBall, 1);
   SetCoins(500);

@@ -62,6 +62,18 @@ TEST_F(JumbleTest, TheHandLeadsAndLettersAreTakenBackUnlessHintedOrRight) {
   EXPECT_EQ(Entered(0) + Entered(1), "");
 }
 
+TEST_F(JumbleTest, AHintShowsNoLetterThatHeHasFoundHimself) {
+  Play("WordJumble");
+  Do("solve");
+  Lay("STONE");
+  for (const char letter : std::string("STON"))
+    for (const WordJumbleLetterTile* const tile : Word(0).inputLetters)
+      if (tile->character == letter) Tap(Concat("Word0/Letters/", tile->name()));
+  EXPECT_EQ(Entered(0), "STON");
+  Word(0).Hint();
+  EXPECT_EQ(Entered(0), "E");
+}
+
 TEST_F(JumbleTest, CategoriesRestAndEveryLevelHasWords) {
   Play("WordJumble");
   WordJumbleDataParser& data = *WordJumbleDataParser::Instance();

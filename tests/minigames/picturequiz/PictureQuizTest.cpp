@@ -91,6 +91,16 @@ TEST_F(PictureQuizTest, WhileLettersGoBackNoKeyIsLostAndNoHintPaid) {
   EXPECT_EQ(Session().currentPlayerLevel, 2);
 }
 
+TEST_F(PictureQuizTest, AHintShowsNoLetterThatHeHasFoundHimself) {
+  PastTheGuide();
+  const std::string word = Word();
+  for (const char letter : word.substr(0, word.size() - 1))
+    Ui().letterButtonGrid->GetButton(letter, true)->OnClick();
+  Wait(0.5);
+  EXPECT_TRUE(Answer().GiveLetterHint());
+  EXPECT_EQ(Answer().GetCurrentInput(), word.substr(word.size() - 1));
+}
+
 TEST_F(PictureQuizTest, AWrongWordIsPutRightAndAContinueBringsAnother) {
   PastTheGuide();
   App::Player()->SetCredits(25);
