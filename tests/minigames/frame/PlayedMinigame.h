@@ -32,8 +32,8 @@ inline void PlayToACheckpoint(const std::string& id, const std::string& firstPie
   };
   {
     PlayedGame game(data.path(), "--server " + server.Url());
-    for (const char* command :
-         {"until Play", "event none", "idle", R"(player {"level": 45})", "wait 1"})
+    for (const char* command : {R"(server POST /local/calendar {"running": false})", "until Play",
+                                "idle", R"(player {"level": 45})", "wait 1"})
       ASSERT_TRUE(game.Does(command)) << command;
     ASSERT_NO_FATAL_FAILURE(enter(game));
     for (int level = 0; level < 5; ++level) ASSERT_TRUE(game.Does("solve")) << level;
