@@ -86,7 +86,7 @@ class Component : public Object {
   virtual void OnDestroyed() {}
   virtual void OnPause(bool paused) { (void)paused; }
   virtual void OnFocus(bool focused) { (void)focused; }
-  virtual void OnQuit() {}
+  virtual void OnQuit() { OnPause(true); }  // who closes the game leaves it
 
  protected:
   // Components start in ascending order within one frame; most leave it at 0.

@@ -53,7 +53,6 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void OnLocalize();
   void OnUpdate() override;
   void OnPause(bool paused) override;
-  void OnQuit() override { storeData(); }
 
  protected:
   void InitKestrelSingleton() override;

@@ -62,7 +62,6 @@ class LeaderboardEventHandler : public WGEventHandler {
   void OnAppleAwarded(int appleAwarded) override;
   void OnFacebookPluginUpdate() override { OnAppleAwarded(0); }
   void OnPause(bool paused) override;
-  void OnQuit() override { OnPause(true); }
   void OnGameSceneBegan() override;
   void OnMenuLoaded() override {
     if (ResultWaits()) ShowLeaderboardCompletePopup();

@@ -34,7 +34,6 @@ class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUICon
   void OnInAppPurchaseStarted();
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override { OnPause(!focused); }
-  void OnQuit() override { OnPause(true); }
 
  private:
   void InitKestrelSingleton() override;

@@ -27,7 +27,6 @@ class LightningWordsUIController : public KestrelSingleton<LightningWordsUIContr
 
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override { OnPause(!focused); }
-  void OnQuit() override { OnPause(true); }
   void OnDestroyed() override { HandleTimerPause(true); }
 
  private:

@@ -34,7 +34,6 @@ class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
   void ClearHacks();
 
   void OnPause(bool paused) override { OnPauseGame(!paused); }
-  void OnQuit() override { OnPauseGame(false); }
 
  protected:
   void InitKestrelSingleton() override { CheckReturnGameGiftReward(); }

@@ -55,7 +55,6 @@ class LDQRaidAttackScheduleController : public Component {
   void OnStart() override;
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override { OnPause(!focused); }
-  void OnQuit() override { OnPause(true); }
 
  private:
   void CatchUp();
