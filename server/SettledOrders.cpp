@@ -1,5 +1,6 @@
 #include "server/SettledOrders.h"
 
+#include "engine/data/Log.h"
 #include "server/Tables.h"
 #include "server/users/Users.h"
 
@@ -10,10 +11,25 @@ static const Tables kOrdersTables(
                "UPDATE orders SET answer = json_object('outcome', json_remove(answer, '$.myself',"
                " '$.tournament_info')) WHERE json_extract(answer, '$.myself') IS NOT NULL;"
                "UPDATE orders SET answer = '{\"outcome\":true}'"
-               " WHERE json_extract(answer, '$.in_expire_interval') IS NOT NULL"});
+               " WHERE json_extract(answer, '$.in_expire_interval') IS NOT NULL",
+               "CREATE INDEX orders_by_age ON orders (game, player)"});
+
+// A route that fails refuses, too: the player is given his price back.
+static Json Try(ServerCall& call, Route::WithRecords answer) {
+  call.database.Run("SAVEPOINT before_order");
+  try {
+    return answer(call);
+  } catch (const std::exception& error) {
+    Log::Error("An order failed: ", error.what());
+    call.database.Run("ROLLBACK TO before_order");
+    call.kept.clear();
+    return call.Refuse(500);
+  }
+}
 
 Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
-  constexpr int kKeptOrders = 50;  // the latest of each player: others can't push his out
+  // The latest of each player: others can't push his out. A device may lie in a drawer for months.
+  constexpr int kKeptOrders = 5000;
   constexpr std::string_view kOutcome = "outcome";
   constexpr size_t kLongestId = 300, kLongestAnswer = 50'000;
   const std::string id = call.body["order_id"].Text(call.query["order_id"].Text());
@@ -30,8 +46,7 @@ Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
   }
 
   const std::string game = call.game, player = call.player;  // the answer may be about another's
-  Json given = answer(call);
-  if (call.status != 200 || !given["success"].Bool(true)) return given;  // and may be tried again
+  const Json given = Try(call, answer);
   const std::string text =
       (call.outcome.IsNull() ? given : Json().Set(kOutcome, call.outcome)).Write();
   if (text.size() > kLongestAnswer) return given;  // no order has one

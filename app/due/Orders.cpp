@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
@@ -19,8 +18,6 @@ static const SceneManager<Orders> ordersManager(kAllGames, "Orders", SceneType::
 
 static constexpr std::string_view kOpenOrdersKey = "orders_open";
 static constexpr std::string_view kNews = "news";  // a timer, until what is only told goes out
-// Answered here. His other device may bring them back, as it took the save over before.
-static const SettledIds answeredHere("orders_answered", 50);
 
 std::string Orders::NewId() {
   static int number = 0;  // of several in one moment
@@ -36,7 +33,6 @@ void Orders::InitKestrelSingleton() {
   object()->Survive();
   const Json stored = CKeystash::GetJson(kOpenOrdersKey);
   for (const Json& order : stored) {
-    if (answeredHere.Has(order["id"].Text())) continue;
     const Json& price = order["price"];
     open_.push_back(
         {order["id"].Text(),
@@ -133,7 +129,7 @@ void Orders::Send(Open& open) {
   App::ApiRequester()->Do(open.order.verb, path, body, answered);
 }
 
-// Whether the server has surely done it, or surely not.
+// Whether the server has surely done it, or surely never will.
 static bool IsClear(const Json& answer) {
   if (answer.empty()) return false;
   if (answer["errors"][size_t{0}] != Json("WebException")) return true;
@@ -142,9 +138,8 @@ static bool IsClear(const Json& answer) {
   return isAsked && (status < 502 || status > 504);
 }
 
-void Orders::SaveAnswered(const std::string& id) const {
+void Orders::SaveAnswered() const {
   const Deeds::TimePasses noDeed;
-  answeredHere.Add(id);
   Save();
 }
 
@@ -158,17 +153,15 @@ static void Settle(const Price& price, const std::string& order, bool accepted) 
 }
 
 void Orders::OnAnswer(const std::string& id, const Json& answer) {
-  constexpr int kMostRefusals = 3;
   const auto found = std::ranges::find(open_, id, &Open::id);
   const bool wasLate = std::exchange(found->late, true);
   const auto answered = std::exchange(found->answered, {});
   found->underWay = false;
   const bool accepted = answer["success"].Bool(true);
   const Order order = found->order;
-  const bool isFinal = accepted || order.price || !order.row.empty();
-  if (IsClear(answer) && (isFinal || ++found->refusals == kMostRefusals)) {
+  if (IsClear(answer)) {
     open_.erase(found);
-    SaveAnswered(id);
+    SaveAnswered();
     if (order.price) Settle(*order.price, id, accepted);
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);

@@ -1,18 +1,18 @@
 #pragma once
 // What the server must have, once: done for a price, or only told. It is saved before it goes out.
 // Should no answer come, it is sent again under the same id, also in later runs of the game, until
-// it is known to be done or refused; the server does each id once.
+// it is known to be done or refused. The server decides about each id once, whichever of his
+// devices asks.
 //
 //   Orders::Place({"/api/books/7", body, Price{50, CurrencyType::gems, "Book"}},
 //                 {this, &Shelf::OnAnswer});
 //   Orders::Place({"/api/books/7/read", body});
 //
-// A price is taken first, and comes back with a refusal. What has none is kept offline, too, goes
-// out in its order, and is given up only when it was refused several times.
+// A price is taken first, and comes back with a refusal. What has none is kept offline, too, and
+// goes out in its order.
 //
 // What the player wishes may depend on his wish before: joining one club, then another. Such orders
-// name their row. They go out one after another, so that his last one holds, and one refusal ends
-// each.
+// name their row. They go out one after another, so that his last one holds.
 
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
@@ -53,7 +53,6 @@ class Orders : public KestrelSingleton<Orders> {
     Order order;
     JsonApiRequester::OnComplete answered;
     bool underWay = false, late = true;
-    int refusals = 0;
   };
 
   bool IsNext(const Open& open) const;
@@ -62,7 +61,7 @@ class Orders : public KestrelSingleton<Orders> {
   void Send(Open& open);
   void OnAnswer(const std::string& id, const Json& answer);
   void Save() const;
-  void SaveAnswered(const std::string& id) const;
+  void SaveAnswered() const;
 
   std::vector<Open> open_;
 };

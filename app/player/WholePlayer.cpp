@@ -39,7 +39,7 @@ static constexpr std::string_view kOfDevice[] = {
     "server_time",     // measured by its clocks
     "PP_SavedDLC",     // planned and downloaded there
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
-    "orders_answered",
+    "leagues_points_taken",
     "ledger_device",
     "save_builds_on",
     "built_elsewhere",

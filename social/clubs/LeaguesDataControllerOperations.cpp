@@ -53,6 +53,12 @@ Reply LeaguesDataController::Paying(const Price& price, OnAnswer accepted,
           .price = price};
 }
 
+static bool IsOwedHere(const Json& points) {
+  const std::string here = Ledger::Device();
+  const int now = LeaguesManager::timesAccepted;
+  return points["device"].Text(here) == here && points["time"].Int(now) == now;
+}
+
 // The answer to an order that was lost at first may be an old one by now.
 static const Step late(kAllGames, Orders::SettledLate(), 0,
                        [](const Orders::Order& order, const Json& answer) {
@@ -64,9 +70,8 @@ static const Step late(kAllGames, Orders::SettledLate(), 0,
                                                                    order.ifRefused);
                          if (order.price && !accepted) clubs->SetPref_CreatedGuild(false);
                          if (order.body.Has("points") && accepted) {
-                           const std::string here = Ledger::Device();
-                           const bool isOurs = order.body["device"].Text(here) == here;
-                           clubs->OnPointsTaken(isOurs ? order.body["points"].Int() : 0, answer);
+                           const bool isOwed = IsOwedHere(order.body);
+                           clubs->OnPointsTaken(isOwed ? order.body["points"].Int() : 0, answer);
                            LeaguesManager::FlushGCContributions();  // what has come since
                          }
                          const int leaver = order.body["membership_id_to_remove"].Int();

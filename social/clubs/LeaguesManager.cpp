@@ -296,8 +296,10 @@ void LeaguesManager::SaveCachedPoints() {
 }
 
 void LeaguesManager::RemoveCachedGC(int accepted) {
+  if (accepted < 1) return;
   cachedPoints = std::max(cachedPoints - accepted, 0);
   SaveCachedPoints();
+  timesAccepted = timesAccepted + 1;
 }
 
 // ---- trouble ----

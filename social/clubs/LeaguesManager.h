@@ -5,6 +5,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "app/SceneType.h"
+#include "app/player/Prefs.h"
 #include "social/clubs/LeaguesDataController.h"
 
 class AvatarConfig;
@@ -41,7 +42,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   // ---- refreshing ----
   static float& RefreshRequestInterval;      // seconds; the chat, while the screens are open
   static float& SlowRefreshRequestInterval;  // everything else
-  void RequestInitialData();                // nothing once it has been answered
+  void RequestInitialData();                 // nothing once it has been answered
   void RequestInitialDataCallback(const Json& response);
   bool WaitFullDataUpdate() const;  // the data are missing or due
   void ResetRefreshTime();          // the chat is fetched in the next frame
@@ -55,6 +56,7 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   static void LoadCachedPoints();
   static void SaveCachedPoints();
   static void RemoveCachedGC(int accepted);
+  static inline StoredSetting<int> timesAccepted{"leagues_points_taken"};  // from this device
   static int& cachedPoints;
 
   // ---- membership ----
@@ -75,7 +77,6 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void OnServerResponded();
   void OnServerImportResponded();
   void OnPause(bool paused) override;
-  void OnQuit() override { OnPause(true); }
   void OnUpdate() override;
 
   static void TakeSeasonEnd(const Json& answer);  // from any answer that tells it

@@ -199,9 +199,12 @@ void LeaguesServerController::CollectProMembershipBonus(const Profile& myself, s
 
 // ---- contributions ----
 
-// The device that owes them. Another one may have joined its save and send the order, too.
+// With the device that owes them, and which time it tells of some. Another one may have joined its
+// save and send the order, too, and bring it back when this one has its answer.
 static Json FromHere(Json body, int points) {
-  return body.Set("points", points).Set("device", Ledger::Device());
+  return body.Set("points", points)
+      .Set("device", Ledger::Device())
+      .Set("time", LeaguesManager::timesAccepted.get());
 }
 
 void LeaguesServerController::ContributePoints(const Profile& myself, const Guild& myGuild,

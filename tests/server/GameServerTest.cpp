@@ -34,6 +34,13 @@ const Route kHalfDone("PUT", "/notes", [](ServerCall& call) -> Json {
 const Route kCount("GET", "/notes", [](ServerCall& call) {
   return Json(call.database.Run("SELECT * FROM notes").size());
 });
+const Route kMany("POST", "/notes/many", [](ServerCall& call) {  // as many as are kept, but one
+  call.database.Run(
+      "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 4999)"
+      " INSERT INTO orders SELECT ?, ?, 'old ' || i, '{}', 0 FROM n",
+      call.game, call.player);
+  return Success();
+});
 const Route kAdd("POST", "/notes", [](ServerCall& call) {
   call.database.Run("INSERT INTO notes VALUES ('bought')");
   const size_t count = call.database.Run("SELECT * FROM notes").size();
@@ -69,20 +76,27 @@ TEST_F(GameServerTest, HelpIsAboutTheGameAndInOneLanguage) {
   EXPECT_THAT(all, testing::AllOf(testing::HasSubstr("Sound?"), testing::HasSubstr("¿La rueda?")));
 }
 
-TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
+TEST_F(GameServerTest, AnOrderIsDoneOrRefusedOnceHoweverOftenItComes) {
   const std::string ann = Register("a"), bo = Register("b");
   const auto order = [this](std::string_view id, std::string_view player) {
     return AskJson("POST", "/notes", Json().Set("order_id", id).Set("user_id", player))["count"]
         .Int();
   };
-  EXPECT_EQ(order("a", ann), 0) << "refused";
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(order("refused", ann), 0);
   EXPECT_EQ(order("a", ann), 2);
   EXPECT_EQ(order("a", ann), 2);
   EXPECT_EQ(order("a", bo), 3);
   Start();
+  EXPECT_EQ(order("refused", ann), 0) << "though it would be taken now";
   EXPECT_EQ(order("a", ann), 2);
   EXPECT_EQ(order("b", ann), 4);
   EXPECT_EQ(AskJson("GET", "/notes").Int(), 4);
+
+  const LogCapture log;
+  const Json fails = Json().Set("order_id", "fails").Set("user_id", ann);
+  EXPECT_EQ(Ask("PUT", "/notes", fails).status, 500);
+  EXPECT_EQ(AskJson("GET", "/notes").Int(), 4) << "what it wrote is undone";
+  EXPECT_EQ(order("fails", ann), 0) << "and its price was given back";
 
   const Json gift = Parse(R"({"order_id": "gift", "gems": 5})");
   for (int i = 0; i < 2; ++i)
@@ -92,10 +106,13 @@ TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
   EXPECT_EQ(order(noId, ann), 5);
   EXPECT_EQ(order(noId, ann), 6) << "too long to keep";
 
-  for (int i = 0; i < 100; ++i) order(ToText(i), bo);
-  EXPECT_EQ(order("a", ann), 2) << "nobody pushes out another's";
-  EXPECT_EQ(order("99", bo), 106);
-  EXPECT_EQ(order("0", bo), 107) << "of his own, the latest are known";
+  for (const std::string& player : {ann, bo}) {
+    AskJson("POST", "/notes/many", Json().Set("user_id", player));
+    EXPECT_EQ(order("a", bo), 3) << "nobody pushes out another's";
+  }
+  EXPECT_EQ(order("c", bo), 7);
+  EXPECT_EQ(order("a", bo), 8) << "of his own, the latest are known";
+  EXPECT_EQ(order("c", bo), 7);
 }
 
 TEST_F(GameServerTest, AnswersNoWebPage) {

@@ -171,7 +171,7 @@ TEST_F(LibraryTest, AReportWhoseAnswerIsLostWaitsOverARestartAndCountsOnce) {
   Settle();
   server().Next(Json()
                     .Set("path", "/api/word/libraries/" + App::Player()->id + "/skus")
-                    .Set("merge", Json().Set("success", false))
+                    .Set("lost", true)
                     .Write());
   Logic::Hack_GrantBook(Sea(0));
   Logic::Hack_GrantBook(Sea(1));
@@ -179,6 +179,7 @@ TEST_F(LibraryTest, AReportWhoseAnswerIsLostWaitsOverARestartAndCountsOnce) {
   Do("idle");
   ASSERT_EQ(OnServer()["purchased"].size(), 1u);
   ASSERT_EQ(Orders::AllOpen("/skus").size(), 2u);
+  EXPECT_TRUE(Logged("WebException"));
   Restart();
   AllAreReported();
   EXPECT_EQ(OnServer()["purchased"], Json().Set(Sea(0).SKU, 1).Set(Sea(1).SKU, 1));

@@ -245,15 +245,35 @@ TEST_F(ClubsTest, PointsThatCameBackAsAnOpenOrderTakeNothingOffTheNext) {
   EXPECT_EQ(store().MyProfile()->leaguePoints, 8);
 }
 
+TEST_F(ClubsTest, WhatWasRefusedOnOneDeviceIsRefusedOnTheNext) {
+  Begin();
+  Join(kOpenClub);
+  player().SetCredits(100'000);
+  const auto points = store().MyProfile()->leaguePoints;
+  store().ContributeMultiplier(1, Decimal(100), 500, {});  // more than there is
+  const Json open = CKeystash::GetJson("orders_open");
+  EXPECT_EQ(open.size(), 1u);
+  Settle();
+  EXPECT_EQ(player().credits(), 100'000);
+  for (int i = 0; i < 2; ++i) {
+    CKeystash::SetJson("orders_open", open);
+    Again();
+    EXPECT_EQ(CKeystash::GetJson("orders_open").size(), 0u);
+  }
+  EXPECT_EQ(player().credits(), 100'000);
+  EXPECT_EQ(store().MyProfile()->leaguePoints, points);
+}
+
 TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
   Begin();
   Join(kOpenClub);
-  server().Next(R"({"path": "/api/league/clubs/1/points", "merge": {"success": false}})");
+  server().Next(R"({"path": "/api/league/clubs/1/points", "lost": true})");
   Earn(5);  // counted, but the game does not hear so
   Settle();
   Earn(7);
   Frame();
   EXPECT_EQ(LeaguesManager::cachedPoints, 12);
+  EXPECT_TRUE(Logged("WebException"));
   Again();
   EXPECT_EQ(store().MyProfile()->leaguePoints, 12);
   EXPECT_EQ(LeaguesManager::cachedPoints, 0);

@@ -279,15 +279,13 @@ TEST_F(InvitesTest, ARefusedCodeIsGivenUp) {
   AdjustPlugin::clickLabelInstall = ToText(Invites().MemberId());  // his own, by his own link
   Do("leave");
   Do("idle");
-  for (int times = 1; times <= 3; ++times) {
-    ASSERT_TRUE(Until([&] { return sent() == times; }));
-    Do("idle");
-  }
+  ASSERT_TRUE(Until([&] { return sent() == 1; }));
+  Do("idle");
   Do("leave +2h");
   Restart();
   Wait(60);
   Do("idle");
-  EXPECT_EQ(sent(), 3);
+  EXPECT_EQ(sent(), 1);
 }
 
 TEST_F(InvitesTest, IntroducesItselfOnceAndRecommendsByTheCalendar) {
