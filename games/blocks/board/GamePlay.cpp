@@ -240,14 +240,13 @@ static void TellThatNothingFits() {
 }
 
 bool GamePlay::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float oocDelay) {
-  const SlabwisePlayer& player = *SlabwisePlayer::Instance();
-  if (player.IsFreePowerupAvailable(powerupType) ||
-      TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType))
-    return true;
   if (powerupType == PowerUpType::Trash && !BlockShapeSpawner::Instance()->AnyPieceWouldFit()) {
     if (showStoreIfOOC) TellThatNothingFits();
     return false;
   }
+  if (SlabwisePlayer::Instance()->IsFreePowerupAvailable(powerupType) ||
+      TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType))
+    return true;
   const Price price = PriceOf(powerupType);
   if (price.CanPay()) return true;
   if (showStoreIfOOC)

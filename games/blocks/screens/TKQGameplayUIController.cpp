@@ -152,7 +152,8 @@ FtuxId TKQGameplayUIController::CheckShowFTUXOnInputResolved(const Level& level)
   } due;
   if (IsDue(BLOCKS_STONE_CRACKED) && HasCrackedStone(level.gridLayout))
     due.step = BLOCKS_STONE_CRACKED;
-  if (IsDue(POWERUP_TRASH) && tray.IsAllPiecesUnplaceable() && tray.AnyUnplaceablePieces())
+  if (IsDue(POWERUP_TRASH) && tray.IsAllPiecesUnplaceable() && tray.AnyUnplaceablePieces() &&
+      tray.AnyPieceWouldFit())
     due = {POWERUP_TRASH, tray.AnyUnplaceablePieces(), 0.25f};
   if (ShapeInfo::IsRotationAllowed() && IsDue(SHAPE_ROTATE) && level.levelId == 1 &&
       OnlyPiece(tray))
@@ -182,14 +183,15 @@ void TKQGameplayUIController::OnShapesChecked(bool canFit) {
   Tween fold = Tween::ScaleY(bar, canFit ? 0 : 1, 0.2f).SetEase(Ease::kInOutSine);
   if (canFit)
     fold.OnComplete(this, [bar] { bar->SetActive(false); });
-  else
+  else if (BlockShapeSpawner::Instance()->AnyPieceWouldFit())
     buttonPowerupTrash->Shake();
 }
 
 void TKQGameplayUIController::UpdateTapToEndButtonText() {
   const int trashed = SlabwisePlayer::Instance()->GetPowerupAmountUsedThisLevel(PowerUpType::Trash);
-  buttonEndText->SetText(trashed < 1 ? "NO MORE SPACE (USE TRASH CAN)"
-                                     : "NO MORE SPACE (TAP HERE TO END)");
+  const bool trashHelps = trashed < 1 && BlockShapeSpawner::Instance()->AnyPieceWouldFit();
+  buttonEndText->SetText(trashHelps ? "NO MORE SPACE (USE TRASH CAN)"
+                                    : "NO MORE SPACE (TAP HERE TO END)");
 }
 
 void TKQGameplayUIController::OnPowerupUsed(PowerUpType) {

@@ -33,12 +33,12 @@ class TimberlynTest : public GameTest {
     Tap("Start");
     Wait(1);
   }
-  // A saved game on a chequered board, with three squares that fit nowhere.
+  // A saved game on a chequered board, with three squares that fit nowhere. A smaller piece would.
   static void SaveDeadEnd(GameMode mode) {
     const std::shared_ptr<Level> level = LevelManager::Instance()->GetGameLevel(mode);
     PlayerGridLayout& board = level->gridLayout;
     for (int node = 0; node < std::ssize(board.gridData); ++node)
-      if ((node / board.columnCount + node % board.columnCount) % 2)
+      if (node != 41 && (node / board.columnCount + node % board.columnCount) % 2)
         board.gridBlockData[size_t(node)].fillColorType = BlockColorType::Color1;
     for (int slot = 0; slot < 3; ++slot) level->SetUsableShapeData(slot, 9, BlockColorType::Color1);
     Prefs::SetString(GameProgressManager::GetPrefKeyForMode(mode), level->ToString());

@@ -114,21 +114,20 @@ TEST_F(BlockDragTest, APieceThatFitsOnlyTurnedIsPaleAndSaysSo) {
 
 // ---- power-ups ----
 
-TEST_F(BlockDragTest, NoPiecesAreSoldWhereNoneWouldFit) {
+TEST_F(BlockDragTest, NoPiecesAreTakenOrSoldWhereNoneWouldFit) {
   Rows chequered;
   for (int row = 0; row < 9; ++row) chequered.push_back(row % 2 ? "b.b.b.b.b" : ".b.b.b.b.");
   Play(LevelOf(chequered, {kSquare, kSquare, kSquare}), 500);
+  EXPECT_EQ(Text("NoSpace"), "NO MORE SPACE (TAP HERE TO END)");
   Drag(At(0), PlaceOf("Trash"));
-  EXPECT_FALSE(Piece(0)) << "the first is free";
-  Drag(At(1), PlaceOf("Trash"));
-  EXPECT_TRUE(Piece(1));
-  EXPECT_EQ(Coins(), 500);
   Do("until \"New pieces won't fit here either. A bomb makes room!\"");
+  EXPECT_TRUE(Piece(0));
+  EXPECT_EQ(Text("Trash"), "FREE");
   Wait(4);
 
   Game().CellAt(0, 1)->ClearCell(false, 0, false);
-  for (const size_t slot : {1, 2}) Drag(At(slot), PlaceOf("Trash"));
-  EXPECT_EQ(Coins(), 380);
+  for (const size_t slot : {0, 1, 2}) Drag(At(slot), PlaceOf("Trash"));
+  EXPECT_EQ(Coins(), 380) << "the first is free";
   EXPECT_FALSE(Tray().IsStuck()) << "what is paid for fits";
 }
 
