@@ -31,7 +31,7 @@
 
 DESCRIBE(QZRGameplayUI, Component) {
   REQUIRED(questionButtons, timer, countDown, gameplayCanvasGroup, questionText, questionImageGroup,
-           questionImageText, questionImage, categoryImage, categoryNameText, titleText,
+           questionImageText, questionImage, riddle, riddleLooks, categoryNameText, titleText,
            progressText, hintButton, rerollButton, answerFeedback, rankDisplay, myFlyout,
            streakStatView, streakParticle);
   FIELDS(expertButton);
@@ -108,8 +108,8 @@ void QZRGameplayUI::ShowQuestion(const QZRQuizProgress& quiz) {
   questionImage->SetSprite(question.imageSp);
   questionImageGroup->SetActive(pictured);
   questionText->object()->SetActive(!pictured);
-  categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(quiz.quizCategory));
-  categoryImage->object()->SetActive(!pictured);
+  riddle->SetSprite(riddleLooks[size_t(quiz.countedAnswers()) % riddleLooks.size()]);
+  riddle->object()->SetActive(!pictured);
 
   const bool daily = quiz.quizCategory == QZRMainController::kQotdSubCategory;
   const bool levelled = !QZRMainController::Instance()->IsPlayingChallenge();

@@ -3,6 +3,7 @@
 // start and what the player chose, and shows how that turned out. Scoring is the round's.
 
 #include "app/KestrelSingleton.h"
+#include "engine/ui/Sprites.h"
 #include "games/trivia/screen/QZRTimerDisplay.h"
 
 #include <memory>
@@ -27,7 +28,9 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
   Ref<SceneObject> questionImageGroup;
   Ref<Label> questionImageText;
   Ref<Image> questionImage;
-  Ref<Image> categoryImage;  // where a question without a picture has none
+  // Where a question has no picture. Any other would seem to show what is asked for, or does.
+  Ref<Image> riddle;
+  std::vector<SpriteRef> riddleLooks;  // in turn
   Ref<Label> categoryNameText, titleText, progressText;
   Ref<QZRPowerupButton> hintButton, rerollButton, expertButton;
   Ref<QZRAnswerFeedbackDisplay> answerFeedback;

@@ -155,7 +155,7 @@ TEST_F(PiggyTest, WhoClosesItEarlyIsToldOnlyWhatIsNewTheNextTime) {
   events().OnAppleAwarded(10);
   events().OnDailyChallengeRewardGranted();
   Wait(0.6);
-  EXPECT_EQ(Text("Filling/Gain"), "+10");
+  EXPECT_EQ(Text("Into/Gain"), "+10");
   EXPECT_EQ(Text("Filling/Meter"), "60/100");
 }
 
