@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/due/Orders.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -67,6 +68,7 @@ void GameEventsManager::LoadCache() {
 }
 
 void GameEventsManager::storeData() const {
+  const Deeds::TimePasses noDeed;
   Json cache = Json::EmptyArray();
   for (const EventRecord& record : eventList) cache.Add(record->Serialize());
   Prefs::SetJson(prefkey, cache);

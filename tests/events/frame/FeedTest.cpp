@@ -261,6 +261,17 @@ TEST_F(FeedTest, WhatIsReportedOfflineArrivesInItsOrderAfterAKill) {
   EXPECT_EQ(EventData::Progress(*Of("Red")->myEvent).json(), JsonOf(R"({"points": 2})"));
 }
 
+TEST_F(FeedTest, WhatItHearsIsNoDeedOfTheTouchBefore) {
+  Begin();
+  Run("Red");
+  const int deeds = Prefs::GetInt("save_deeds");
+  TouchTest::Tap({5, 5});
+  Do("clock +1m");  // so the run is described anew
+  Fetch();
+  Wait(1);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds);
+}
+
 TEST_F(FeedTest, TheServerHearsOfNothingThatIsNotOnDisk) {
   Begin();
   const int id = Run("Red")->myEvent->id;
