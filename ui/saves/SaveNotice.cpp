@@ -108,16 +108,15 @@ void SaveNotice::OnUpdate() {
 
 static std::string WhereItGoesOn() {
   const auto& [level, cameAlong, isBuiltHereLost] = WholePlayer::news();
-  const std::string text = Format(
-      isBuiltHereLost
-          ? Localization::Localize("save_built_here",
-                                   "You have also played on another device. The game goes on from "
-                                   "there, at level {0}. What you last created here is lost, but "
-                                   "you get back what it cost.")
-          : Localization::Localize("save_elsewhere",
-                                   "You have got further on another device. The game goes on from "
-                                   "there, at level {0}."),
+  std::string text = Format(
+      Localization::Localize("save_elsewhere",
+                             "You have also played on another device. The game goes on from there, "
+                             "at level {0}."),
       ToText(level));
+  if (isBuiltHereLost)
+    text += " " + Localization::Localize("save_built_here",
+                                         "What you last created here is lost, but you get back "
+                                         "what it cost.");
   std::string amounts;
   for (const auto& [balance, reward, good] : Ledger::kBalances) {
     if (reward.empty() || !cameAlong.Has(balance)) continue;
