@@ -152,11 +152,12 @@ static void Settle(const Price& price, const std::string& order, bool accepted) 
   ServerHandler::Instance()->RequestDataFlush();  // others have what was paid for
 }
 
-void Orders::OnAnswer(const std::string& id, const Json& answer) {
+void Orders::OnAnswer(const std::string& id, Json answer) {
   const auto found = std::ranges::find(open_, id, &Open::id);
   const bool wasLate = std::exchange(found->late, true);
   const auto answered = std::exchange(found->answered, {});
   found->underWay = false;
+  if (!answer.empty()) answer.Set("order_id", id);
   const bool accepted = answer["success"].Bool(true);
   const Order order = found->order;
   if (IsClear(answer)) {

@@ -33,7 +33,8 @@ class Orders : public KestrelSingleton<Orders> {
   };
 
   // False, and nothing happened, when the player cannot pay or the server be reached. Else
-  // `answered` hears the outcome once; that no answer came is one, and the order then goes on.
+  // `answered` hears the outcome once; that no answer came is one, and the order then goes on. An
+  // answer tells by "order_id" which one it is for, on all his devices.
   static bool Place(const Order& order, JsonApiRequester::OnComplete answered = {});
   // The bodies of those that are not settled yet.
   static std::vector<Json> AllOpen(std::string_view pathEnd);
@@ -59,7 +60,7 @@ class Orders : public KestrelSingleton<Orders> {
   void SendSoon();
   void SendAll();
   void Send(Open& open);
-  void OnAnswer(const std::string& id, const Json& answer);
+  void OnAnswer(const std::string& id, Json answer);
   void Save() const;
   void SaveAnswered() const;
 

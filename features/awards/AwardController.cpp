@@ -8,6 +8,7 @@
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
@@ -236,12 +237,17 @@ bool AwardController::Collect_New_Level() {
 
 // ---- from the game itself ----
 
-void AwardController::Tell(std::string_view title, std::string_view text) {
+bool AwardController::Tell(std::string_view title, std::string_view text, const std::string& id) {
+  const std::vector<Award> waiting = ServerHandler::Awards();
+  if (Ledger::Has(Concat("award ", id)) || std::ranges::count(waiting, id, &Award::id))
+    return false;
   Award news = GenerateAwardFromPair({{std::string(AwardType::NEWS), 0}});
+  if (!id.empty()) news.id = id;
   news.text = Concat(title, "\n", text);
   const Deeds::TimePasses noDeed;
   ServerHandler::Instance()->AddAward(news);
   if (AwardController* const awards = Instance()) awards->FetchSoon();
+  return true;
 }
 
 // ---- from links ----

@@ -27,8 +27,9 @@ class AwardController : public KestrelSingleton<AwardController> {
   void HandleUpdateFromServer() { FetchSoon(); }
 
   // What the player must hear of, wherever he is by now: it waits for the end of his level, and for
-  // the next run of the game.
-  static void Tell(std::string_view title, std::string_view text);
+  // the next run of the game. News with an id reach him on one of his devices; false: they have, or
+  // will.
+  static bool Tell(std::string_view title, std::string_view text, const std::string& id = {});
 
   // Anybody can write a link: each counts once, and only with things and amounts that links give.
   static void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);

@@ -345,8 +345,12 @@ void LeaguesManager::HandleError(const std::string& apiCall, const Json& respons
   DAO()->GiveUpIdentity();
   const std::string message = Concat(
       ifRefused, "\n", reason.empty() ? InPlayersLanguage("Please try again later") : reason);
+  // Where he looks at the clubs he reads it at once, and his other devices keep quiet about it.
+  const std::string news = Concat("refused ", responseObject["order_id"].Text());
+  if (!AwardController::Tell(title, message, news)) return;
   DisplayError(message, title);
-  if (!Screens()) AwardController::Tell(title, message);
+  const Deeds::TimePasses noDeed;
+  if (Screens()) ServerHandler::Instance()->CashOutAward(news);
 }
 
 void LeaguesManager::DisplayError(std::string_view message, std::string_view title) {

@@ -583,6 +583,32 @@ TEST_F(ClubsTest, ARefusalIsToldByNameToWhomeverHasLeftTheClubs) {
   EXPECT_FALSE(store().MyGuild());
 }
 
+TEST_F(ClubsTest, ARefusalIsToldOnceThoughAnotherDeviceBringsTheWishBack) {
+  Begin();
+  const auto refuse = [this] {
+    server().Next(R"({"path": "/api/league/clubs/1/join",
+                      "body": "{\"success\": false, \"errors\": [\"Club is full\"]}"})");
+  };
+  const auto news = [] {
+    std::vector<Award> waiting = ServerHandler::Awards();
+    std::erase_if(waiting, [](const Award& award) { return award.kind != "news"; });
+    return waiting;
+  };
+  refuse();
+  store().JoinGuild(kOpenClub);
+  const Json open = CKeystash::GetJson("orders_open");
+  Settle();
+  for (const size_t waiting : {1, 0}) {
+    ASSERT_EQ(news().size(), 1u);
+    if (waiting == 0) ServerHandler::Instance()->CashOutAward(news()[0].id);  // he has read it
+    refuse();
+    CKeystash::SetJson("orders_open", open);
+    Again();
+    EXPECT_EQ(CKeystash::GetJson("orders_open").size(), 0u);
+    EXPECT_EQ(news().size(), waiting);
+  }
+}
+
 TEST_F(ClubsTest, AFailedLeavingChangesNothingAndBlocksNothing) {
   Begin();
   Join(kOpenClub);
