@@ -1,6 +1,5 @@
 #include "games/restaurant/building/Person.h"
 
-#include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
@@ -16,6 +15,7 @@ DESCRIBE(Person, Component) {
   FIELDS(stays);
 }
 
+static constexpr std::string_view kCalm = "-calm";       // how all pictures of people are named
 static constexpr Rect kInSight{-557, -720, 1114, 1418};  // between the bars of every screen
 
 Vec2 PlaceIn(const SceneObject* room, const SceneObject* object) {
@@ -57,6 +57,11 @@ void Person::GiveWayTo(std::string_view otherRoom) {
   object()->SetPosition({object()->position().x, feet + object()->height() / 2});
 }
 
+Routine Person::Look(SpriteRef changed) {
+  co_await While([&changed] { return !changed->texture->Prepare(); });
+  object()->Get<Image>()->SetSprite(changed);
+}
+
 void Person::Startle(Vec2 noise, const SceneObject* room) {
   const auto* const image = object()->Get<Image>();
   if (!image || Tween::IsTweening(object(), "startled")) return;
@@ -64,17 +69,15 @@ void Person::Startle(Vec2 noise, const SceneObject* room) {
   const Vec2 home = object()->position();
   const Vec2 own = Figure(room).centre();
   const float aside = own.x < noise.x ? -26 : 26;
-  SceneObject* const sweat = Resources::Make("games/restaurant/building/Startled", object());
-  sweat->SetAnchored({aside, 0});
-  sweat->SetScale({aside < 0 ? 1.f : -1.f, 1});
-  sweat->DestroyAfter(1.6f);
-  const bool sits = name.find("/people/guest-4") != std::string::npos;
-  if (sits || stays) {
+  if (name.ends_with(kCalm))
+    StartRoutine(Look(Sprites::Get(name.substr(0, name.size() - kCalm.size()) + "-startled")));
+  const auto is = [&name](std::string_view who) { return name.find(who) != std::string::npos; };
+  if (is("/people/guest-4") || stays) {
     Tween::Shake(object(), {7, 0}, 0.6f).SetName("startled");
     return;
   }
   // Not up into the blast; and the counter hides that the cook ends there.
-  const float height = own.y < noise.y || name.ends_with("/people/cook") ? 0 : 46;
+  const float height = own.y < noise.y || is("/people/cook") ? 0 : 46;
   Tween::Jump(object(), {home.x + aside, home.y}, height, 1, 0.35f).SetName("startled");
   Tween::Move(object(), home, 0.5f).SetDelay(1.4f).SetName("startled");
 }

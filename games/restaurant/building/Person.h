@@ -5,6 +5,7 @@
 
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Sprites.h"
 
 #include <string_view>
 #include <vector>
@@ -20,6 +21,9 @@ class Person : public Component {
   // Somebody with the same part in another room takes his place.
   void GiveWayTo(std::string_view otherRoom);
   void Startle(Vec2 noise, const SceneObject* room);  // who stands jumps aside
+
+ private:
+  Routine Look(SpriteRef changed);
 };
 
 // Their figures or only their faces. Not those of guests who are still to come.

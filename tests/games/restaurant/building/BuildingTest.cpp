@@ -71,6 +71,10 @@ class BuildingTest : public LarderluxTest {
     return points;
   }
 
+  static bool LooksStartled(const SceneObject* person) {
+    return Sprites::NameOf(person->Get<Image>()->sprite()).ends_with("-startled");
+  }
+
   static bool Seen(const LDQRestaurantObject* item) {
     return item->object()->Find("Picture")->Get<Image>()->tint() == item->colorNormalObj;
   }
@@ -189,7 +193,7 @@ TEST_F(BuildingTest, WhoStandsJumpsAsideAndWhoSitsKeepsHisSeat) {
   const Vec2 stood = standing->position(), sat = sitting->position();
   shown.StartlePeople(shown.objects[17]);
   Wait(0.2);
-  EXPECT_TRUE(standing->Find("Startled") && sitting->Find("Startled"));
+  EXPECT_TRUE(LooksStartled(standing) && LooksStartled(sitting));
   Wait(0.3);
   EXPECT_GT(standing->position().DistanceTo(stood), 20);
   EXPECT_LT(sitting->position().DistanceTo(sat), 10);
@@ -202,7 +206,7 @@ TEST_F(BuildingTest, WhoStandsJumpsAsideAndWhoSitsKeepsHisSeat) {
   const Vec2 stage = singer->position();
   club.StartlePeople(club.objects[17]);
   Wait(0.5);
-  EXPECT_TRUE(singer->Find("Startled"));
+  EXPECT_TRUE(LooksStartled(singer));
   EXPECT_LT(singer->position().DistanceTo(stage), 10);
 }
 
