@@ -123,10 +123,10 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
       EXPECT_EQ(person->object()->rotation(), 0) << person->object()->Path();
       for (const LDQRestaurantObject* const item : shown.objects) {
         const Vec2 target = PlaceIn(room, item->AttackTransform());
-        for (const Vec2 point : PointsAround(target, item->brokenImage->Find("Hole")->width() / 2))
+        for (const Vec2 point : PointsAround(target, 62))
           EXPECT_FALSE(Covers(person->object(), room, point))
               << item->object()->Path() << " on " << person->name();
-        EXPECT_TRUE(std::abs(target.x) < 500 && target.y > -663) << item->object()->Path();
+        EXPECT_TRUE(std::abs(target.x) < 475 && target.y > -663) << item->object()->Path();
         EXPECT_GT(Distance(kWinTag, target), 50) << item->object()->Path();
         const Vec2 off = item->brokenImage->position() - target;
         EXPECT_LT(std::hypot(off.x, off.y), 1) << "the damage is not where the blow fell";
