@@ -67,7 +67,7 @@ void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
 void LDQRestaurantContent::StartlePeople(const LDQRestaurantObject* broken) {
   const Vec2 noise = PlaceIn(room, broken->AttackTransform());
   const auto hears = [&](Person* person) {
-    if (Distance(person->Figure(room), noise) < 300) person->Startle(noise, room);
+    if (Distance(person->Figure(room), noise) < 400) person->Startle(noise, room);
   };
   for (const LDQRestaurantObject* const item : objects)
     if (item->GetPerson() && item->GrowthState() != LDQRestaurantObject::kUnbuilt)
