@@ -174,6 +174,21 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
   EXPECT_EQ(tablet_.game->Coins(), there + won);
 }
 
+TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  Win(tablet_, 61);
+  Leave(tablet_);
+  const int before = phone_.game->Coins();
+  server_.Next(R"({"path": "/api/users", "wait": 1000})");
+  for (const char* command : {"tap Coins/Store", "until CloseStore", "wait 1", "tap CloseStore",
+                              "until Prompt/Watch", "wait 1", "tap Prompt/Watch", "until CloseAd"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  server_.LetGo();
+  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  EXPECT_GT(phone_.game->Coins(), before);
+}
+
 // In coins, as the save has it.
 int WonAndNotTaken(PlayedGame& game) {
   Decimal coins;
