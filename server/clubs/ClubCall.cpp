@@ -31,6 +31,21 @@ bool ClubCall::MayStill(std::string_view deed, int64_t amount) const {
   return Limits::May(call, deed, me.player, to, amount);
 }
 
+Json ClubCall::WithHisClub() const {
+  Club* const his = league.FindClub(me.club);
+  return his ? WithClub(*his) : Json();
+}
+
+bool ClubCall::IsLastWish() const {
+  const TimeSpan clocksDiffer = TimeSpan::FromMinutes(1);
+  DateTime wished = call.now;
+  FromText((*this)["wished"].Text(), wished);
+  if (me.wished <= call.now && wished + clocksDiffer < me.wished) return false;
+  me.wished = std::min(wished, call.now);
+  league.Save(me);
+  return true;
+}
+
 Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
   // Asked first, for a league is made when it is opened, also for a game that nobody plays.
   if (Users::Find(call, call.player).IsNull()) return Error("Forbidden");

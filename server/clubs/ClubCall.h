@@ -24,7 +24,10 @@ struct ClubCall {
 
   const Json& operator[](std::string_view name) const;  // of the body or the query
   bool InClub() const { return club && club->id == me.club; }
+  // He wishes to be somewhere else, unless another of his devices has told a later wish before.
+  bool IsLastWish() const;
   Json WithClub(Club& shown) const { return Json().Set("guild", league.ForGame(shown)); }
+  Json WithHisClub() const;  // if he is in one
 
   // Whether the Limits leave the sender that much of it towards the club; it counts as done.
   bool MayStill(std::string_view deed, int64_t amount = 1) const;

@@ -57,6 +57,7 @@ struct Member {
   int lastRank = -1;
   int64_t rewardedDay = 0;
   DateTime nameChanged, avatarChanged;
+  DateTime wished;  // to be where he is
 
   const Person* seeded = nullptr;  // none for a real player
 
@@ -66,7 +67,7 @@ struct Member {
     return std::tie(id, player, name, avatar, club, role, joined, coins, gaveAt, level, golden,
                     socialId, showsSocialPicture, hasFirstReward, firstJoined, points, earnedAt,
                     pastPoints, lastPoints, bestPoints, lastRank, rewardedDay, nameChanged,
-                    avatarChanged);
+                    avatarChanged, wished);
   }
 };
 

@@ -38,7 +38,7 @@ Json Found(ClubCall& asked) {
   if (asked.me.club != Club::kNone) return ClubError("Already in a club");
   Club draft;
   if (const Json error = TakeSettings(asked, draft); !error.IsNull()) return error;
-  if (!asked.MayStill("found a club")) return ClubCall::TooMuch();
+  if (!asked.IsLastWish() || !asked.MayStill("found a club")) return ClubCall::TooMuch();
   return asked.WithClub(asked.league.Found(draft, asked.me));
 }
 const Route kFound("POST", "/api/league/clubs", For<kAnybody, Found>);
@@ -61,17 +61,18 @@ Member* MemberNamed(ClubCall& asked, std::string_view by) {
 }
 
 Json Remove(ClubCall& asked) {
+  if (asked["membership_id_to_remove"].Int() == asked.me.id) {
+    if (asked.InClub() && asked.IsLastWish()) asked.league.Leave(asked.me);
+    return {};  // he may have left on another device
+  }
+  if (!asked.InClub()) return ClubError("Forbidden");
   Member* const member = MemberNamed(asked, "membership_id_to_remove");
   if (!member) return ClubError("Member not found");
-  if (member == &asked.me) {
-    asked.league.Leave(asked.me);
-    return {};
-  }
   if (asked.me.role <= member->role) return ClubError("Not allowed");
   asked.league.Leave(*member, &asked.me);
   return asked.WithClub(*asked.club);
 }
-const Route kRemove("DELETE", "/api/league/clubs/*/members", For<kMember, Remove>);
+const Route kRemove("DELETE", "/api/league/clubs/*/members", For<kAnybody, Remove>);
 
 template <int role>
 Json Appoint(ClubCall& asked) {

@@ -38,7 +38,8 @@ const Tables kLeagueTables(
      "CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER,"
      " at INTEGER)",
      "ALTER TABLE club_members ADD COLUMN name_changed;"
-     "ALTER TABLE club_members ADD COLUMN avatar_changed"});
+     "ALTER TABLE club_members ADD COLUMN avatar_changed",
+     "ALTER TABLE club_members ADD COLUMN wished"});
 
 constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
 constexpr int kWallLines = 50;

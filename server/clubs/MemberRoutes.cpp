@@ -17,7 +17,6 @@ constexpr int kMostPoints = 1'000'000;  // of one report
 
 Json Begin(ClubCall& asked) {
   League& league = asked.league;
-  Club* const club = league.FindClub(asked.me.club);
   // Bronze, silver, gold, platinum, diamond, master.
   Json counts;
   for (int below = Club::kBottomTier; const int best : {10, 7, 4, 3, 2, 1}) {
@@ -26,7 +25,7 @@ Json Begin(ClubCall& asked) {
     }));
     below = best - 1;
   }
-  return (club ? asked.WithClub(*club) : Json())
+  return asked.WithHisClub()
       .Set("economy", league.economy.ForGame())
       .Set("clubs_counts", counts)
       .Set("refresh_intervals", Json().Set("normal", 30).Set("slow", 50));
@@ -177,6 +176,7 @@ const Route kShowClub("GET", "/api/league/clubs/*", For<kAnybody, Show>);
 // An invitation opens every door but that of a full club.
 Json Enter(ClubCall& asked, Club* club) {
   League& league = asked.league;
+  if (!asked.IsLastWish()) return asked.WithHisClub();
   if (!club) return MemberError("Club not found");
   if (club->id == asked.me.club) return asked.WithClub(*club);
   if (!league.FindRequest(asked.me.id, ClubRequest::kInvited, club->id)) {
@@ -202,6 +202,7 @@ Json Ask(ClubCall& asked) {
   if (!club || !club->closed || club->id == asked.me.club ||
       league.FindRequest(asked.me.id, ClubRequest::kInvited, club->id))
     return Enter(asked, club);
+  if (!asked.IsLastWish()) return asked.WithHisClub();
   if (club->requirement > GoldenOf(asked))
     return MemberError("Vip level required").Set("guild", club->id);
   if (!league.HasSeatFor(asked.me, *club)) return MemberError("Club is full");

@@ -75,7 +75,8 @@ static const Step late(kAllGames, Orders::SettledLate(), 0,
                            LeaguesManager::FlushGCContributions();  // what has come since
                          }
                          const int leaver = order.body["membership_id_to_remove"].Int();
-                         const bool left = accepted && leaver == clubs->MyId;
+                         const bool left = accepted && leaver == clubs->MyId &&
+                                           answer["myself"]["guild_id"].Int(-1) == -1;
                          clubs->AskHowThingsAre(left ? clubs->MyGuildServerId() : -1);
                        });
 

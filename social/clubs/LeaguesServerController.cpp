@@ -7,6 +7,7 @@
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/Logger.h"
@@ -95,9 +96,12 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
   if (!reply.isOrder)
     return App::ApiRequester()->Do(NameOf(verb), uri, requestParameters, {this, done},
                                    {.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails});
+  // Another device may tell a later wish before.
+  Json body = requestParameters;
+  if (reply.isWish) body.Set("wished", ToText(DateTimeCheat::UtcNow()));
   // Whoever waits hears of it after this call, as of any other failure.
   const bool isPlaced = Orders::Place({.path = uri,
-                                       .body = requestParameters,
+                                       .body = body,
                                        .price = reply.price,
                                        .verb = std::string(NameOf(verb)),
                                        .row = std::string(reply.isWish ? kWishes : ""),

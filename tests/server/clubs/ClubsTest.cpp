@@ -466,6 +466,26 @@ TEST_F(ClubsTest, AnOrderThatComesAgainIsDoneOnceAndTellsHowThingsStand) {
   EXPECT_EQ(leave(), "ok") << "though there is no such club any more";
 }
 
+TEST_F(ClubsTest, WhatHeWishedLastHoldsInWhicheverOrderHisDevicesTellIt) {
+  const Gamer ann = Arrive("Ann");
+  const int club = Found(ann, "Ours");
+  Pass(kHour);
+  const auto wish = [&](const char* verb, int to, const char* rest, const char* when) {
+    const Json wished =
+        Json().Set("membership_id_to_remove", ann.id).Set("wished", Concat("2031-03-05T", when));
+    const Json answer = InClub(ann, verb, to, rest, wished);
+    EXPECT_EQ(Outcome(answer), "ok");
+    return answer["myself"]["guild_id"].Int();
+  };
+  EXPECT_EQ(wish("POST", kOpenClub, "join/", "12:30:00Z"), kOpenClub);
+  EXPECT_EQ(wish("POST", 2, "join/", "12:20:00Z"), kOpenClub);
+  EXPECT_EQ(wish("DELETE", kOpenClub, "members/", "12:25:00Z"), kOpenClub);
+  EXPECT_EQ(wish("DELETE", club, "members/", "12:35:00Z"), kOpenClub) << "he is out of that one";
+  EXPECT_EQ(wish("DELETE", kOpenClub, "members/", "12:40:00Z"), -1);
+  EXPECT_EQ(wish("POST", 2, "join/", "12:30:00Z"), -1);
+  EXPECT_EQ(wish("POST", 2, "join/", "12:40:00Z"), 2);
+}
+
 TEST_F(ClubsTest, StrangersTakeNeitherTheLastSeatsNorThoseOfPlayers) {
   const auto ask = [&](const std::string& user, const char* path, Json values) {
     return AskJson("POST", Concat("/api/league/clubs/", path), values.Set("user_id", user));
