@@ -59,7 +59,7 @@ bool CounterText::IsBeside(const CounterText& other) const {
 }
 
 void CounterText::OnLateUpdate() {
-  constexpr float kWithAir = 0.92f;  // as long as that leaves it readable
+  constexpr float kWithAir = 0.86f;  // as long as that leaves it readable
   float size = kLargest;
   for (CounterText* const one : inSight)
     if (IsBeside(*one)) size = std::min(size, kWithAir * one->SizeFor(one->Get<Label>()->text()));
