@@ -7,6 +7,7 @@
 #include "engine/play/Settings.h"
 #include "engine/play/WorldClock.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/touch/Input.h"
 
 #include <algorithm>
@@ -299,7 +300,13 @@ class Finger {
 
 }  // namespace
 
+// A script touches what it has seen.
+static void AwaitPicture(Driver& driver, Vec2 place) {
+  driver.Await([place] { return Screen::HadShown(place); });
+}
+
 void Driver::Touch(const std::vector<Vec2>& places) {
+  AwaitPicture(*this, places.front());
   Finger finger(host_, kTouching);
   finger.Feed(RawInput::kDown, places.front());
   for (size_t i = 1; i < places.size(); ++i) finger.Glide(places[i - 1], places[i]);
@@ -309,6 +316,7 @@ void Driver::Touch(const std::vector<Vec2>& places) {
 }
 
 void Driver::Press(Vec2 place) {
+  AwaitPicture(*this, place);
   held_ = place;
   Finger finger(host_, kHolding);
   finger.Feed(RawInput::kDown, place);

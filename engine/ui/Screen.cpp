@@ -10,6 +10,7 @@
 #include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Graphic.h"
 
+#include <algorithm>
 #include <chrono>
 #include <optional>
 
@@ -46,6 +47,9 @@ struct State {
   bool newScene = false;  // until it shows
   int64_t busy = -1;      // the last frame that built a scene or brought it to life
   Patient uploads, newLetters;
+  // What can be touched in the picture on the display, and in the one that was there while the last
+  // frame was made: the next one is told what the player did meanwhile.
+  std::vector<Ref<Graphic>> touchable, seen;
 };
 
 State& Now() {
@@ -96,15 +100,24 @@ bool HoldsLastPicture() {
   return now.newScene && !now.list.Prepare();
 }
 
+std::vector<Ref<Graphic>> Touchable() {
+  std::vector<Ref<Graphic>> found;
+  for (const DrawOrder::Item& item : Collect().items())
+    if (item.graphic->touch()) found.emplace_back(item.graphic);
+  return found;
+}
+
 void Draw() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return;
   State& now = Now();
+  now.seen = now.touchable;
   const bool mayHold = now.shown && TextureLoader::streaming();
   if (mayHold && now.busy == Time::frame()) return;
   TextureLoader::Continue(ShareOf(now.uploads));
   if (mayHold && HoldsLastPicture()) return;
   now.newScene = false;
+  now.touchable = Touchable();
 
   renderer->Begin(now.background);
   Record(renderer->fit());
@@ -158,6 +171,13 @@ std::vector<Graphic*> Screen::HitAll(Vec2 point) {
 Graphic* Screen::Hit(Vec2 point) {
   const std::vector<Graphic*> hits = HitAll(point);
   return hits.empty() ? nullptr : hits.front();
+}
+
+bool Screen::HadShown(Vec2 point) {
+  const Graphic* const hit = Hit(point);
+  const auto& seen = Now().seen;
+  return !hit || !TextureLoader::streaming() ||
+         std::ranges::find(seen, hit, &Ref<Graphic>::get) != seen.end();
 }
 
 Picture Screen::Screenshot() {

@@ -32,6 +32,9 @@ class Screen {
   // groups let it through. Ask FadeGroup::TakesInput whether a button there may answer.
   static std::vector<Graphic*> HitAll(Vec2 point);
   static Graphic* Hit(Vec2 point);  // the one in front, or none
+  // Whether the player had that one before him when he did what the next input tells. That comes a
+  // frame late, and on a slow phone a new picture is long in coming. Always so out of real time.
+  static bool HadShown(Vec2 point);
 
   // What is on the screen now.
   static Picture Screenshot();

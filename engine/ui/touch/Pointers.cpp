@@ -58,8 +58,14 @@ SceneObject* ObjectAt(Vec2 place) {
   return graphic ? graphic->object() : nullptr;
 }
 
+// Nothing, as long as the player can only have aimed at what was there before.
+SceneObject* ShownAt(Vec2 place) {
+  return Screen::HadShown(place) ? ObjectAt(place) : nullptr;
+}
+
 // What a player sees there and aims at, though a window that is still leaving takes his tap.
 SceneObject* BehindWhatFades(Vec2 place) {
+  if (!Screen::HadShown(place)) return nullptr;
   for (const Graphic* const graphic : Screen::HitAll(place)) {
     const auto* const fade = graphic->object()->GetAbove<FadeGroup>();
     if (!fade || fade->alpha() >= 1) return graphic->object();
@@ -77,7 +83,7 @@ void Pointers::Down(int finger, Vec2 at) {
   pointer.down_ = true;
   pointer.pressedAt = at;
 
-  SceneObject* const under = pointer.under_;
+  SceneObject* const under = ShownAt(at);
   pointer.clicked_ = Nearest<ClickHandler>(under);
   pointer.pressed_ = Nearest<PressHandler>(under);
   if (!pointer.pressed_) pointer.pressed_ = pointer.clicked_;
@@ -96,15 +102,16 @@ bool Pointers::WouldMean(const SceneObject* object, Vec2 at) const {
 }
 
 bool Pointers::WouldStartle(const SceneObject* object, Vec2 at) const {
-  return taps_.there == object && taps_.target != object && taps_.aim != object &&
-         Time::realNow() < taps_.cameAt + kImpatience && IsPlaceOfTaps(at);
+  return !Screen::HadShown(at) ||
+         (taps_.there == object && taps_.target != object && taps_.aim != object &&
+          Time::realNow() < taps_.cameAt + kImpatience && IsPlaceOfTaps(at));
 }
 
 void Pointers::Look() {
   const bool taps = std::ranges::any_of(
       pointers_, [](const Pointer& pointer) { return pointer.down_ && !pointer.dragged_; });
   if (!taps && Time::realNow() >= taps_.until) return;
-  SceneObject* const there = Nearest<ClickHandler>(ObjectAt(taps_.at));
+  SceneObject* const there = Nearest<ClickHandler>(ShownAt(taps_.at));
   if (there == taps_.there) return;
   taps_.there = there;
   taps_.cameAt = Time::realNow();

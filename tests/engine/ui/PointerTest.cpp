@@ -1,3 +1,6 @@
+#include "engine/draw/TextureLoader.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/graphics/Shape.h"
 #include "engine/ui/touch/Pointer.h"
 #include "tests/engine/ui/TouchTest.h"
 
@@ -94,6 +97,33 @@ TEST_F(PointerTest, WhatIsShrunkToNothingTakesNoTap) {
   board_->SetScale(0);
   Tap(onA_);
   EXPECT_EQ(Take(), "");
+}
+
+TEST_F(PointerTest, WhatThePlayerCouldNotSeeYetTakesNoTap) {
+  TextureLoader::SetStreaming(true);
+  Put<Shape>({0, 0, 10, 10});
+  a_->Add<ClickEar>();
+  b_->Add<ClickEar>();
+  Frames(2);
+  bool busy = true;  // so that the last picture stays
+  World::tweens.Add([&busy] {
+    if (busy) Scenes::built();
+  });
+  SceneObject* const late = Pad("Late", {600, 500, 300, 300}, board_);
+  late->Add<ClickEar>();
+  late->Add<DragEar>();
+  Frames(60);
+  Tap(onB_);
+  Swipe(onB_, onBoard_);
+  EXPECT_EQ(Take(), "") << "not even what lies behind it, as that may be no more";
+  Tap(onA_);
+  EXPECT_EQ(Take(), "A.click") << "and he does see this one";
+
+  busy = false;
+  Frames(2);
+  Tap(onB_);
+  EXPECT_EQ(Take(), "Late.click");
+  TextureLoader::SetStreaming(false);
 }
 
 TEST_F(PointerTest, DragTakesThePressFromAnotherObject) {
