@@ -157,13 +157,21 @@ void LDQRestaurantContent::ToggleRaidXSpots(bool isVisible) {
 }
 
 std::vector<RaidXSpotButton*> LDQRestaurantContent::PickRaidSpotButtons() const {
-  std::vector<RaidXSpotButton*> spots(raidXButtons.begin(), raidXButtons.end());
-  Random().Shuffle(spots);
-  spots.resize(std::min<size_t>(spots.size(), 4));
   constexpr Rect kBelowPrize{-438, -720, 876, 1115};  // which stands above all dishes
-  FreePlaces dishes(room, {220, 220});
-  for (const RaidXSpotButton* const spot : spots)
-    spot->object()->SetPosition(dishes.Take(spot->object()->position(), kBelowPrize));
+  std::vector<RaidXSpotButton*> spots;
+  std::vector<Vec2> places;
+  // Those that are placed first may leave no room for the last.
+  for (int tries = 0; tries < 20; ++tries) {
+    spots.assign(raidXButtons.begin(), raidXButtons.end());
+    Random().Shuffle(spots);
+    spots.resize(std::min<size_t>(spots.size(), 4));
+    FreePlaces dishes(room, {220, 220});
+    places.clear();
+    for (const RaidXSpotButton* const spot : spots)
+      places.push_back(dishes.Take(spot->object()->position(), kBelowPrize));
+    if (!dishes.crowded()) break;
+  }
+  for (size_t i = 0; i < spots.size(); ++i) spots[i]->object()->SetPosition(places[i]);
   return spots;
 }
 

@@ -128,6 +128,7 @@ Vec2 FreePlaces::Take(Vec2 wanted, const Rect& preferred) {
         if (reach.Contains(place) && anywhere.Contains(place) && IsFree(place))
           return taken_.emplace_back(place);
       }
+  crowded_ = true;
   return taken_.emplace_back(wanted);
 }
 

@@ -37,12 +37,14 @@ class FreePlaces {
   bool IsFree(Vec2 place) const;
   // Their middles; where nothing is free there, anywhere between the bars of every screen.
   Vec2 Take(Vec2 wanted, const Rect& preferred = {});
+  bool crowded() const { return crowded_; }  // nothing was free for one, which lies as wanted
 
  private:
   std::vector<Rect> faces_;
   std::vector<Vec2> taken_;
   Vec2 size_;
   float radius_;
+  bool crowded_ = false;
 };
 
 // Where it stands below `room`, whatever that is shown at.

@@ -148,6 +148,13 @@ TEST_F(BuildingTest, NothingIsAimedAtPeopleAndNoDamageHidesThem) {
         EXPECT_GE(std::hypot(other.x - at.x, other.y - at.y), 219) << "over another in " << level;
       dishes.push_back(at);
     }
+    for (Person* const person : people) person->Startle({}, room);
+    Frames(1);
+    for (const Person* const person : people) {
+      const auto* const image = person->object()->Get<Image>();  // animals keep their one face
+      if (image && Sprites::NameOf(image->sprite()).find("/people/") != std::string::npos)
+        EXPECT_TRUE(LooksStartled(person->object())) << person->object()->Path();
+    }
   }
 }
 
