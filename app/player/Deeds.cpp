@@ -1,6 +1,8 @@
 #include "app/player/Deeds.h"
 
 #include "app/App.h"
+#include "app/player/JoinedSetting.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"
@@ -50,6 +52,22 @@ static void CountWhatChanged() {
 static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
+static constexpr std::string_view kByDevice = "deeds_by_device";
+static const JoinedSetting byDevice(std::string{kByDevice});
+
+void Deeds::Count() {
+  CountIn("save_deeds");
+  const std::string device = Ledger::Device();
+  Json all = Prefs::GetJson(kByDevice);
+  Prefs::SetJson(kByDevice, all.Set(device, all[device].Int() + 1));
+}
+
+bool Deeds::AreNewTo(const Json& theirs) {
+  const std::string device = Ledger::Device();
+  const Json known = Json::Parse(theirs["texts"][kByDevice].Text()).value_or(Json());
+  return Prefs::GetJson(kByDevice)[device].Int() > known[device].Int();
+}
+
 void Deeds::CountIn(std::string_view key) {
   Prefs::SetInt(key, std::max(Prefs::GetInt(key), 0) + 1);
   Prefs::SetString("save_deeds_device", Ledger::Device());
@@ -61,5 +79,5 @@ void Deeds::Arrive() {
 }
 
 bool Deeds::hasTouchedAnything() {
-  return Input::touches() != touchesAtArrival;
+  return Input::touches() != touchesAtArrival || PlayerHooks::Get().isAboutToHaveSomething();
 }

@@ -11,7 +11,7 @@
 
 class Deeds {
  public:
-  static void Count() { CountIn("save_deeds"); }  // one that came about without a touch
+  static void Count();  // one that came about without a touch
   // What befell him by others, written while there is a TimePasses. His other devices take it over,
   // but it undoes nothing that he has done there.
   static void CountBlow() { CountIn("save_blows"); }
@@ -34,6 +34,8 @@ class Deeds {
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word
   static bool hasTouchedAnything();
+  // Whether this device has done something that the other save doesn't know of.
+  static bool AreNewTo(const Json& theirs);
 
  private:
   static void CountIn(std::string_view key);

@@ -24,6 +24,8 @@ struct PlayerHooks {
   Question<bool> playingDailyChallenge{"PlayerHooks.playingDailyChallenge"};
   // The hint just used was the free one of a last check.
   Question<bool> hintWasFreeCheck{"PlayerHooks.hintWasFreeCheck"};
+  // He pays for something or watches a video, and has what it brings only after it.
+  Question<bool> isAboutToHaveSomething{"PlayerHooks.isAboutToHaveSomething"};
   Question<DateTime> adsCooldownEnd{"PlayerHooks.adsCooldownEnd"};
   // Who clicked fewer ads than this in a row is no non-clicker.
   Question<int> nonClickerThreshold{"PlayerHooks.nonClickerThreshold"};

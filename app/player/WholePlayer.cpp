@@ -10,6 +10,7 @@
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -215,7 +216,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   toTell = [=] { return newsOf(joined()); };  // a move may go on until then
   const News news = newsOf(both);
   const bool hasDoneSomething =
-      Deeds::hasTouchedAnything() || !news.cameAlong.empty() || news.isBuiltHereLost;
+      Deeds::hasTouchedAnything() || Deeds::AreNewTo(theirs) || !news.cameAlong.empty() ||
+      news.isBuiltHereLost;
   // What a kill has left only with the server was done here.
   const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark());
   if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)
@@ -225,10 +227,11 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   return true;
 }
 
-// Not in the middle of a move.
+// Not in the middle of a move, nor before he has what he pays or watches a video for.
 bool WholePlayer::waits() {
   constexpr double kMove = 1;  // seconds
-  if (!Input::pointerDown() && Input::untouchedFor() > kMove && !Gameplay().IsMoveUnderWay())
+  if (!Input::pointerDown() && Input::untouchedFor() > kMove && !Gameplay().IsMoveUnderWay() &&
+      !PlayerHooks::Get().isAboutToHaveSomething())
     isTold = true;
   return beginAnew && isTold;
 }

@@ -17,6 +17,7 @@ class ApplovinMaxPlugin : public KestrelSingleton<ApplovinMaxPlugin> {
   // Happens by itself, as soon as the player need not be asked for consent.
   void InitializeMediation();
   bool showingAd() const { return videoRuns_ || interstitialRuns_; }
+  bool showingVideo() const { return videoRuns_; }
 
   // ---- banner: wishes are applied every two seconds ----
   void ShowBanner() { setBannerState = BannerState::Showing; }

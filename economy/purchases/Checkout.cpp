@@ -1,7 +1,9 @@
 #include "economy/purchases/Checkout.h"
 
 #include "app/App.h"
+#include "app/player/PlayerHooks.h"
 #include "app/timing/AsyncExecution.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
@@ -175,6 +177,11 @@ void Checkout::GiveWay(const Component* window, const PurchaseResult& result,
 bool Checkout::busy() {
   return waiting || atStore;
 }
+
+static const Answer buysOrWatches(kAllGames, PlayerHooks::Get().isAboutToHaveSomething, [] {
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  return Checkout::busy() || (ads && ads->showingVideo());
+});
 
 bool Checkout::IsWaitingIn(const SceneObject* window) {
   const auto* const part = waiting ? dynamic_cast<Component*>(waiting->place.get()) : nullptr;

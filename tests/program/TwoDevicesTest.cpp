@@ -49,6 +49,7 @@ class TwoDevicesTest : public testing::Test {
   // What comes by itself is taken, and each has heard of the other.
   void BothAreAlike() {
     for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_, &phone_}) {
+      Leave(*device);
       TapAway(*device);
       Leave(*device);
     }
@@ -150,10 +151,7 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkComesOnceThoughTheGameIsKilledBeforeItIsTak
 // What he has won on the device that is behind comes along, and he is told so.
 TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatComesAlong) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
-  for (Device* const device : {&phone_, &tablet_}) {
-    TapAway(*device);
-    Leave(*device);
-  }
+  BothAreAlike();
   tablet_.game->Does("offline on");
   const int before = tablet_.game->Coins();
   Win(tablet_, 61);
@@ -177,16 +175,39 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
 TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
-  Win(tablet_, 61);
-  Leave(tablet_);
-  const int before = phone_.game->Coins();
-  server_.Next(R"({"path": "/api/users", "wait": 1000})");
-  for (const char* command : {"tap Coins/Store", "until CloseStore", "wait 1", "tap CloseStore",
-                              "until Prompt/Watch", "wait 1", "tap Prompt/Watch", "until CloseAd"})
-    EXPECT_TRUE(phone_.game->Does(command)) << command;
-  server_.LetGo();
-  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
-  EXPECT_GT(phone_.game->Coins(), before);
+  int level = 60;
+  for (const bool isCalled : {false, true}) {
+    Win(tablet_, ++level);
+    Leave(tablet_);
+    const int before = phone_.game->Coins();
+    server_.Next(R"({"path": "/api/users", "wait": 1000})");
+    for (const char* command : {"tap Coins/Store", "until CloseStore", "wait 1", "tap CloseStore",
+                                "until Prompt/Watch", "wait 1", "tap Prompt/Watch"})
+      EXPECT_TRUE(phone_.game->Does(command)) << command;
+    if (isCalled) phone_.game->Does("leave");
+    EXPECT_TRUE(phone_.game->Does("until CloseAd"));
+    server_.LetGo();
+    EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue")) << isCalled;
+    EXPECT_GT(phone_.game->Coins(), before) << isCalled;
+    TapAway(phone_);
+  }
+}
+
+TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  for (const bool hasPlayed : {false, true}) {
+    phone_.game->Does("offline on");
+    for (const char* command : {"tap Play", "wait 2", "solve 1", "wait 1"})
+      if (hasPlayed) phone_.game->Does(command);
+    Leave(phone_);
+    Win(tablet_, hasPlayed ? 63 : 62);
+    Leave(tablet_);
+    phone_.game->Does("offline off");
+    Leave(phone_);
+    EXPECT_EQ(phone_.game->Does("until SaveNotice/Card/Continue"), hasPlayed);
+    TapAway(phone_);
+  }
 }
 
 // In coins, as the save has it.

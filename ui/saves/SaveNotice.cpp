@@ -8,8 +8,6 @@
 #include "app/start/AppLoader.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "economy/ads/ApplovinMaxPlugin.h"
-#include "economy/purchases/Checkout.h"
 #include "engine/play/Program.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
@@ -64,15 +62,9 @@ static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
   Resources::Make(kTemplate, nullptr);
 });
 
-// He would lose what he pays or watches a video for.
-static bool IsAboutToHaveSomething() {
-  const auto* const ads = ApplovinMaxPlugin::Instance();
-  return Checkout::busy() || (ads && ads->showingAd());
-}
-
 bool SaveNotice::IsDue() {
   return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         (WholePlayer::waits() && !IsAboutToHaveSomething());
+         WholePlayer::waits();
 }
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {
