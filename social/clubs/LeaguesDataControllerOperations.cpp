@@ -50,7 +50,9 @@ Reply LeaguesDataController::Paying(const Price& price, OnAnswer accepted,
           .onRequestFails = {this, failed},
           .settles = true,
           .isOrder = true,
-          .price = price};
+          .price = price,
+          .ifRefused = Localization::Localize("club_payment_refused",
+                                              "You get back what you paid for your club.")};
 }
 
 static bool IsOwedHere(const Json& points) {
