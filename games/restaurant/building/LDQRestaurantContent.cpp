@@ -76,6 +76,10 @@ void LDQRestaurantContent::StartlePeople(const LDQRestaurantObject* broken) {
     for (Person* const guest : customers[i]->object()->GetAllBelow<Person>()) hears(guest);
 }
 
+void LDQRestaurantContent::CalmPeople() {
+  for (Person* const person : room->GetAllBelow<Person>()) person->CalmDown();
+}
+
 int LDQRestaurantContent::CustomersFor(int builtObjects) const {
   const int all = static_cast<int>(objects.size());
   return all == 0 ? 0 : std::min(builtObjects, all) * static_cast<int>(customers.size()) / all;
@@ -115,8 +119,13 @@ std::vector<SceneObject*> LDQRestaurantContent::AddGrowth(int addGrowth) {
 
 SceneObject* LDQRestaurantContent::FixTree(int treeIndex) {
   if (treeIndex < 0 || treeIndex >= std::ssize(objects)) return object();
-  AddAnimationSequence(
-      PlayGrowTreeAnimation(treeIndex, !animationInProgress && treeIndex == NumObjectsActive));
+  Sequence repair =
+      PlayGrowTreeAnimation(treeIndex, !animationInProgress && treeIndex == NumObjectsActive);
+  if (std::ranges::none_of(objects, [](const LDQRestaurantObject* item) {
+        return item->GrowthState() == LDQRestaurantObject::kDamaged;
+      }))
+    repair.Call(this, &LDQRestaurantContent::CalmPeople);
+  AddAnimationSequence(repair);
   return objects[treeIndex]->origin;
 }
 

@@ -38,7 +38,7 @@ class LDQRestaurantContent : public Component {
   // Drops what a smaller restaurant lacks, and shows the map's state at once.
   void Initialize(const Map& restaurantMap);
   void ShowItems(bool show);
-  void StartlePeople(const LDQRestaurantObject* broken);  // those beside it
+  void StartlePeople(const LDQRestaurantObject* broken);  // those beside it, until all is repaired
   void ToggleNextItemSilhouette(bool isOn);
   int TotalObjectsToGetCustomer(int customerIndex) const;  // customers count from 1
 
@@ -59,6 +59,7 @@ class LDQRestaurantContent : public Component {
 
  private:
   int CustomersFor(int builtObjects) const;
+  void CalmPeople();
 
   std::vector<Ref<RaidXSpotButton>> raidXButtons;
   std::deque<Sequence> animationQueue;

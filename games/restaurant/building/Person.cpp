@@ -15,7 +15,8 @@ DESCRIBE(Person, Component) {
   FIELDS(stays);
 }
 
-static constexpr std::string_view kCalm = "-calm";       // how all pictures of people are named
+// How all pictures of people are named.
+static constexpr std::string_view kCalm = "-calm", kStartled = "-startled";
 static constexpr Rect kInSight{-557, -720, 1114, 1418};  // between the bars of every screen
 
 Vec2 PlaceIn(const SceneObject* room, const SceneObject* object) {
@@ -57,6 +58,17 @@ void Person::GiveWayTo(std::string_view otherRoom) {
   object()->SetPosition({object()->position().x, feet + object()->height() / 2});
 }
 
+void Person::ChangeFace(std::string_view from, std::string_view to) {
+  const auto* const image = object()->Get<Image>();
+  const std::string name = image ? Sprites::NameOf(image->sprite()) : "";
+  if (name.ends_with(from))
+    StartRoutine(Look(Sprites::Get(Concat(name.substr(0, name.size() - from.size()), to))));
+}
+
+void Person::CalmDown() {
+  ChangeFace(kStartled, kCalm);
+}
+
 Routine Person::Look(SpriteRef changed) {
   co_await While([&changed] { return !changed->texture->Prepare(); });
   object()->Get<Image>()->SetSprite(changed);
@@ -69,8 +81,7 @@ void Person::Startle(Vec2 noise, const SceneObject* room) {
   const Vec2 home = object()->position();
   const Vec2 own = Figure(room).centre();
   const float aside = own.x < noise.x ? -26 : 26;
-  if (name.ends_with(kCalm))
-    StartRoutine(Look(Sprites::Get(name.substr(0, name.size() - kCalm.size()) + "-startled")));
+  ChangeFace(kCalm, kStartled);
   const auto is = [&name](std::string_view who) { return name.find(who) != std::string::npos; };
   if (is("/people/guest-4") || stays) {
     Tween::Shake(object(), {7, 0}, 0.6f).SetName("startled");

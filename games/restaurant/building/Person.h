@@ -21,8 +21,10 @@ class Person : public Component {
   // Somebody with the same part in another room takes his place.
   void GiveWayTo(std::string_view otherRoom);
   void Startle(Vec2 noise, const SceneObject* room);  // who stands jumps aside
+  void CalmDown();
 
  private:
+  void ChangeFace(std::string_view from, std::string_view to);
   Routine Look(SpriteRef changed);
 };
 

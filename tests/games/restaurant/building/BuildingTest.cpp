@@ -217,6 +217,21 @@ TEST_F(BuildingTest, WhoStandsJumpsAsideAndWhoSitsKeepsHisSeat) {
   EXPECT_LT(singer->position().DistanceTo(stage), 10);
 }
 
+TEST_F(BuildingTest, PeopleStayStartledUntilAllIsRepaired) {
+  StartRules();
+  Map map = LDQGameEconHelper::CreateCompletedMap(5);
+  map.area[0][10].status = map.area[0][17].status = MapItem::kDamaged;
+  auto& shown = Show(5, map);
+  const SceneObject* const cook = shown.objects[12]->object()->Find("Picture");
+  shown.StartlePeople(shown.objects[10]);
+  shown.FixTree(10);
+  Wait(2);
+  EXPECT_TRUE(LooksStartled(cook));
+  shown.FixTree(17);
+  Wait(2);
+  EXPECT_FALSE(LooksStartled(cook));
+}
+
 TEST_F(BuildingTest, ARoomThatComesAgainHasAnotherLightCookAndGuests) {
   StartRules();
   std::map<int, std::set<std::string>> lights, cooks, guests;
