@@ -47,6 +47,7 @@ struct App::State {
   std::vector<std::unique_ptr<AppComponent>> ownComponents;  // those that the start made
   double sceneStartedLoading = 0;                            // 0: none is loading
   std::vector<float> sceneLoadingTimes;
+  bool isLeft = false;  // which the server has yet to hear
 };
 
 bool App::appStarted = false;
@@ -187,12 +188,23 @@ std::string App::ThemedScene(std::string_view scene) {
 
 // ---- start ----
 
+// Perhaps he goes on on another device. Nobody is there to hear an answer.
+static void TellServer() {
+  ServerHandler* const server = ServerHandler::Instance();
+  const bool isNobody = !App::Player()->IsKnownToServer() || Settings::awaitNewStart();
+  if (server && !isNobody) server->RequestDataFlush(true);
+}
+
 void App::OnCreated() {
   if (state().app) return object()->Destroy();  // a second copy
   state().app = this;
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
   Scenes::loaded.Add(this, &App::OnSceneLoaded);
+  // When everybody has put away what he leaves.
+  World::flush.Add(this, [] {
+    if (std::exchange(state().isLeft, false)) TellServer();
+  });
 }
 
 void App::OnStart() {
@@ -280,13 +292,6 @@ void App::UpdateComponents() {
 
 // ---- the life of the app ----
 
-// Perhaps he goes on on another device. Nobody is there to hear an answer.
-static void TellServer() {
-  ServerHandler* const server = ServerHandler::Instance();
-  const bool isNobody = !App::Player()->IsKnownToServer() || Settings::awaitNewStart();
-  if (server && !isNobody) server->RequestDataFlush(true);
-}
-
 bool App::HasAppStarted() {
   return appStarted;
 }
@@ -307,7 +312,7 @@ void App::OnPause(bool paused) {
   if (paused) {
     Player()->SaveState();  // and on disk before the pause begins: the program sees to that
     NoteLastSeen();
-    TellServer();
+    state().isLeft = true;
   } else {
     Deeds::Arrive();
     RequestSynchronisation();
@@ -346,7 +351,7 @@ void App::OnQuit() {
   ThisRun::quitting = true;
   if (appStarted) {
     Player()->SaveState();
-    TellServer();
+    state().isLeft = true;
   }
   onAppQuitAction();
 }

@@ -276,6 +276,7 @@ void World::Focus(bool focused) {
 void World::Quit() {
   if (std::exchange(state().quitting, true)) return;
   TellEveryone([](Component* component) { component->OnQuit(); });
+  flush();
   Scenes::CloseAll(nullptr);
   flush();
 }

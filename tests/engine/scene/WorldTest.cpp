@@ -153,10 +153,9 @@ TEST_F(WorldTest, TellsOfPauseFocusAndQuit) {
   SceneObject::Make("Last")->Add<FrameProbe>();
   Probe::Take();
   World::Frame(0.01);
-  EXPECT_EQ(
-      Probe::Take(),
-      "A.start Last.start Last.update A.quit A.disabled Last.disabled A.destroyed Last.destroyed "
-      "flush finishes flush");
+  EXPECT_EQ(Probe::Take(),
+            "A.start Last.start Last.update A.quit flush A.disabled Last.disabled A.destroyed "
+            "Last.destroyed flush finishes flush");
   EXPECT_TRUE(World::quitting());
   EXPECT_TRUE(Scenes::all().empty());
 }
