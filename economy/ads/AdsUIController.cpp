@@ -6,6 +6,7 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -288,6 +289,7 @@ bool AdsUIController::CanShowFreeHintPopup() const {
 }
 
 void AdsUIController::SawFreeHint() {
+  const Deeds::TimePasses seeingIsNoDeed;
   Prefs::SetInt(Pref_SeenFreeHint, 1);
 }
 

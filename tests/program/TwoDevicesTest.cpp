@@ -210,6 +210,24 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
   }
 }
 
+// Neither what is made for him to see nor what the game puts away as it ends is a deed of his.
+TEST_F(TwoDevicesTest, WhoHasOnlyLookedAroundIsToldNothing) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  int level = 60;
+  for (const char* end : {"kill", "quit"}) {
+    for (const char* command : {"tap Dock/LibraryEntry", "wait 3"})
+      EXPECT_TRUE(phone_.game->Does(command)) << command;
+    phone_.game->Do(end);
+    Win(tablet_, ++level);
+    Leave(tablet_);
+    Open(phone_);
+    EXPECT_FALSE(phone_.game->Does("until SaveNotice/Card/Continue")) << end;
+    EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), level) << end;
+    TapAway(phone_);
+  }
+}
+
 // In coins, as the save has it.
 int WonAndNotTaken(PlayedGame& game) {
   Decimal coins;
