@@ -342,7 +342,7 @@ void LeaguesManager::HandleError(const std::string& apiCall, const Json& respons
   const std::string reason = ReasonOf(apiCall, responseObject);
   const std::string title = Localization::Localize("leagues_error_upper", "ERROR");
   if (ifRefused.empty()) return reason.empty() ? void() : DisplayError(reason, title);
-  DAO()->GiveUpIdentity();
+  if (Contains(apiCall, "/memberships/")) DAO()->GiveUpIdentity();
   const std::string message = Concat(
       ifRefused, "\n", reason.empty() ? InPlayersLanguage("Please try again later") : reason);
   // Where he looks at the clubs he reads it at once, and his other devices keep quiet about it.

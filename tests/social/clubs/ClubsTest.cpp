@@ -537,6 +537,24 @@ TEST_F(ClubsTest, TheNameThatHeWasGivenLastHoldsHereAndInTheClubs) {
   EXPECT_TRUE(Logged("refused it"));
 }
 
+TEST_F(ClubsTest, ARefusedGiftLeavesHisNewNameAlone) {
+  Begin();
+  Join(kOpenClub);
+  player().SetCredits(1000);
+  server().Next(R"({"path": "/api/league/memberships", "status": 503})");
+  player().properties->profile_name = "Cis";
+  LeaguesTracker::SetLastNameChange(LeaguesTracker::LastNameChange() + TimeSpan::FromSeconds(1));
+  store().UpdateMyProfileInfo(true);
+  store().ContributeMultiplier(1, Decimal(100), 500, {});  // more than there is
+  Settle();
+  EXPECT_EQ(player().credits(), 1000);
+  EXPECT_EQ(player().properties->profile_name, "Cis");
+  Wait(16);  // then it is sent again
+  Settle();
+  EXPECT_EQ(store().MyProfile()->Name, "Cis");
+  EXPECT_TRUE(Logged("WebException"));
+}
+
 TEST_F(ClubsTest, OfTwoWishesAtOnceTheLastOneHolds) {
   constexpr int kOther = 2;
   Begin();
