@@ -61,7 +61,7 @@ void LDQRaidScreenMain::OnEnabled() {
     later->SetActive(false);
   for (SceneObject* const icon : pickerIconList) icon->SetActive(false);
   subtitleScale->SetAnchored({0, 0});
-  topUIScale->SetAnchored({0, 200});
+  topUIScale->SetAnchored({0, topUIScale->height()});
   Tween::AnchoredY(topUIScale, 0, 0.4f);
   After(0.5f, "top", {this, &LDQRaidScreenMain::ShowTopUI});
   After(1.5f, "restaurant", {this, &LDQRaidScreenMain::ShowRestaurantWindow});
@@ -244,7 +244,7 @@ void LDQRaidScreenMain::HideTopUI() {
   Sequence(this)
       .Append(Tween::AnchoredY(topMultiplierScale, 100, kSlide))
       .Append(Tween::AnchoredY(subtitleScale, 0, kSlide))
-      .Append(Tween::AnchoredY(topUIScale, 200, kSlide));
+      .Append(Tween::AnchoredY(topUIScale, topUIScale->height(), kSlide));
 }
 
 void LDQRaidScreenMain::HidePickerUI() {
