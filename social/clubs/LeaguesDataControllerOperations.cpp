@@ -180,8 +180,9 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
   };
   Reply reply = Paying(price, founded, undo);
   reply.ifRefused =
-      Format(Localization::Localize("club_founding_refused", "{0} couldn't be founded."),
-             ForeignText(guildName));
+      Concat(Format(Localization::Localize("club_founding_refused", "{0} couldn't be founded."),
+                    ForeignText(guildName)),
+             "\n", reply.ifRefused);
   Server().CreateGuild(*guild, reply);
   return guild;
 }
