@@ -193,6 +193,27 @@ TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
   }
 }
 
+TEST_F(TwoDevicesTest, TheNoticeHidesNoAd) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  Win(tablet_, 64);
+  Leave(tablet_);
+  server_.Next(R"({"path": "/api/users", "wait": 1000})");
+  const auto sees = [this](std::string_view part) {
+    return Contains(phone_.game->Do("tree"), part);
+  };
+  for (int tries = 0; tries < 20 && !sees("AdCard"); ++tries)
+    for (const char* command : {"tap Play", "solve", "on", "tap NextPuzzle", "wait 1"})
+      if (!sees("AdCard")) phone_.game->Does(command);
+  server_.LetGo();
+  phone_.game->Does("wait 3");
+  EXPECT_TRUE(sees("AdCard"));
+  EXPECT_FALSE(sees("SaveNotice/"));
+  EXPECT_TRUE(phone_.game->Does("until CloseAd"));
+  phone_.game->Does("tap CloseAd");
+  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+}
+
 TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();

@@ -8,6 +8,7 @@
 #include "app/start/AppLoader.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/play/Program.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
@@ -62,9 +63,15 @@ static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
   Resources::Make(kTemplate, nullptr);
 });
 
+// The notice would hide an ad that came by itself.
+static bool IsAdOver() {
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  return !ads || !ads->showingAd();
+}
+
 bool SaveNotice::IsDue() {
   return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         WholePlayer::waits();
+         (WholePlayer::waits() && IsAdOver());
 }
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {
