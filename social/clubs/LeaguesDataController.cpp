@@ -270,7 +270,8 @@ void LeaguesDataController::ReportMembershipChanges() {
 
 GuildPtr LeaguesDataController::GetGuildAndMembers(int guildId) {
   LeaguesManager::API()->GetOtherGuild(
-      *MyProfile(), guildId, {{this, &LeaguesDataController::GetGuildAndMembersCallback}});
+      *MyProfile(), guildId,
+      {{this, &LeaguesDataController::GetGuildAndMembersCallback}, Reply::Unheeded});
   return GetGuild(guildId);
 }
 

@@ -254,7 +254,8 @@ void LeaguesDataController::ResetMembership(std::string_view fields) {
 void LeaguesDataController::UpdateMyGuildInvites() {
   if (MyGuild() || MyId == -1) return;
   Server().GetMyGuildInvites(
-      *MyProfile(), {{this, [this](const Json& answer) { Fill(myGuildInvites, answer); }}});
+      *MyProfile(),
+      {{this, [this](const Json& answer) { Fill(myGuildInvites, answer); }}, Reply::Unheeded});
 }
 
 void LeaguesDataController::InviteMemberToMyGuild(int memberID, OnAnswer responseObject) {
@@ -335,6 +336,8 @@ void LeaguesDataController::UpdateMyGuildInfo(ResultAction resultAction) {
 
 // ---- lists ----
 
+// These are asked for at the start, while the first scene gives way to the next one.
+
 void LeaguesDataController::FetchMyClub() {
   GetMembersAndUpdateMyGuild();
   GetGuildsInMyTier();
@@ -342,16 +345,18 @@ void LeaguesDataController::FetchMyClub() {
 
 void LeaguesDataController::UpdateEligibleGuildsToJoin() {
   if (MyGuild()) return;
-  Server().GetEligibleGuildsToJoin({{this, [this](const Json& answer) {
-                                       Fill(eligibleGuilds, answer);
-                                       knownGuilds.Update(answer["guilds"]);
-                                     }}});
+  const auto fill = [this](const Json& answer) {
+    Fill(eligibleGuilds, answer);
+    knownGuilds.Update(answer["guilds"]);
+  };
+  Server().GetEligibleGuildsToJoin({{this, fill}, Reply::Unheeded});
 }
 
 const Guilds& LeaguesDataController::GetGuildsInMyTier() {
   if (MyGuildServerId() != -1)
     Server().GetGuildsInMyTier(
-        MyGuildServerId(), {{this, [this](const Json& answer) { Fill(rankedGuilds, answer); }}});
+        MyGuildServerId(),
+        {{this, [this](const Json& answer) { Fill(rankedGuilds, answer); }}, Reply::Unheeded});
   return rankedGuilds;
 }
 

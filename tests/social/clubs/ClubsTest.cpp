@@ -9,6 +9,7 @@
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
+#include "engine/scene/Scenes.h"
 #include "net/ServerHandler.h"
 #include "social/clubs/ClubScreens.h"
 #include "social/clubs/LeaguesManager.h"
@@ -181,6 +182,11 @@ TEST_F(ClubsTest, WhoComesBackSoonHasTheClubAsItIsNow) {
   const int ben = join("b");
   Enter(SceneType::Lobby);
   EXPECT_TRUE(knows(ben));
+  const int eve = join("c");
+  store().FetchMyClub();
+  Scenes::Register("Next", [] {});
+  Scenes::Load("Next");  // as the lobby comes while the first answers are still on their way
+  EXPECT_TRUE(knows(eve));
 }
 
 TEST_F(ClubsTest, WhatOthersDoToThePlayerIsShownOnce) {
