@@ -23,8 +23,8 @@ static constexpr Games kClubGames = kAllGames.Except(GameId::Tilewhirl)
                                         .Except(GameId::Pairsnap)
                                         .Except(GameId::Timberlyn)
                                         .Except(GameId::Pawlexa);
-static const StagePart inDock(kClubGames, StagePart::Dock, 20, "social/clubscreens/entry/Lobby",
-                              GameHasClubs);
+// Hides by itself, as the server may tell only after a first start which games have clubs.
+static const StagePart inDock(kClubGames, StagePart::Dock, 20, "social/clubscreens/entry/Lobby");
 static const StagePart inLevel(kWordGames, StagePart::Counters, 30,
                                "social/clubscreens/entry/Level", GameHasClubs);
 

@@ -46,6 +46,8 @@ TEST_F(ClubEntryTest, KnobsHideAndLockTheEntry) {
                {8, 12, true, true},
                {9, 12, false, false},
                {20, 8, true, false}};  // unlocked comes first
+  App::getGameEcon()->leaguesUnlockLevel = -1;
+  Enter(SceneType::Lobby);
   for (const auto& one : cases) {
     SCOPED_TRACE(one.shownFrom);
     App::getGameEcon()->leaguesButtonDisplayLevel = one.shownFrom;
