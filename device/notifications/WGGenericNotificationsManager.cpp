@@ -81,6 +81,7 @@ void WGGenericNotificationsManager::InitKestrelSingleton() {
 }
 
 void WGGenericNotificationsManager::OnStart() {
+  CancelPostAdNotification();  // who closed the game at an ad is back
   ReadFromKnobs();
   if (lifecycle || !WGNotificationLifecycle::IsEnabled()) return;
   lifecycle = GetOrAdd<WGNotificationLifecycle>();

@@ -99,11 +99,13 @@ void AdsUIController::OnPause(bool paused) {
   const bool isLongAway = now - pausedAt > TimeSpan::FromHours(12);
   if (paused) pausedAt = now;
   ToggleIncentivizedButton();
-  const TrackingComponent::AppPauseIntent reason = TrackingComponent::LastIntent();
-  if (reason == TrackingComponent::AppPauseIntent::Ads && paused)
-    WGGenericNotificationsManager::SendPostAdNotification();
-  if (reason == TrackingComponent::AppPauseIntent::Ads && !paused)
+  // Tracking may hear of the leaving after us, and then still has the reason of the one before.
+  const auto* const plugin = ApplovinMaxPlugin::Instance();
+  if (!paused)
     WGGenericNotificationsManager::CancelPostAdNotification();
+  else if (plugin && plugin->showingAd())
+    WGGenericNotificationsManager::SendPostAdNotification();
+  const TrackingComponent::AppPauseIntent reason = TrackingComponent::LastIntent();
   if (paused || isLongAway || reason != TrackingComponent::AppPauseIntent::None ||
       InAppPurchasesManager::inPurchaseIntent())
     return;

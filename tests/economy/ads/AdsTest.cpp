@@ -347,6 +347,23 @@ TEST_F(AdsTest, WhoFollowsAnAdIsRemindedAndNotMetByAnother) {
   EXPECT_EQ(player().num_ad_clicks, 1);
 }
 
+TEST_F(AdsTest, OnlyWhoLeavesDuringAnAdIsCalledBackFromIt) {
+  const auto reminded = [this] { return Contains(Do("notifications"), "ALMOST THERE"); };
+  EnterLevel();
+  AdsUIController::Instance()->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  Wait(2);
+  ASSERT_TRUE(Sees("AdCard"));
+  Do("leave");
+  EXPECT_TRUE(reminded());
+  Do("wait 1");
+  EXPECT_FALSE(reminded());
+  Do("key Back");
+  Do("wait 1");
+  ASSERT_FALSE(Sees("AdCard"));
+  Do("leave");
+  EXPECT_FALSE(reminded());
+}
+
 TEST_F(AdsTest, AKnobThatCannotBeReadKeepsItsValue) {
   Do(R"(knob ad_display.banner_ads {"enabled": false, "level": "soon"})");
   EXPECT_FALSE(AdsManager::Instance()->bannerConfig.Enabled);
