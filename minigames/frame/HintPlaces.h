@@ -1,14 +1,15 @@
 #pragma once
-// Of the places in a word that no hint has shown yet, those that are worth one: not what the player
-// has filled rightly himself, unless nothing else is left.
+// Of what no hint has shown yet, that which is worth one: not what the player has found himself. He
+// has found a place when the last letter that he set there was right, even if it has gone back to
+// the keys since, as with every hint. Only when nothing else is left is he shown that, for nothing.
 
 #include <vector>
 
 namespace KVQ::Minigames {
 
-template <class IsFound>
-std::vector<int> WorthAHint(const std::vector<int>& open, IsFound isFound) {
-  std::vector<int> unfound = open;
+template <class Place, class IsFound>
+std::vector<Place> WorthAHint(const std::vector<Place>& open, IsFound isFound) {
+  std::vector<Place> unfound = open;
   std::erase_if(unfound, isFound);
   return unfound.empty() ? open : unfound;
 }

@@ -140,6 +140,7 @@ DriverAnswer Round::SolveCurrent(Driver& driver, int moves) {
 static const DriverSolver solver({.name = "a mini-game",
                                   .present = [] { return Round::Current() != nullptr; },
                                   .solve = Round::SolveCurrent,
-                                  .layer = 1});
+                                  .layer = 1,
+                                  .help = [](Driver& driver) { return driver.Run("tap Hint"); }});
 
 }  // namespace KVQ::Minigames

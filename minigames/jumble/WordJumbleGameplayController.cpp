@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
 #include "minigames/frame/Hands.h"
+#include "minigames/frame/HintPlaces.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/RunPurchases.h"
@@ -16,6 +17,8 @@
 #include "minigames/jumble/WordJumbleFTUX.h"
 #include "minigames/jumble/WordJumbleLevel.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+
+#include <algorithm>
 
 namespace KVQ::Minigames::WordJumble {
 
@@ -88,7 +91,9 @@ void WordJumbleGameplayController::OnUpdate() {
 // ---- hints ----
 
 void WordJumbleGameplayController::Hint() {
-  if (const auto open = OpenAreas(); !open.empty()) Random().Pick(open)->Hint();
+  const auto isFound = [](const WordJumbleWordArea* area) { return area->IsFound(); };
+  if (const auto open = WorthAHint(OpenAreas(), isFound); !open.empty())
+    Random().Pick(open)->Hint();
 }
 
 void WordJumbleGameplayController::ShowHintCost() {
@@ -97,7 +102,9 @@ void WordJumbleGameplayController::ShowHintCost() {
 
 void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
-  if (!RunPurchases::BuyHint(HintCost(), TrackerPurchasePoints::MG_WordJumble_Hint_OOC)) return;
+  if (!std::ranges::all_of(OpenAreas(), &WordJumbleWordArea::IsFound) &&
+      !RunPurchases::BuyHint(HintCost(), TrackerPurchasePoints::MG_WordJumble_Hint_OOC))
+    return;
   ShowHintCost();
   Hint();
 }

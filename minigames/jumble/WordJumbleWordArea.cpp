@@ -139,6 +139,7 @@ void WordJumbleWordArea::LetterTileClicked(WordJumbleLetterTile* tile) {
   for (WordJumbleAnswerLetter* const slot : answerLetters) {
     if (slot->IsLetterSet()) continue;
     slot->SetLetter(tile, false);
+    slot->found = tile->character == correctAnswer[slot->object()->index()];
     break;
   }
   Play("Place");
@@ -159,6 +160,12 @@ void WordJumbleWordArea::ResetLetters(size_t startIndex) {
 bool WordJumbleWordArea::checkCanSubmit() const {
   return std::ranges::all_of(
       answerLetters, [](const WordJumbleAnswerLetter* slot) { return slot->IsLetterSet(); });
+}
+
+bool WordJumbleWordArea::IsFound() const {
+  return std::ranges::all_of(answerLetters, [](const WordJumbleAnswerLetter* slot) {
+    return slot->found || slot->confirmed;
+  });
 }
 
 void WordJumbleWordArea::SubmitWord() {
@@ -195,8 +202,8 @@ void WordJumbleWordArea::Hint() {
   for (int i = 0; i < std::ssize(answerLetters); ++i)
     if (!answerLetters[i]->confirmed) viable.push_back(i);
   Log::Info("viable ", viable.size());
-  const int index = Random().Pick(WorthAHint(
-      viable, [this](int i) { return answerLetters[i]->character() == correctAnswer[i]; }));
+  const int index =
+      Random().Pick(WorthAHint(viable, [this](int i) { return answerLetters[i]->found; }));
   ResetLetters(0);
   WordJumbleLetterTile* const tile = FreeTile(correctAnswer[index]);
   answerLetters[index]->SetLetter(tile, true);

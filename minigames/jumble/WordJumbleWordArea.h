@@ -31,6 +31,7 @@ class WordJumbleAnswerLetter : public Component {
   Ref<WordJumbleLetterTile> letterTile;
   Ref<Button> button;
   bool confirmed = false;  // by a hint: it stays
+  bool found = false;      // by himself: see HintPlaces.h
   Ref<SceneObject> icing;  // shows that
 
   char character() const { return letterTile ? letterTile->character : 0; }
@@ -61,6 +62,7 @@ class WordJumbleWordArea : public Component {
   void AnswerLetterClicked(const WordJumbleAnswerLetter* slot);
   void ResetLetters(size_t startIndex);
   bool checkCanSubmit() const;
+  bool IsFound() const;  // all that no hint has shown
   void SubmitWord();
   void Hint();
   WordJumbleLetterTile* FreeTile(char character) const;

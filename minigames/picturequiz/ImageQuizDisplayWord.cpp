@@ -133,6 +133,11 @@ std::string ImageQuizDisplayWord::GetCurrentInput() const {
   return input;
 }
 
+bool ImageQuizDisplayWord::IsFound() const {
+  return std::ranges::all_of(places_,
+                             [](const Place& place) { return place.given || place.found; });
+}
+
 bool ImageQuizDisplayWord::IsTilesAnimating() const {
   return std::ranges::any_of(places_, [](const Place& place) { return place.tile->IsAnimating; });
 }
@@ -145,6 +150,7 @@ void ImageQuizDisplayWord::AddInput(char letter, ImageQuizLetterButton* originat
   if (!TakesLetters()) return;
   Place& place = places_[caretPosition];
   place.letter = letter;
+  place.found = letter == ImageQuizMinigameManager::GetCurrentQuizLevel().word[caretPosition];
   place.sourceLetterButton = originatingButton;
   place.tile->SetLetter(letter);
   place.tile->PlayAnimation(TileAnimation::AddTileToWordUnconfirmed, 0);
@@ -220,8 +226,7 @@ bool ImageQuizDisplayWord::GiveLetterHint() {
   std::vector<int> open;
   for (int i = 0; i < numberOfLetters(); ++i)
     if (!IsLetterGiven(i)) open.push_back(i);
-  const std::string& word = ImageQuizMinigameManager::GetCurrentQuizLevel().word;
-  const auto isFound = [&](int i) { return places_[i].letter == word[i]; };
+  const auto isFound = [this](int i) { return places_[i].found; };
   return !open.empty() && GiveLetterHint(Random().Pick(WorthAHint(open, isFound)));
 }
 

@@ -60,6 +60,7 @@ class ImageQuizDisplayWord : public Component {
   bool TakesHints() const { return TakesLetters() && AllowErase; }  // which take back what is typed
   bool IsLetterOccupied(int index) const { return places_[index].letter != 0; }
   bool IsLetterGiven(int index) const { return places_[index].given; }
+  bool IsFound() const;  // all that no hint has shown
   bool IsTilesAnimating() const;
 
   void Initialize(int numberOfLetters);
@@ -76,7 +77,7 @@ class ImageQuizDisplayWord : public Component {
   struct Place {
     Ref<ImageQuizDisplayLetter> tile;
     char letter = 0;
-    bool given = false;
+    bool given = false, found = false;  // by a hint; by himself, see HintPlaces.h
     Ref<ImageQuizLetterButton> sourceLetterButton;
   };
 

@@ -122,7 +122,8 @@ Routine ImageQuizUIController::MarkWrong() {
 void ImageQuizUIController::OnHintButtonClicked() {
   if (!IsGameInputAllowed || !wordInputDisplay->TakesHints()) return;
   Audio().PlayButtonSound();
-  if (!RunPurchases::BuyHint(ImageQuizEcon::HintCost(),
+  if (!wordInputDisplay->IsFound() &&
+      !RunPurchases::BuyHint(ImageQuizEcon::HintCost(),
                              TrackerPurchasePoints::MG_Imagequiz_Hint_OOC))
     return;
   wordInputDisplay->GiveLetterHint();

@@ -2,6 +2,7 @@
 
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
+#include "minigames/frame/HintPlaces.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/riddles/TwoEmojisFTUXManager.h"
 #include "minigames/riddles/TwoEmojisTiles.h"
@@ -92,14 +93,17 @@ void TwoEmojisManager::AnswerClick(const TwoEmojisAnswer* block,
   Ui().OnAnswerBlockClicked(block->index);
 }
 
+// A wrong letter is put right only when every empty place has been found.
 void TwoEmojisManager::Hint() {
-  std::vector<int> open;
-  for (int i = 0; i < std::ssize(currentAnswerCharacters); ++i)
-    if (currentAnswerCharacters[i] == kEmpty) open.push_back(i);
+  std::vector<const TwoEmojisAnswer*> open;
+  for (const TwoEmojisAnswer* const block : Ui().answerBlocks)
+    if (!block->isHinted) open.push_back(block);
   if (open.empty()) return;
-  const int cell = Random().Pick(open);
-  currentAnswerCharacters[cell] = currentLevel.StrippedAnswer()[cell];
+  open = WorthAHint(open, [](const TwoEmojisAnswer* block) { return block->found; });
+  open = WorthAHint(open, [](const TwoEmojisAnswer* block) { return block->letter != 0; });
+  const int cell = Random().Pick(open)->index;
   Ui().Hinted(cell);
+  currentAnswerCharacters[cell] = currentLevel.StrippedAnswer()[cell];
   if (!Ui().ShouldDisable()) CheckForAnswer();  // else typed letters are on their way back
 }
 

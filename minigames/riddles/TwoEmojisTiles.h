@@ -35,6 +35,7 @@ class TwoEmojisAnswer : public Component {
   char letter = 0;  // 0: empty
   int index = 0;    // among the answer's letters, across both lines
   bool isHinted = false;
+  bool found = false;  // see HintPlaces.h
 
   void Fill(char newLetter);
   void Empty();

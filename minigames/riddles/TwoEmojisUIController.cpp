@@ -159,6 +159,7 @@ TwoEmojisItem* TwoEmojisUIController::FreeTile(char letter) const {
 void TwoEmojisUIController::OnLetterBlockClicked(char letter, int index, TwoEmojisItem* tile) {
   Audio().PlayButtonSound();
   answerBlocks[index]->Fill(letter);
+  answerBlocks[index]->found = letter == answer[index];
   answerBlocks[index]->myImage->SetSprite(answerFilledSprite);
   tile->Hide();
   if (!Tutorial().ftux) return;
@@ -176,23 +177,24 @@ void TwoEmojisUIController::OnAnswerBlockClicked(int index) {
   StartRoutine(DelayedReturn(index));
 }
 
+bool TwoEmojisUIController::TakeBack(TwoEmojisAnswer& block) {
+  const char letter = block.letter;
+  block.Empty();
+  block.myImage->SetSprite(answerEmptySprite);
+  Rules().ClearCurrentAnswerChar(block.index);
+  const auto tile = std::ranges::find_if(letters, [letter](const TwoEmojisItem* used) {
+    return used->letter == letter && used->isHidden && !used->isHinted;
+  });
+  if (tile == letters.end()) return false;
+  (*tile)->Show();
+  Audio().PlayButtonSound();
+  return true;
+}
+
 Routine TwoEmojisUIController::DelayedReturn(int index) {
   shouldDisable = true;
-  for (int i = int(answerBlocks.size()) - 1; i >= index; --i) {
-    TwoEmojisAnswer& block = *answerBlocks[i];
-    if (block.isHinted) continue;
-    const char letter = block.letter;
-    block.Empty();
-    block.myImage->SetSprite(answerEmptySprite);
-    Rules().ClearCurrentAnswerChar(i);
-    const auto tile = std::ranges::find_if(letters, [letter](const TwoEmojisItem* used) {
-      return used->letter == letter && used->isHidden && !used->isHinted;
-    });
-    if (tile == letters.end()) continue;
-    (*tile)->Show();
-    Audio().PlayButtonSound();
-    co_await Seconds(0.05);
-  }
+  for (int i = int(answerBlocks.size()) - 1; i >= index; --i)
+    if (!answerBlocks[i]->isHinted && TakeBack(*answerBlocks[i])) co_await Seconds(0.05);
   shouldDisable = false;
 }
 
@@ -207,16 +209,24 @@ void TwoEmojisUIController::ShowHintCost() {
   hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
 }
 
+bool TwoEmojisUIController::IsFound() const {
+  return std::ranges::all_of(
+      answerBlocks, [](const TwoEmojisAnswer* block) { return block->isHinted || block->found; });
+}
+
 void TwoEmojisUIController::OnClick_Hint() {
   if (!Rules().TakesInput()) return;
   Audio().PlayButtonSound();
-  if (!RunPurchases::BuyHint(hintCost(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC)) return;
+  if (!IsFound() &&
+      !RunPurchases::BuyHint(hintCost(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC))
+    return;
   Rules().Hint();
   ShowHintCost();
 }
 
 void TwoEmojisUIController::Hinted(int index) {
   TwoEmojisAnswer& block = *answerBlocks[index];
+  TakeBack(block);
   block.Fill(answer[index]);
   block.isHinted = true;
   block.myText->SetColor({0, 0, 0, 1});

@@ -60,6 +60,8 @@ class TwoEmojisUIController : public KestrelSingleton<TwoEmojisUIController> {
   void BuildAnswer(const std::vector<std::string>& lines);
   void SetUpAnswerDisplay(std::string_view text, SceneObject* line, float blockSize);
   void DealTiles(const J2ELevel& level);
+  bool IsFound() const;                   // all that no hint has shown
+  bool TakeBack(TwoEmojisAnswer& block);  // false: it was empty
   Routine DelayedReturn(int index);
 
   std::map<int, Ref<SceneObject>> layoutDictionary;

@@ -15,6 +15,14 @@ class MinigameRoundsTest : public MinigameTest {
   static bool TakesMoves() { return Round::Current() && Level().TakesMoves(); }
   static int Number() { return Session().currentPlayerLevel; }
 
+  // Beyond its lessons.
+  void PlayBy(const MiniGame& game) {
+    Prefs::SetString(game.id, R"({"checkpoint": 5})");
+    Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(game.deeplinkIndex);
+    ASSERT_TRUE(
+        Until([&game] { return MinigameManager::CurrentMinigameId() == game.id && TakesMoves(); }));
+  }
+
   void WinOne() {
     const int before = Number();
     Level().Won(1);
@@ -59,10 +67,7 @@ TEST_F(MinigameRoundsTest, AreTheSameInEachGame) {
   for (const MiniGame& game : App::Configuration()->minigamesConfig->minigames) {
     if (!game.enabled) continue;
     SCOPED_TRACE(game.id);
-    Prefs::SetString(game.id, R"({"checkpoint": 5})");  // beyond the lessons
-    Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(game.deeplinkIndex);
-    ASSERT_TRUE(
-        Until([&game] { return MinigameManager::CurrentMinigameId() == game.id && TakesMoves(); }));
+    ASSERT_NO_FATAL_FAILURE(PlayBy(game));
     for (const bool held : {true, false}) {
       Do("key Back");
       EXPECT_EQ(IsHeld(), held);
@@ -73,4 +78,28 @@ TEST_F(MinigameRoundsTest, AreTheSameInEachGame) {
   }
   Session().HandleHomeClicked(false);
   EXPECT_TRUE(ListComes());
+}
+
+// In each game that spells a word. The hints alone win it.
+TEST_F(MinigameRoundsTest, TheLetterThatHeHasFoundIsShownLastAndNotSold) {
+  OpenList();
+  int sellers = 0;
+  for (const MiniGame& game : App::Configuration()->minigamesConfig->minigames) {
+    if (!game.enabled) continue;
+    SCOPED_TRACE(game.id);
+    ASSERT_NO_FATAL_FAILURE(PlayBy(game));
+    App::Player()->SetCredits(10000);
+    const int before = Number();
+    Decimal coins;
+    Does("solve 1");
+    if (!Sees("Place0") || !Does("solve help")) continue;
+    ++sellers;
+    for (Wait(1); Number() == before && !Level().decided(); Wait(1)) {
+      ASSERT_EQ(Text("Place0"), "");
+      coins = App::Player()->credits();
+      Do("solve help");
+    }
+    EXPECT_EQ(App::Player()->credits(), coins);
+  }
+  EXPECT_GT(sellers, 0);
 }

@@ -118,6 +118,7 @@ void SpellingScreen::OnTileSelected(SpellingTile* tile) {
   place.answerIndex = next++;
   place.keyboardIndex = tile->keyboardIndex;
   place.letter->SetText(tile->letter->text());
+  place.found = tile->letter->text() == rules().answerLetters()[place.answerIndex];
   place.btn->SetInteractable(true);
   place.SetHiddenState(false);
   place.FlyFrom(*tile);
@@ -150,14 +151,16 @@ void SpellingScreen::OnTileDeselected(SpellingTile* tile, bool fromHint) {
 
 // ---- hints ----
 
+bool SpellingScreen::IsFound() const {
+  return std::ranges::all_of(
+      answerTiles, [](const SpellingTile* place) { return place->locked || place->found; });
+}
+
 void SpellingScreen::ShowHint() {
   std::vector<int>& order = rules().hintOrder;
-  const std::vector<int> places = WorthAHint(order, [this](int index) {
-    return answerTiles[index]->letter->text() == rules().answerLetters()[index];
-  });
   OnTileDeselected(answerTiles.front(), true);
-  if (places.empty()) return;
-  const int index = places.front();
+  if (order.empty()) return;
+  const int index = WorthAHint(order, [this](int i) { return answerTiles[i]->found; }).front();
   std::erase(order, index);
 
   SpellingTile& place = *answerTiles[index];
@@ -179,7 +182,7 @@ void SpellingScreen::ShowHintCost() {
 
 void SpellingScreen::OnClickHintBtn() {
   if (!TakesLetters()) return;
-  if (!RunPurchases::BuyHint(rules().hintCost(), hintPurchasePoint())) return;
+  if (!IsFound() && !RunPurchases::BuyHint(rules().hintCost(), hintPurchasePoint())) return;
   ShowHintCost();
   ShowHint();
   rules().CheckAnswerCorrect(CurrentAnswer());

@@ -57,6 +57,7 @@ class SpellingScreen : public Component {
   virtual TrackerPurchasePoints hintPurchasePoint() const = 0;
 
  private:
+  bool IsFound() const;  // all that no hint has shown
   bool TakesLetters() const { return !answerTiles.empty() && rules().TakesMoves(); }
   void LayOutKeyboard(int keys, int columns);
   SpellingTile* MakeTile(SceneObject* parent, const std::string& name) const;

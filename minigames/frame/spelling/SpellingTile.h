@@ -19,6 +19,7 @@ class SpellingTile : public Component {
   int keyboardIndex = 0;   // of a filled place: that of the key it came from
   int answerIndex = 0;     // of a filled place
   bool locked = false;     // a place that a hint has filled
+  bool found = false;      // a place: see HintPlaces.h
   bool submitted = false;  // a key whose letter is in the answer
 
   void SetHiddenState(bool hidden);  // hidden: an empty place

@@ -82,11 +82,15 @@ TEST_F(WordChainTest, HintsCostCoinsAndStayWhenLettersAreTakenBack) {
 
 TEST_F(WordChainTest, AHintShowsNoLetterThatHeHasFoundHimself) {
   OpenWith(R"([["cherry", "tomato", "soup"]])", 1);
-  SetCoins(250);
+  SetCoins(400);
   game().hintOrder = {0, 1, 2, 3, 4, 5};
-  Type("TO");
-  Tap("Hint");
-  EXPECT_EQ(Row(), "..M...");
+  // Now and before, unless he has changed his mind since.
+  for (const auto& [typed, row] : {std::pair("TO", "..M..."), {"", "..MA.."}, {"OO", "T.MA.."}}) {
+    Type(typed);
+    Tap("Hint");
+    EXPECT_EQ(Row(), row);
+    Wait(0.6);
+  }
 }
 
 TEST_F(WordChainTest, AWordIsJudgedOnceWhateverIsTappedAfterIt) {

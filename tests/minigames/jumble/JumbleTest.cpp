@@ -70,8 +70,9 @@ TEST_F(JumbleTest, AHintShowsNoLetterThatHeHasFoundHimself) {
     for (const WordJumbleLetterTile* const tile : Word(0).inputLetters)
       if (tile->character == letter) Tap(Concat("Word0/Letters/", tile->name()));
   EXPECT_EQ(Entered(0), "STON");
-  Word(0).Hint();
+  for (int hints = 0; hints < 6; ++hints) Jumble().Hint();
   EXPECT_EQ(Entered(0), "E");
+  EXPECT_EQ(Entered(1), "STONE");
 }
 
 TEST_F(JumbleTest, CategoriesRestAndEveryLevelHasWords) {

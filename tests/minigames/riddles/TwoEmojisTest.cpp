@@ -87,6 +87,21 @@ TEST_F(TwoEmojisTest, LettersReturnAndHintsAloneWin) {
   EXPECT_EQ(PurchaseProxy::CurrentPurchasePoint(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC);
 }
 
+TEST_F(TwoEmojisTest, AHintShowsNoLetterThatHeHasFoundHimself) {
+  OpenWithCatfish();
+  Do("solve");
+  App::Player()->SetCredits(500);
+  Type("CATF");
+  for (int hint = 0; hint < 3; ++hint) Tap("Hint"), Wait(0.6);
+  EXPECT_EQ(Cells(), "----ISH");
+  Type("T");  // he has changed his mind
+  Tap("Hint"), Wait(0.6);
+  EXPECT_EQ(Cells(), "C---ISH");
+  for (int rest = 0; rest < 3; ++rest) Tap("Hint"), Wait(0.6);
+  EXPECT_EQ(Session().currentPlayerLevel, 2);
+  EXPECT_EQ(App::Player()->credits(), Decimal(20));
+}
+
 TEST_F(TwoEmojisTest, AWrongAnswerShowsTheRightOneAndCountsOnce) {
   OpenWithCatfish();
   Do("solve");
