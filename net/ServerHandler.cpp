@@ -143,7 +143,10 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
       .Set("device_properties", player.GetDeviceProperties())
       .Set("ps_knobs", true);
 
-  JsonApiRequester::OnComplete onAnswer;
+  JsonApiRequester::OnComplete onAnswer{this, [=, this](const Json& answer) {
+                                          if (!isNew && answer["save_kept"] == Json(false))
+                                            RequestDataFlush();
+                                        }};
   if (!immediate) {
     inRequest_ = true;
     if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
@@ -157,6 +160,11 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   }
   isNew ? server.DoPost("/api/users", request, onAnswer)
         : server.DoPut("/api/users/" + EscapeUrl(player.id), request, onAnswer);
+}
+
+void ServerHandler::SendSoon() {
+  if (ServerHandler* const server = Instance(); server && App::Player()->IsKnownToServer())
+    server->After(0, "send", [server] { server->RequestDataFlush(true); });
 }
 
 void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {

@@ -44,8 +44,9 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static constexpr std::string_view ONSERVERIMPORTFAILED = "OnServerImportFailed";
 
   // Does nothing offline, or while another one is under way. `immediate` sends in any case and
-  // ignores the answer; `reset` makes the server forget its copy.
+  // listens only if another device was faster; `reset` makes the server forget its copy.
   void RequestDataFlush(bool immediate = false, bool reset = false);
+  static void SendSoon();  // at once, with all that this frame does
   bool InRequesting() const { return inRequest_; }
   bool inStep() const { return inStep_; }  // the last one that was listened to went well
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With

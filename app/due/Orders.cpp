@@ -148,8 +148,7 @@ static void Settle(const Price& price, const std::string& order, bool accepted) 
   const std::string id = Concat("order ", order);
   if (Ledger::Has(id)) return;
   const Ledger::Once once(id);
-  if (!accepted) return price.Refund();
-  ServerHandler::Instance()->RequestDataFlush();  // others have what was paid for
+  if (!accepted) price.Refund();
 }
 
 void Orders::OnAnswer(const std::string& id, Json answer) {

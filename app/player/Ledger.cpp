@@ -9,6 +9,7 @@
 #include "engine/data/Decimal.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "net/ServerHandler.h"
 #include "platform/DeviceIdPlugin.h"
 
 #include <random>
@@ -55,7 +56,9 @@ int Ledger::Today() {
   return static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
 }
 
+// The server may hear otherwise that he has had it, and this device never come back.
 static void Note(const std::string& id, const Json& added) {
+  ServerHandler::SendSoon();
   const int today = Ledger::Today();
   Json known = Json::EmptyObject();
   const Json before = Prefs::GetJson(Ledger::kById);

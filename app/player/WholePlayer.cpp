@@ -45,6 +45,7 @@ static constexpr std::string_view kOfDevice[] = {
     "save_builds_on",
     "built_elsewhere",
     "built_before",
+    "came_along_untold",
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
@@ -129,13 +130,16 @@ static Json With(Json names, const std::string& name) {
   return names;
 }
 
-// What another device has added while he plays on here, where he has got further. So it comes into
-// his game when he is back the next time; the server gets both together until then.
+// What another device has added while he plays on here. If he has got further here, it comes into
+// his game when he is back the next time, else when he has been told. The server gets both together
+// until then.
 static struct { Json names, save; }& elsewhere = PerWorld();
 
 static std::optional<Action>& beginAnew = PerWorld();  // when he has been told
 static std::function<WholePlayer::News()>& toTell = PerWorld();
 static bool& isTold = PerWorld(false);
+// What came along, as he may leave the game before he has read of it.
+static constexpr std::string_view kUntold = "came_along_untold";
 
 bool WholePlayer::joinsLater() {
   return !elsewhere.save.IsNull();
@@ -144,7 +148,7 @@ bool WholePlayer::joinsLater() {
 void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::store().beforeFlush();
-  if (!Deeds::hasTouchedAnything()) elsewhere = {};
+  if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
   const bool joins = joinsLater();
   Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   const Json copy =
@@ -172,11 +176,11 @@ static bool CanBegin(const Json& copy) {
 }
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
-  beginAnew.reset();
-  isTold = false;
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
   if (id.empty() || !sent.IsObject()) return false;
+  beginAnew.reset();
+  isTold = false;
   const Json theirs = Json::Parse(sent["copy"].Text()).value_or(Json()), own = Save();
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
@@ -185,54 +189,53 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     return isAnother ? theirs : JoinedSave::Of(Save(), theirs, with);
   };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
-  const auto newsOf = [theirs](const Json& both) {
-    return News{both["whole"]["player_level"].Int(), JoinedSave::Gains(theirs, both),
-                BuiltHere() > MetaGame().BuiltIn(both)};
-  };
   const Json both = joined();
   if (!CanBegin(theirs) || (!isAnother && both == own)) {
     if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
     return false;
   }
+  elsewhere = {Json().Add(name), theirs};
   const bool goesOnHere = !isAnother && !JoinedSave::IsBehind(own, theirs);
-  if (goesOnHere && Deeds::hasTouchedAnything()) {
-    elsewhere = {Json().Add(name), theirs};
-    return false;
-  }
+  if (goesOnHere && Deeds::hasTouchedAnything()) return false;
   const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     NoteBuiltElsewhere(joined());
-    Settings::StartAnewWith([=] {
+    Settings::StartAnewWith([=, names = elsewhere.names] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
-      Prefs::SetJson(kBuildsOn, Json().Add(name));
+      Prefs::SetJson(kBuildsOn, names);
+      Prefs::DeleteKey(kUntold);
       if (isAnother) Receipts::ComeFrom(bought, keepsBought);
       if (isAnother && !keepsBought) Receipts::playersBefore.Add(ownId);
     });
   });
-  toTell = [=] { return newsOf(joined()); };  // a move may go on until then
-  const News news = newsOf(both);
-  const bool hasDoneSomething =
-      Deeds::hasTouchedAnything() || Deeds::AreNewTo(theirs) || !news.cameAlong.empty() ||
-      news.isBuiltHereLost;
+  const Json untold = Prefs::GetJson(kUntold);
   // What a kill has left only with the server was done here.
-  const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark());
-  if (changed.IsNull() && !goesOnHere && isNews && hasDoneSomething && !isAwaited)
-    beginAnew = begin;
-  else
-    begin();
-  return true;
+  const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark()) || !untold.IsNull();
+  toTell = [=] {  // a move may go on until then
+    const Json now = joined(), cameAlong = Ledger::Sum(JoinedSave::Gains(theirs, now), untold);
+    const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
+    const bool isAny = !untold.IsNull() || Deeds::AreNewTo(theirs) || !cameAlong.empty();
+    return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
+                isNews && (isAny || isBuiltHereLost)};
+  };
+  const News news = toTell();
+  const bool mustWait = news.isAny || Deeds::hasTouchedAnything();
+  if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
+  beginAnew = begin;
+  if (news.isAny) Prefs::SetJson(kUntold, news.cameAlong);
+  return false;
 }
 
 // Not in the middle of a move, nor before he has what he pays or watches a video for.
 bool WholePlayer::waits() {
   constexpr double kMove = 1;  // seconds
-  if (!Input::pointerDown() && Input::untouchedFor() > kMove && !Gameplay().IsMoveUnderWay() &&
-      !PlayerHooks::Get().isAboutToHaveSomething())
-    isTold = true;
+  if (beginAnew && !isTold && !Input::pointerDown() && Input::untouchedFor() > kMove &&
+      !Gameplay().IsMoveUnderWay() && !PlayerHooks::Get().isAboutToHaveSomething())
+    news().isAny ? void(isTold = true) : GoOn();
   return beginAnew && isTold;
 }
 

@@ -44,11 +44,12 @@ class WholePlayer {
   // What he has done elsewhere is here, but joins his game only when he is back the next time.
   static bool joinsLater();
 
-  // He has done something here, but got further elsewhere. So it waits until he has been told.
+  // He has got further elsewhere. If he has done something here, that waits until he has been told.
   struct News {
     int level = 0;   // on which the game goes on
     Json cameAlong;  // from here: {balance: amount}
     bool isBuiltHereLost = false;
+    bool isAny = false;
   };
   static bool waits();
   static News news();

@@ -1,6 +1,7 @@
 #include "events/frame/GameEventV2.h"
 
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
@@ -94,7 +95,9 @@ bool GameEventV2::IsOver() const {
   return inExpireInterval || DateTimeCheat::UtcNow() >= std::min(timeEnd, timeExpire);
 }
 
+// A device that has told the server may be lost, and with it the save that has the prize.
 bool GameEventV2::IsRewarded() const {
+  if (Winnings::Find(RunName())) return false;
   return eventData["rewarded"].Bool() || eventData["progress"]["rewarded"].Bool();
 }
 

@@ -75,16 +75,15 @@ std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
   return step ? Concat(run, " ", *step) : run;
 }
 
-// A kept prize goes only because it was given, here or on another device, or because the run whose
-// result it is goes on. That an event knows of none may also mean that the server hasn't told it
-// yet how the run went.
+// A kept prize goes only because it was given, or because the run whose result it is goes on. That
+// an event knows of none may also mean that the server hasn't told it yet how the run went.
 void WGEventHandler::KeepWhatItOwes() {
   if (Winnings::WasGiven(run)) return;  // see ForgetWhatWasGiven
   WonPrize prize = Owes();
   const bool owedBefore = std::exchange(owed_, !prize.things.empty());
   if (!owed_) {
     const bool goesOn = prize.once == RunResult::Once(run) && !IsEventExpired();
-    if (owedBefore || goesOn || myEvent->IsRewarded())
+    if (owedBefore || goesOn)
       Winnings::Remove(run);
     else if (const std::optional<WonPrize> kept = Winnings::Find(run))
       Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it

@@ -163,7 +163,7 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
   if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);
-  return listens ? answer : Success();
+  return listens ? answer : Success().Set("save_kept", answer["save_kept"]);
 }
 
 // A device that registers again, after a new installation or a lost answer, is the same player.

@@ -114,7 +114,7 @@ void SaveNotice::OnUpdate() {
 }
 
 static std::string WhereItGoesOn() {
-  const auto& [level, cameAlong, isBuiltHereLost] = WholePlayer::news();
+  const auto& [level, cameAlong, isBuiltHereLost, isAny] = WholePlayer::news();
   std::string text = Format(
       Localization::Localize("save_elsewhere",
                              "You have also played on another device. The game goes on from there, "

@@ -58,6 +58,7 @@ static std::string Play(Driver& driver, PWQGameUIController& board) {
     for (int tries = 0; tries < 10 && !tile->Selected; ++tries) {
       if (board.inFTUX) driver.Wait(0.7);  // for the hand
       if (auto obstacle = Tap(driver, tile->object()); !obstacle.empty()) return obstacle;
+      if (!tile->Selected) driver.Wait(0.1);  // the tap before it put something away there
     }
   }
   if (board.inFTUX) driver.Wait(0.2);

@@ -112,17 +112,17 @@ TEST_F(PrizeTest, IsNotOwedAgainByARunThatWasNotOverAfterAll) {
 }
 
 // After the kill the event knows of none, as when it waits for an answer of the server.
-TEST_F(PrizeTest, GoesOnlyBecauseItWasGivenHereOrElsewhere) {
+TEST_F(PrizeTest, GoesOnlyBecauseItWasGiven) {
   Begin();
-  for (const bool givenElsewhere : {false, true}) {
+  for (const bool givenByALostDevice : {false, true}) {
     owe(Run("Red"), 30);
-    if (givenElsewhere) Of("Red")->ReportRewarded();
+    if (givenByALostDevice) Of("Red")->ReportRewarded();
     Do("idle");
     ComeBack();
     owe(Of("Red"), 0);
     EXPECT_EQ(take(), 0) << "the event may still offer it";
     Do("event none");
-    EXPECT_EQ(take(), givenElsewhere ? 0 : 30);
+    EXPECT_EQ(take(), 30);
   }
 }
 

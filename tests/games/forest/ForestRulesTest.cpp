@@ -112,10 +112,11 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
     const Json answer = Json()
                             .Set("user", Json().Set("id", Me().id))
                             .Set("save", Json().Set("name", "tablet").Set("copy", tablet.Write()));
-    EXPECT_TRUE(WholePlayer::ComesBack(answer)) << what;
+    EXPECT_EQ(WholePlayer::ComesBack(answer), !isTold) << what;
     EXPECT_EQ(WholePlayer::waits(), isTold) << what;
     EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
     Settings::StayAsTheyAre();
+    Prefs::DeleteKey("came_along_untold");
   }
 }
 

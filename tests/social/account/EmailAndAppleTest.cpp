@@ -104,8 +104,10 @@ using PlayedEmailTest = PlayedTest;
 TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
   // Another window that is there first is sent away. He is asked for one thing a day.
   const auto reach = [&](const std::string& name) {
-    for (int seconds = 0; seconds < 60 && !Sees(name); ++seconds)
-      if (Does("wait 1") && !Sees(name) && !Does("on")) Does("leave +1d");
+    for (int quiet = 0, tries = 0; tries < 99 && !Sees(name); ++tries) {
+      quiet = Does("on") ? 0 : quiet + 1;  // a gift takes its time
+      Does(quiet > 3 ? "leave +1d" : "wait 1");
+    }
     Do({"until " + name, "wait 1"});
   };
   Start();
