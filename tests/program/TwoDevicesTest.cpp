@@ -70,6 +70,20 @@ class TwoDevicesTest : public testing::Test {
   std::string options_;
 };
 
+// In coins, as the save has it.
+int WonAndNotTaken(PlayedGame& game) {
+  Decimal coins;
+  for (const std::string& line : Split(game.Do("save"), "\n")) {
+    const Json one = Json::Parse(line).value_or(Json());
+    if (one["key"].Text() != "won_and_not_taken") continue;
+    const Json prizes = Json::Parse(one["value"].Text()).value();
+    for (const Json& prize : prizes)
+      for (const Json& thing : prize["things"])
+        if (thing[size_t{0}].Text() == "credits") coins += thing[size_t{1}].Decimal();
+  }
+  return coins.ToInt();
+}
+
 constexpr const char* kRestaurant = R"(restaurant {"taught": true, "level": 12, "spins": 40})";
 
 TEST_F(TwoDevicesTest, RivalsInAnOpenGameUndoNoSpinElsewhere) {
@@ -163,13 +177,41 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
 
   tablet_.game->Does("offline off");
   Leave(tablet_);
-  EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue"));
-  const std::string told = tablet_.game->Text("Card");
-  EXPECT_TRUE(Contains(told, "at level 63.")) << told;
-  EXPECT_TRUE(Contains(told, Concat(won, " coins"))) << told;
+  for (const char* const when : {"at once", "after he has left it unread"}) {
+    EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue")) << when;
+    const std::string told = tablet_.game->Text("Card");
+    EXPECT_TRUE(Contains(told, "at level 63.")) << told;
+    EXPECT_TRUE(Contains(told, Concat(won, " coins"))) << told;
+    Leave(phone_);
+    EXPECT_EQ(phone_.game->Coins(), there + won) << when;
+    if (when == std::string("at once")) Open(tablet_);
+  }
   TapAway(tablet_);
   EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 63);
   EXPECT_EQ(tablet_.game->Coins(), there + won);
+}
+
+// The server has heard that he has had it.
+TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  EXPECT_TRUE(phone_.game->Does(
+      R"(event LightningLevels {"economy": {"rew": {"coins": 2000}, "req_lvl": 1,)"
+      R"( "interval": {"min": 0, "max": 0}, "sec_per_wd": 600}})"));
+  Open(tablet_);
+  BothAreAlike();
+  tablet_.game->Does("offline on");
+  for (Device* const device : {&tablet_, &phone_}) {
+    Win(*device, 61);
+    EXPECT_EQ(WonAndNotTaken(*device->game), 2000);
+  }
+  const int before = phone_.game->Coins();
+  TapAway(phone_);
+  EXPECT_EQ(phone_.game->Coins(), before + 2000);
+  phone_.game.reset();
+  Open(tablet_);
+  TapAway(tablet_);
+  EXPECT_GE(tablet_.game->Coins(), before + 2000 - 50) << "one level may have brought more";
+  EXPECT_LT(tablet_.game->Coins(), before + 4000);
 }
 
 TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
@@ -247,20 +289,6 @@ TEST_F(TwoDevicesTest, WhoHasOnlyLookedAroundIsToldNothing) {
     EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), level) << end;
     TapAway(phone_);
   }
-}
-
-// In coins, as the save has it.
-int WonAndNotTaken(PlayedGame& game) {
-  Decimal coins;
-  for (const std::string& line : Split(game.Do("save"), "\n")) {
-    const Json one = Json::Parse(line).value_or(Json());
-    if (one["key"].Text() != "won_and_not_taken") continue;
-    const Json prizes = Json::Parse(one["value"].Text()).value();
-    for (const Json& prize : prizes)
-      for (const Json& thing : prize["things"])
-        if (thing[size_t{0}].Text() == "credits") coins += thing[size_t{1}].Decimal();
-  }
-  return coins.ToInt();
 }
 
 // The phrase is lost with its save, and its fee was paid for what it has brought.
