@@ -8,6 +8,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -216,7 +217,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   // What a kill has left only with the server was done here.
   const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark()) || !untold.IsNull();
   toTell = [=] {  // a move may go on until then
-    const Json now = joined(), cameAlong = Ledger::Sum(JoinedSave::Gains(theirs, now), untold);
+    const Json now = joined(), gains = JoinedSave::Gains(theirs, now),
+               cameAlong = JoinedSetting::Fuller(gains, untold);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     const bool isAny = !untold.IsNull() || Deeds::AreNewTo(theirs) || !cameAlong.empty();
     return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
