@@ -158,8 +158,8 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
   Json answer = Answer(call, record, saves).Set("save_kept", taken == Saves::Taken::kYes);
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
-  if (listens && taken == Saves::Taken::kJoinFirst)
-    if (const Json save = saves.ToJoin(); !save.IsNull()) return answer.Set("save", save);
+  if (listens && taken == Saves::Taken::kJoinFirst && saves.any())  // all else when he has joined
+    return answer.Set("save", saves.ToJoin()).Set("user", Json().Set("id", call.player));
   if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);

@@ -220,7 +220,9 @@ TEST_F(SavesOnServerTest, WhoDoesNotBuildOnTheLastSaveJoinsItFirst) {
 
   const Json after = Send(Save("tablet3", "tablet2", Copy(9)), Json().Set("credits", 80));
   EXPECT_FALSE(after["user"].Has("credits")) << "the game has just said it";
-  EXPECT_EQ(LevelForNewDevice(), 9);
+  const Json anew = AskJson("POST", "/api/users", Json().Set("device", "phone"));
+  EXPECT_EQ(LevelOf(anew), 9);
+  EXPECT_EQ(anew["user"], Json().Set("id", ann_)) << "a balance beside the save would count twice";
   AskJson("PUT", "/api/users/" + ann_, Json().Set("hard_reset", true));
   EXPECT_EQ(LevelForNewDevice(), 0);
 }
