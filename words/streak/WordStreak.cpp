@@ -123,13 +123,11 @@ bool WordStreak::AllWordsFound() {
   return board && std::ranges::all_of(board->lines, [](const LineWord* l) { return l->isShown; });
 }
 
-// Asked as he goes: an ad that greets him when he is back would count as the reason. After the last
-// word the streak is earned, though its pay may wait until a chest is opened.
+// Asked when he is back: as he goes, tracking has not yet heard of it and knows the reason of the
+// time before. After the last word the streak is earned, though its pay may wait until a chest is
+// opened.
 void WordStreak::OnPause(bool paused) {
-  if (paused)
-    breaking_ = IsBreakingStreak() && !AllWordsFound();
-  else if (breaking_)
-    StartRoutine(CheckAndBreakStreak());
+  if (!paused && IsBreakingStreak() && !AllWordsFound()) StartRoutine(CheckAndBreakStreak());
 }
 
 Routine WordStreak::CheckAndBreakStreak() {

@@ -45,5 +45,4 @@ class WordStreak : public KestrelSingleton<WordStreak> {
  private:
   void Pay(int apples);
 
-  bool breaking_ = false;  // the player has left the game by himself
 };

@@ -119,7 +119,7 @@ TEST_F(WordStreakTest, LeavingTheGameBreaksItUnlessTheGameSentThePlayer) {
   for (const auto reason : {Ads, None}) {
     Submit(reason == Ads ? "ALE LAKE" : "LEAK");
     const int before = WordStreak::CurrentStreak();
-    TrackingComponent::SetCurrentIntent(reason);
+    if (reason == Ads) TrackingComponent::SetCurrentIntent(Ads);  // it sends him out of the game
     World::Pause(true);
     World::Pause(false);
     if (reason == None) TrackingComponent::SetCurrentIntent(Ads);  // one greets the player
