@@ -10,6 +10,7 @@
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQPackageDefinitions.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "ui/themes/ThemesHandler.h"
 #include "ui/themes/UITheme.h"
@@ -104,9 +105,9 @@ void LDQMetaGameBehavior::AppendUserProperties(std::string_view, Json& propertie
                    player->level() * 100 + player->restaurantMapData.CurrentRestaurantStage(false));
 }
 
+// Who plays on without a rest still pauses between two spins, for whatever waits for that.
 bool LDQGameplayBehavior::IsMoveUnderWay() const {
-  const auto* const slot = LDQSlotUIManager::Instance();
-  return slot && slot->Spinning();
+  return LDQSlotUIManager::Instance() && !ReelsIdle();
 }
 
 std::string LDQGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {

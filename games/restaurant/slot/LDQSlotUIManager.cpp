@@ -220,8 +220,13 @@ void LDQSlotUIManager::CloseSpin(LDQPayout payout) {
   topUIController->Show();
 }
 
+// What has come in the pause may bring spins, and nothing spins behind it.
 void LDQSlotUIManager::AfterSpin() {
   spinning = false;
+  WGWindowManager::Instance()->AfterThese({this, &LDQSlotUIManager::GoOn});
+}
+
+void LDQSlotUIManager::GoOn() {
   if (!Game().AvailableSpin()) return OfferSpins(false);
   if (Game().IsAutoSpin()) {
     OnGameAction();

@@ -81,6 +81,7 @@ class LDQSlotUIManager : public KestrelSingleton<LDQSlotUIManager> {
   void OfferInterstitial();
   void CloseSpin(LDQPayout payout);
   void AfterSpin();
+  void GoOn();
   void OfferSpins(bool byButton);
 
   Routine TeachPayout(LDQFTUXType step);

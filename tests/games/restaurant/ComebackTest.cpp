@@ -84,6 +84,19 @@ TEST_F(ComebackTest, WhatComesByItselfWaitsForTheEndOfASpin) {
   EXPECT_GE(WGWindowManager::Instance()->GetActiveAndQueuedWindowCount(), 2) << "one by one";
 }
 
+TEST_F(ComebackTest, AutoSpinMakesNothingWaitForLongerThanOneSpin) {
+  Begin();
+  Do(R"(restaurant {"spun": 200, "spins": 40})");
+  Do("press Spin");
+  Wait(1.2);
+  Do("release");
+  StayAway(30 * 60);
+  const int spun = Me().totalSpinned;
+  ASSERT_TRUE(Until([] { return WGWindowManager::Instance()->HasQueuedWindows(); }));
+  Wait(5);
+  EXPECT_LE(Me().totalSpinned, spun + 1) << "and nothing spins behind it";
+}
+
 TEST_F(ComebackTest, AGameThatIsEndedInTheBackgroundKeepsTheAbsence) {
   Begin();
   Do("leave +30h");
