@@ -596,6 +596,7 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
       Start(device);
       Move(device);
       if (device.game) {
+        device.game->Does("wait 0.1");  // so that what the book counts is on disk
         for (const auto& [name, count] : Look(device).lines)
           Of(device).lines[name] = std::max(Of(device).lines[name], count);
       }
