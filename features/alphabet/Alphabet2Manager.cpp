@@ -295,12 +295,22 @@ Decimal Alphabet2Manager::redrawCoinCost() {
   return AlphabetEcon::Get().ab_redrawCoinCost;
 }
 
-// A box that was bought or won keeps its classes.
-bool Alphabet2Manager::RedrawBox() {
-  Texts letters = BoxToOpen();
+// A box that was bought or won keeps its classes, which may leave no choice.
+Alphabet2Manager::Texts Alphabet2Manager::DrawOtherBox() {
+  constexpr int kMostTries = 30;
+  const Texts now = BoxToOpen();
   const bool kept = HasKeptBox();
-  for (std::string& letter : letters)
-    letter = kept ? RollLettersForRarity(GetRarity(letter), 1)[0] : PickNextCollectionLetter();
+  for (int tries = 0; tries < kMostTries; ++tries) {
+    Texts other = now;
+    for (std::string& letter : other)
+      letter = kept ? RollLettersForRarity(GetRarity(letter), 1)[0] : PickNextCollectionLetter();
+    if (!std::ranges::is_permutation(other, now)) return other;
+  }
+  return {};
+}
+
+bool Alphabet2Manager::RedrawBox() {
+  const Texts letters = DrawOtherBox();
   const Price price{GetRedrawCost(), CurrencyType::credits, "Alphabet Tile Redraw"};
   if (letters.empty() || !price.Charge()) return false;
   ++record().lifetimeRedraws;

@@ -94,8 +94,9 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   Texts BoxToOpen();
   static Decimal redrawCoinCost();
   static Decimal GetRedrawCost() { return redrawCoinCost(); }
-  bool RedrawBox();  // pays and saves; false, and nothing changed, when it cannot
-  void SaveBox();    // its letters go to their places, and it is gone
+  Texts DrawOtherBox();  // what a redraw might bring; none when it would be the same again
+  bool RedrawBox();      // pays and saves; false, and nothing changed, when it cannot
+  void SaveBox();        // its letters go to their places, and it is gone
 
   // ---- progress; the first two save nothing ----
   const Texts& GetCurrentCollectionProgress() const { return record().currentCollectionProgress; }

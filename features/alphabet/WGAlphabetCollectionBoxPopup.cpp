@@ -56,7 +56,8 @@ void WGAlphabetCollectionBoxPopup::ShowButtons(bool played) {
   awaitsPlayer_ = played;
   skipButton->object()->SetActive(!played);
   continueButton->object()->SetActive(played);
-  redrawButton->object()->SetActive(played && !wordRegion->IsFull());
+  redrawButton->object()->SetActive(played && !wordRegion->IsFull() &&
+                                    !Alphabet().DrawOtherBox().empty());
 }
 
 // ---- playing the box ----

@@ -242,13 +242,32 @@ TEST_F(AlphabetTest, LettersBoughtWaitThroughAKillKeepTheirRarityAndLeaveTheOwnB
   LimitedTimeBundlesManager::LettersBought().Run(
       LimitedTimeBundlesManager::RollLettersForRarity()("SUPER", 8));
   Restart();
-  Tap("Redraw");
-  Wait(1);
-  Tap("Buttons/Continue");
+  ASSERT_TRUE(GetTo("tap Buttons/Continue"));
   EXPECT_EQ(A().GetCurrentCollectionProgress(), Texts{"FOX001"});
   EXPECT_EQ(A().GetCurrentRewardAmount(), 1000 + 7 * 15);
   EXPECT_EQ(A().GetCurrentCollectionBox(), Texts{"E"});
   EXPECT_FALSE(A().HasKeptBox());
+}
+
+TEST_F(AlphabetTest, ARedrawBringsOtherLettersOfTheSameRarityOrIsNotForSale) {
+  Begin();
+  App::Player()->SetCredits(1000);
+  A().KeepBox({"W"});
+  for (int i = 0; i < 8; ++i) {
+    const Texts before = A().BoxToOpen();
+    ASSERT_TRUE(A().RedrawBox());
+    EXPECT_NE(A().BoxToOpen(), before);
+    EXPECT_EQ(A().GetRarity(A().BoxToOpen()[0]), LetterRarity::RARE);
+  }
+  A().SaveBox();
+
+  A().KeepBox({"X"});  // the only one of its rarity
+  const Decimal coins = App::Player()->credits();
+  EXPECT_FALSE(A().RedrawBox());
+  EXPECT_EQ(App::Player()->credits(), coins);
+  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
+  ASSERT_TRUE(Until([] { return Sees("Buttons/Continue"); }));
+  EXPECT_FALSE(Sees("Redraw"));
 }
 
 TEST_F(AlphabetTest, LettersThatAreAPrizeComeInABoxOfTheirOwn) {
