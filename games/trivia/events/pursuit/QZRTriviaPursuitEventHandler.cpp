@@ -20,6 +20,7 @@
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace {
 class EventListItemContentTriviaPursuit : public EventListItemContentProgressbar {};
@@ -70,11 +71,15 @@ bool QZRTriviaPursuitEventHandler::IsEventValid() {
 
 // ---- the three categories ----
 
-std::vector<std::string> QZRTriviaPursuitEventHandler::GetNewCategories() {
+std::vector<std::string> QZRTriviaPursuitEventHandler::GetNewCategories(
+    const std::vector<std::string>& leftOut) {
   using enum QZRCategoryID;
   std::map<QZRCategoryID, std::vector<std::string>> left;
   for (const QZRPrimaryCategory& primary : QZRDataParser::Instance()->getAvailableSubCategories())
-    if (QZRCategoryID id; FromText(primary.name, id)) left[id] = primary.subCategories;
+    if (QZRCategoryID id; FromText(primary.name, id))
+      std::ranges::copy_if(
+          primary.subCategories, std::back_inserter(left[id]),
+          [&leftOut](const auto& name) { return std::ranges::count(leftOut, name) == 0; });
 
   std::vector<std::string> drawn;
   while (drawn.size() < kCategories) {
@@ -91,9 +96,17 @@ std::vector<std::string> QZRTriviaPursuitEventHandler::GetNewCategories() {
   return drawn;
 }
 
+// What the player pays to be rid of comes back only when too few others are open.
 void QZRTriviaPursuitEventHandler::RerollCategoriesData() {
+  std::vector<std::string> before;
+  for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories)
+    before.push_back(one.CategoryName);
+  std::vector<std::string> drawn = GetNewCategories(before);
+  for (const std::string& name : GetNewCategories())
+    if (drawn.size() < kCategories && std::ranges::count(drawn, name) == 0) drawn.push_back(name);
+
   eventProgress.SelectedCategories.clear();
-  for (std::string& name : GetNewCategories())
+  for (std::string& name : drawn)
     eventProgress.SelectedCategories.emplace_back().CategoryName = std::move(name);
   eventProgress.SaveToJSON();
 }

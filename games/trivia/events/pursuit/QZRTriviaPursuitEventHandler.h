@@ -25,7 +25,8 @@ class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler, public QuizLis
   bool IsEligibleToReroll() const;
   void RerollAnimateCategories();  // for gems
   void RerollCategoriesData();
-  static std::vector<std::string> GetNewCategories();  // fewer when fewer are open
+  // Fewer when fewer are open.
+  static std::vector<std::string> GetNewCategories(const std::vector<std::string>& leftOut = {});
   // `forceUpdate`: in the window that is open, with a spin.
   void ShowTriviaPursuitPopup(bool forceUpdate);
 

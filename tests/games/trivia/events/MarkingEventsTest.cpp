@@ -12,6 +12,7 @@
 #include "tests/games/trivia/events/QuizEventTest.h"
 
 #include <algorithm>
+#include <set>
 
 class PursuitTest : public QuizEventTest {
  protected:
@@ -63,6 +64,15 @@ TEST_F(PursuitTest, ARedrawCostsGemsOnceAndLeadsToTheStoreWithoutThem) {
   }
   Await("Reroll");
   EXPECT_EQ(Gems(), 24);
+}
+
+TEST_F(PursuitTest, ARerollBringsThreeOthers) {
+  BeginWith("TriviaPursuit");
+  for (int tries = 0; tries < 10; ++tries) {
+    const std::set<std::string> before = {Name(0), Name(1), Name(2)};
+    QZRTriviaPursuitEventHandler::Instance->RerollCategoriesData();
+    for (int i = 0; i < 3; ++i) EXPECT_FALSE(before.contains(Name(i))) << Name(i);
+  }
 }
 
 TEST_F(PursuitTest, ACategoryIsOfferedEveryFewLevelsAlsoWhenOneIsSkipped) {
