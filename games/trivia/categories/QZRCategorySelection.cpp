@@ -227,13 +227,24 @@ void QZRCategorySelection::PressLastCategoryButton() {
 
 // ---- the one that unlocks now, or next ----
 
+// What he has paid to open can be chosen until he has played it.
+static std::optional<std::string> BoughtAndUnplayed() {
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  for (const std::string& name : progress.earlyUnlockedCategories())
+    if (QZRDataParser::Instance()->HasSubCategory(name) &&
+        std::ranges::all_of(progress.GetSubCatProgress(name).seenQuestions,
+                            [](const auto& seen) { return seen.second == 0; }))
+      return name;
+  return std::nullopt;
+}
+
 std::optional<std::string> QZRCategorySelection::canDisplayPlayCategoryNowButton() {
   QZRDataParser& bank = *QZRDataParser::Instance();
   const QZREcon::UnlockLevels& table = bank.CategoryUnlockLevels();
   const auto fresh = std::ranges::find(table, App::Player()->level(), &QZREcon::UnlockLevel::level);
   if (fresh == table.end() || !bank.IsValidSubCategory(fresh->subCategory) ||
       IsUnlockedEarly(fresh->subCategory))
-    return std::nullopt;
+    return BoughtAndUnplayed();
   return fresh->subCategory;
 }
 

@@ -44,7 +44,7 @@ class QZRCategorySelection : public Popup {
 
  private:
   void ShowUnlockLine();
-  static std::optional<std::string> canDisplayPlayCategoryNowButton();  // the one that is new now
+  static std::optional<std::string> canDisplayPlayCategoryNowButton();  // new or bought
   void ShowPlayNow(const std::string& category);
   void ShowNextUnlock();
   void SetupLastCategoryButton(bool rolling);

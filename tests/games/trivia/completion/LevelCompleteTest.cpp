@@ -252,5 +252,13 @@ TEST_F(LevelCompleteTest, TheNextCategoryIsSoldOnceAndTheStoreLeadsBackToIt) {
   Does("tap QZRCategoryEarlyUnlockPopup/Card/Unlock");
   EXPECT_TRUE(Until([] { return !Sees("QZRCategoryEarlyUnlockPopup"); }));
   EXPECT_EQ(App::Player()->gems(), 70);
-  EXPECT_EQ(QZRDataParser::Progress().earlyUnlockedCategories().size(), 1u);
+  const auto bought = QZRDataParser::Progress().earlyUnlockedCategories();
+  ASSERT_EQ(bought.size(), 1u);
+
+  Restart();
+  ReachOffer();
+  Wait(3);
+  Tap("PlayNew");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame() != nullptr; }));
+  EXPECT_EQ(Quiz().quizCategory, bought[0]);
 }
