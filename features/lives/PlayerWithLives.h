@@ -5,6 +5,7 @@
 #include "app/player/Player.h"
 #include "features/lives/QuotedTime.h"
 
+#include <algorithm>
 #include <optional>
 
 class PlayerWithLives : public Player {
@@ -13,6 +14,7 @@ class PlayerWithLives : public Player {
   QuotedTime lastLifeTopupTime;  // UTC; since then the next life is on its way
 
   bool IsLivesMaxed() const { return livesBalance >= MostLives(); }
+  int RoomFor(int lives) const { return std::clamp(MostLives() - livesBalance, 0, lives); }
   bool RefreshPlayerLives();  // credits what the clock has earned; true when it did
   // Both save, and give the new balance. Without a source nothing is tracked.
   int CreditLife(int amount, std::string_view source = {});

@@ -58,7 +58,8 @@ void TKQOutOfLivesPopup::UpdateView() {
   prevLifeCount = SlabwisePlayer::Instance()->livesBalance;
   lifeCountLabel->SetText(ToText(prevLifeCount));
   buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
-  buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_PURCHASE));
+  buttonPurchaseLivesQtyLabel->SetText(
+      Format("+{0}", SlabwisePlayer::Instance()->RoomFor(LIVES_CREDITED_PER_PURCHASE)));
 }
 
 void TKQOutOfLivesPopup::ShowPrice() {

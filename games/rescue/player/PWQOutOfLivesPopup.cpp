@@ -32,7 +32,6 @@ void PWQOutOfLivesPopup::OnCreated() {
   buttonPurchaseLives->clicked.Add(this, &PWQOutOfLivesPopup::OnPurchaseClicked);
   buttonWatchAd->clicked.Add(this, &PWQOutOfLivesPopup::OnWatchAdClicked);
   buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
-  buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_PURCHASE));
   buttonPurchaseLivesCostLabel->SetText(ToText(PWQGameEcon::Instance()->maxLivesCost));
 }
 
@@ -42,6 +41,8 @@ void PWQOutOfLivesPopup::UpdateLogic() {
   if (Busy()) return;
   const PWQPlayer& player = *PWQPlayer::Instance();
   lifeCountLabel->SetText(ToText(player.livesBalance));
+  buttonPurchaseLivesQtyLabel->SetText(
+      Format("+{0}", player.RoomFor(LIVES_CREDITED_PER_PURCHASE)));
   if (player.IsLivesMaxed()) CloseOnce(this);
 }
 
@@ -57,9 +58,10 @@ void PWQOutOfLivesPopup::OnPurchaseClicked() {
                     .source = "Max Lives",
                     .staysWithSave = true};
   if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.from = this})) return;
-  player.CreditLife(LIVES_CREDITED_PER_PURCHASE);
+  const int bought = player.RoomFor(LIVES_CREDITED_PER_PURCHASE);
+  player.CreditLife(bought);
   coinsAnimControl->Set(player.credits());
-  counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_PURCHASE));
+  counting_ = StartRoutine(CountUp(bought));
 }
 
 void PWQOutOfLivesPopup::OnWatchAdClicked() {

@@ -167,6 +167,9 @@ TEST_F(BlocksScreensTest, WhoWaitsUntilTheLivesAreFullIsOfferedNoneAnyMore) {
   Me().DebitLife(5);
   Tap("Play");
   Await("TKQOutOfLivesPopup");
+  Do("clock +15m");
+  Wait(1);
+  EXPECT_EQ(Text("Buy/Amount"), "+4");
   Do("clock +1d");
   Do("gone TKQOutOfLivesPopup");
   EXPECT_EQ(Me().livesBalance, 5);

@@ -256,6 +256,7 @@ TEST_F(RescueGameTest, ALifeComesWhileThePlayerWaitsInThePopup) {
   Clock::Advance(TimeSpan::FromMinutes(15));
   Wait(2.1);
   EXPECT_EQ(Text("BigHeart/Count"), "1");
+  EXPECT_EQ(Text("Buy/Label"), "+4");
   Clock::Advance(TimeSpan::FromDays(1));
   Await("PWQLevelIntroPopup");
   EXPECT_EQ(Me().livesBalance, 5);
