@@ -8,7 +8,8 @@ static constexpr std::string_view kReceipts = "iap_receipts", kUnknown = "iap_un
 static const SettledIds grantedTokens(Receipts::kGranted, 200);
 
 bool Receipts::Has(std::string_view token) {
-  return !token.empty() && (grantedTokens.Has(token) || Prefs::GetJson(kReceipts).Has(token));
+  if (token.empty() || Due().Has(token)) return false;
+  return grantedTokens.Has(token) || Prefs::GetJson(kReceipts).Has(token);
 }
 
 void Receipts::Add(std::string_view token, const Json& goods) {
@@ -41,10 +42,6 @@ void Receipts::Leave(bool areKeptThere) {
   const Json all = In(WholePlayer::Save());
   for (const std::string_view key : {kGranted, kReceipts, kCameAlong}) Prefs::DeleteKey(key);
   ComeFrom(all, areKeptThere);
-}
-
-Json Receipts::Due() {
-  return Prefs::GetJson(kCameAlong);
 }
 
 Json Receipts::UnknownToServer() {

@@ -14,7 +14,7 @@
 
 class Receipts {
  public:
-  static constexpr std::string_view kGranted = "iap_granted",  // tokens
+  static constexpr std::string_view kGranted = "iap_granted",  // tokens, also of what is due
       kCameAlong = "iap_came_along";                           // {token: goods}
   static bool Has(std::string_view token);
   // In one save with the goods: the record of a purchase, or as text what a link gave. Without
@@ -29,7 +29,8 @@ class Receipts {
   static void Leave(bool areKeptThere);
   // Whose games were given up for this one: what they have still ordered is this one's.
   static inline const SettledIds<> playersBefore{"iap_players_before", 20};
-  static Json Due();  // came along, and is not given yet: {token: goods}
+  // What came along and is not given yet: {token: goods}.
+  static Json Due() { return Prefs::GetJson(kCameAlong); }
   // For who gives what is no purchase. Each that is due comes every second until it is added.
   static inline Lasting<Steps<const std::string&, const Json&>> CameAlong;
 

@@ -124,14 +124,10 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
 void JoinReceipts(Json& joined, const Json& other) {
   const Json had = Read(joined, kTexts, Receipts::kGranted), known = Receipts::In(joined),
              others = Receipts::In(other);
-  Json due = Read(joined, kTexts, Receipts::kCameAlong), all = had;
+  Json due = Read(joined, kTexts, Receipts::kCameAlong);
   for (const auto& [id, goods] : others.Members())
     if (!Contains(had, id) && !known.Has(id)) due.Set(id, goods);
-  const Json othersHad = Read(other, kTexts, Receipts::kGranted);
-  for (const Json& id : othersHad)
-    if (!Contains(had, id) && !due.Has(id.Text())) all.Add(id);
   Write(joined, kTexts, Receipts::kCameAlong, due);
-  Write(joined, kTexts, Receipts::kGranted, all);
 }
 
 // `idOf` says by which id the devices know it; without one it stays where it is.
@@ -172,7 +168,7 @@ void JoinSettings(Json& joined, const Json& other) {
   for (const auto& [key, join] : JoinedSetting::All())
     for (const std::string_view kind : {kWhole, kTexts, kSecrets}) {
       const Json own = Read(joined, kind, key), there = Read(other, kind, key);
-      if (key == Receipts::kGranted || there.IsNull() || there == own) continue;  // JoinReceipts
+      if (there.IsNull() || there == own) continue;
       Write(joined, kind, key, own.IsNull() ? there : join(own, there));
     }
 }

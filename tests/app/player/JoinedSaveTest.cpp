@@ -105,7 +105,7 @@ TEST(JoinedSaveTest, WhatComesAlong) {
       {"purchases, to be given", R"({"iap_granted": ["1"], "iap_receipts": {"1": {"id": "x"}}})",
        R"({"iap_granted": ["1", "2", "0"], "iap_receipts": {"1": {"id": "x"}, "2": {"id": "y"}},
            "iap_came_along": {"3": {"id": "z"}}})",
-       R"({"iap_granted": ["1", "0"], "iap_receipts": {"1": {"id": "x"}},
+       R"({"iap_granted": ["1", "2", "0"], "iap_receipts": {"1": {"id": "x"}},
            "iap_came_along": {"2": {"id": "y"}, "3": {"id": "z"}}})"},
       {"time without ads by its receipts", R"({"no_ads_end": "2027-01-05T12:00:00Z"})",
        R"({"no_ads_end": "2027-01-06T12:00:00Z", "iap_receipts": {"no ads 1": "a month"}})",
