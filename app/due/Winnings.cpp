@@ -1,7 +1,6 @@
 #include "app/due/Winnings.h"
 
 #include "app/due/Orders.h"
-#include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
@@ -17,7 +16,6 @@
 #include <set>
 
 static constexpr std::string_view kDrawnKey = "gifts_drawn";
-static const SettledIds givenPrizes(Winnings::kTaken);
 
 static std::map<std::string, Ref<Object>>& offerers = PerWorld();
 
@@ -174,7 +172,7 @@ void Winnings::Earn(WonPrize prize) {
 }
 
 void Winnings::HandOverLast(std::string_view id) {
-  if (Find(id)) givenPrizes.Add(id);
+  if (Find(id)) given.Add(id);
   KeepNext({.id = std::string(id)});
 }
 
@@ -271,19 +269,11 @@ bool Winnings::Give(std::string_view id) {
   else
     PutOnBalance(*prize);
   if (!rest.things.empty()) Keep(rest);
-  givenPrizes.Add(id);
+  given.Add(id);
   KeepDrawn(prize->drawnAs, {});
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   CurrencyController::HandleBalanceChanged(CurrencyType::gems);
   return true;
-}
-
-bool Winnings::WasGiven(std::string_view id) {
-  return givenPrizes.Has(id);
-}
-
-void Winnings::MayComeAgain(std::string_view id) {
-  givenPrizes.Forget(id);
 }
 
 void Winnings::HandOver(WonPrize prize) {

@@ -11,6 +11,7 @@
 // versions of the game: what this one cannot give stays here for one that can.
 
 #include "app/Rewards.h"
+#include "app/due/SettledIds.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/scene/Object.h"
@@ -69,9 +70,9 @@ class Winnings {
   static bool Pay(const WonPrize& prize, Action taken = {});
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
-  static bool WasGiven(std::string_view id);
-  static void MayComeAgain(std::string_view id);  // what it was won in goes on after all
-  static void Remove(std::string_view id);        // it is given otherwise, in this frame
+  // Those that were given. An event that goes on after all forgets its own.
+  static inline const SettledIds<> given{kTaken};
+  static void Remove(std::string_view id);  // it is given otherwise, in this frame
   static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
   // Nobody else will offer this one: the notice does. Any number may have the same id.
   static void HandOver(WonPrize prize);

@@ -78,7 +78,7 @@ std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
 // A kept prize goes only because it was given, or because the run whose result it is goes on. That
 // an event knows of none may also mean that the server hasn't told it yet how the run went.
 void WGEventHandler::KeepWhatItOwes() {
-  if (Winnings::WasGiven(run)) return;  // see ForgetWhatWasGiven
+  if (Winnings::given.Has(run)) return;  // see ForgetWhatWasGiven
   WonPrize prize = Owes();
   const bool owedBefore = std::exchange(owed_, !prize.things.empty());
   if (!owed_) {
@@ -111,14 +111,14 @@ void WGEventHandler::ForgetWhatWasGiven() {
     if (int step; once.starts_with(run + " ") && FromText(once.substr(run.size() + 1), step))
       steps.insert(step);
   for (const int step : steps) TakeStep(step);
-  if (!Winnings::WasGiven(run)) return;
+  if (!Winnings::given.Has(run)) return;
   WonPrize before;
   for (WonPrize owed = Owes(); owed.steps.empty() && !owed.things.empty() && owed != before;
        owed = Owes()) {
     MarkEventRewarded();
     before = std::move(owed);
   }
-  Winnings::MayComeAgain(run);
+  Winnings::given.Forget(run);
 }
 
 void WGEventHandler::ReportRewarded(Json facts) const {

@@ -155,7 +155,7 @@ static WGEventHandler* Make(const EventKind& kind, const EventRecord& record, Sc
 // it ends lets it go on.
 static bool IsWon(const GameEventV2& record) {
   const std::string run = record.RunName();
-  return (Winnings::WasGiven(run) || Winnings::WasGiven(run + " left")) &&  // of another device
+  return (Winnings::given.Has(run) || Winnings::given.Has(run + " left")) &&  // of another device
          (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
 }
 
