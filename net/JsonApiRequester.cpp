@@ -124,7 +124,8 @@ void JsonApiRequester::Do(std::string_view verb, std::string_view path, const Js
 }
 
 bool JsonApiRequester::Reachable() const {
-  return !ServerURL_.empty() && !IsOfflineFor(ServerURL_);
+  const std::string_view address = AddressOf(ServerType::GAME_SERVER);
+  return !address.empty() && !IsOfflineFor(address);
 }
 
 Json JsonApiRequester::GetHashFromQuery(std::string_view query) {

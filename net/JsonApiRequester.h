@@ -62,8 +62,8 @@ class JsonApiRequester {
     Do("PUT", path, body, std::move(onComplete), options);
   }
 
-  // Whether a request has any chance: false without a network or a server address. Quick to
-  // ask, and no promise that the server answers.
+  // Whether a request has any chance: false without a network or a server address, and when nothing
+  // may be sent. Quick to ask, and no promise that the server answers.
   bool Reachable() const;
 
   // "a=1&b=2" as an object of texts; the first value of a name counts.

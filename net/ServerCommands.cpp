@@ -12,8 +12,7 @@
 
 DriverAnswer ServerCommands::Synchronise(Driver& driver) {
   driver.Idle();  // there is only one synchronisation at a time
-  if (!ServerHandler::Instance() || !App::ApiRequester()->Reachable() ||
-      !ServerHandler::AllowServerConnection())
+  if (!ServerHandler::Instance() || !App::ApiRequester()->Reachable())
     return DriverAnswer::Error("the game cannot reach its server");
   ServerHandler::Instance()->RequestDataFlush();
   // The answer may have the game start anew.
@@ -50,7 +49,7 @@ static void ComeEarlier() {
 
 static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) {
   if (text.empty()) return ShowPlayer();
-  Json values = Json::Parse(text).value_or(Json());
+  const Json values = Json::Parse(text).value_or(Json());
   if (!values.IsObject()) return DriverAnswer::Error(R"(which values? for example {"level": 20})");
   if (values.Has("level") && !Player::IsPossibleLevel(values["level"].Int()))
     return DriverAnswer::Error("no player can be at that level");
@@ -60,15 +59,7 @@ static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) 
   if (values["level"].Int() > 1) ComeEarlier();
   for (int left = App::Player()->IsKnownToServer() ? 1 : 2; left > 0; --left)
     if (const DriverAnswer answer = ServerCommands::Synchronise(driver); !answer.ok) return answer;
-  const std::string path = "/local/users/" + EscapeUrl(App::Player()->id);
-  const DriverAnswer answer = ChangeAndFetch(driver, path, values);
-  // The server insists on its copy in one answer only. When that was lost, it must do so again, or
-  // the game's next request would undo the values. Awards go out until they arrive.
-  if (!answer.ok) {
-    values.Remove("awards");
-    WorldServer::Ask("POST", path, values);
-  }
-  return answer;
+  return ChangeAndFetch(driver, "/local/users/" + EscapeUrl(App::Player()->id), values);
 }
 
 static DriverAnswer SetKnob(Driver& driver, const std::string& rest) {

@@ -9,7 +9,6 @@
 #include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
-#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -58,14 +57,10 @@ void Orders::Save() const {
   CKeystash::SetJson(kOpenOrdersKey, stored);
 }
 
-static bool CanSend() {
-  return App::Player()->IsKnownToServer() && App::ApiRequester()->Reachable() &&
-         ServerHandler::AllowServerConnection();
-}
-
 bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   Orders* const all = Instance();
-  if (!all || (order.price && (!CanSend() || !order.price->Charge()))) return false;
+  const bool canSend = App::Player()->IsKnownToServer() && App::ApiRequester()->Reachable();
+  if (!all || (order.price && (!canSend || !order.price->Charge()))) return false;
   all->open_.push_back({.id = NewId(), .order = order, .answered = answered, .late = false});
   all->open_.back().order.body.Set("user_id", App::Player()->id);
   all->Save();
@@ -75,18 +70,13 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   return true;
 }
 
-std::vector<Json> Orders::AllOpen(std::string_view pathEnd) {
+std::vector<Json> Orders::AllOpen(std::string_view pathEnd, std::string_view row) {
   std::vector<Json> bodies;
   if (const Orders* const all = Instance())
     for (const Open& open : all->open_)
-      if (open.order.path.ends_with(pathEnd)) bodies.push_back(open.order.body);
+      if (open.order.path.ends_with(pathEnd) && (row.empty() || open.order.row == row))
+        bodies.push_back(open.order.body);
   return bodies;
-}
-
-bool Orders::IsAnyOpenIn(std::string_view row) {
-  const Orders* const all = Instance();
-  return all &&
-         std::ranges::any_of(all->open_, [=](const Open& open) { return open.order.row == row; });
 }
 
 // Of what is only told, the last one says how things stand.
@@ -105,10 +95,6 @@ bool Orders::IsNext(const Open& open) const {
 void Orders::SendSoon() {
   constexpr float kTimeToSave = 0.25f;
   if (!HasTimer(kNews)) After(kTimeToSave, kNews, {this, &Orders::SendAll});
-}
-
-void Orders::SendNow() {
-  if (Instance()) Instance()->SendAll();
 }
 
 void Orders::SendAll() {

@@ -36,13 +36,12 @@ class Orders : public KestrelSingleton<Orders> {
   // `answered` hears the outcome once; that no answer came is one, and the order then goes on. An
   // answer tells by "order_id" which one it is for, on all his devices.
   static bool Place(const Order& order, JsonApiRequester::OnComplete answered = {});
-  // The bodies of those that are not settled yet.
-  static std::vector<Json> AllOpen(std::string_view pathEnd);
+  // The bodies of those that are not settled yet, in all rows or one.
+  static std::vector<Json> AllOpen(std::string_view pathEnd, std::string_view row = {});
   static bool IsOpen(std::string_view pathEnd) { return !AllOpen(pathEnd).empty(); }
-  static bool IsAnyOpenIn(std::string_view row);
   // It came: the order, and the answer.
   static inline Lasting<Steps<const Order&, const Json&>> SettledLate;
-  static void SendNow();  // what is only told, as the player leaves
+  void SendAll();  // at once, as when the player leaves
   static std::string NewId();
 
  protected:
@@ -58,7 +57,6 @@ class Orders : public KestrelSingleton<Orders> {
 
   bool IsNext(const Open& open) const;
   void SendSoon();
-  void SendAll();
   void Send(Open& open);
   void OnAnswer(const std::string& id, Json answer);
   void Save() const;

@@ -232,7 +232,7 @@ void LeaguesManager::RefreshSoon() {
 void LeaguesManager::OnPause(bool paused) {
   if (!paused) return RefreshSoon();
   FlushGCContributions();
-  Orders::SendNow();
+  if (Orders* const orders = Orders::Instance()) orders->SendAll();
 }
 
 void LeaguesManager::OnSceneLoaded(SceneType scene) {

@@ -49,7 +49,7 @@ bool LeaguesServerController::KnowsMyself() {
 }
 
 bool LeaguesServerController::IsWishOpen() {
-  return Orders::IsAnyOpenIn(kWishes);
+  return !Orders::AllOpen({}, kWishes).empty();
 }
 
 void LeaguesServerController::OnWishSettled() {
