@@ -146,10 +146,15 @@ bool WholePlayer::joinsLater() {
   return !elsewhere.save.IsNull();
 }
 
-void WholePlayer::AddTo(Json& request) {
+void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   App::Player()->SaveState();
   Settings::store().beforeFlush();
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
+  if (!joinsFirst.IsNull()) {
+    beginAnew.reset();
+    elsewhere = {Json().Add(joinsFirst["name"]),
+                 Json::Parse(joinsFirst["copy"].Text()).value_or(Json::EmptyObject())};
+  }
   const bool joins = joinsLater();
   Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   const Json copy =
@@ -159,14 +164,6 @@ void WholePlayer::AddTo(Json& request) {
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
   names = With(names, name);
   joins ? void(elsewhere.names = names) : Prefs::SetJson(kBuildsOn, names);
-}
-
-void WholePlayer::AddTo(Json& request, const Json& sent) {
-  AddTo(request);
-  const Json theirs = Json::Parse(sent["copy"].Text()).value_or(Json());
-  request.Edit("save")
-      .Set("builds_on", Json().Add(sent["name"]))
-      .Set("copy", JoinedSave::Of(Save(), theirs, MetaGame().BuildsWith()).Write());
 }
 
 // False for a damaged one, too.

@@ -10,7 +10,7 @@
 // The server also keeps a copy of the save. So whoever has the id and the copy has the whole
 // player, and one road brings him back, after a new installation, with a damaged save and on
 // another device. Only where there is no copy, as for a test player, does his record bring back
-// what it has (ServerHandler).
+// what it has (Player).
 //
 // Each synchronisation sends the save, which has a name, and says on which ones it builds. The
 // server takes one that builds on its own. Otherwise another device was faster: the game gets that
@@ -33,10 +33,8 @@ class WholePlayer {
   static Json Copy(const std::function<bool(std::string_view key)>& isWanted);
   static void PutBack(const Json& copy);
 
-  // With each synchronisation.
-  static void AddTo(Json& request);
-  // The same, joined with the save that the server has, for who goes on with another game at once.
-  static void AddTo(Json& request, const Json& sent);
+  // With each synchronisation. Who goes on with another game at once joins what the server has.
+  static void AddTo(Json& request, const Json& joinsFirst = {});
   // Whether the answer brings something into the save. Then nothing else in it matters: the game
   // starts anew after this frame, for who signs in with the texts of `changed`. Until then the save
   // stays as it is, so that a game that is killed asks again.
