@@ -127,7 +127,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (inRequest_ && !immediate) return;
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
-  if (!server.Reachable() || !allowServerConnect) return;
+  if (!server.Reachable()) return;
 
   const bool isNew = !player.IsKnownToServer();
   Json request;
@@ -143,23 +143,19 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
       .Set("device_properties", player.GetDeviceProperties())
       .Set("ps_knobs", true);
 
-  JsonApiRequester::OnComplete onAnswer{this, [=, this](const Json& answer) {
-                                          if (!isNew && answer["save_kept"] == Json(false))
-                                            RequestDataFlush();
-                                        }};
-  if (!immediate) {
-    inRequest_ = true;
-    if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
-    onAnswer = {this, [this, sent = request.Has("fb_auid"),
-                       bought = Receipts::UnknownToServer()](const Json& answer) {
-                  OnRequestResponse(answer, sent);
-                  if (!inStep_) return;
-                  if (answer["save_kept"].Bool()) OnSaveKept(bought);
-                  if (answer.Has("save")) RequestDataFlush();  // now ours builds on that
-                }};
-  }
-  isNew ? server.DoPost("/api/users", request, onAnswer)
-        : server.DoPut("/api/users/" + EscapeUrl(player.id), request, onAnswer);
+  const std::string socialId = immediate ? "" : SocialIdToSend();
+  if (!socialId.empty()) request.Set("fb_auid", socialId);
+  inRequest_ = inRequest_ || !immediate;
+  const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
+    if (!immediate) OnRequestResponse(answer, !socialId.empty());
+    if (!immediate && !inStep_) return;
+    if (answer["save_kept"].Bool()) OnSaveKept(bought);
+    // Ours builds on that of another device now, or has to hear of it first.
+    if (answer.Has("save") || (immediate && !isNew && answer["save_kept"] == Json(false)))
+      RequestDataFlush();
+  };
+  isNew ? server.DoPost("/api/users", request, {this, onAnswer})
+        : server.DoPut("/api/users/" + EscapeUrl(player.id), request, {this, onAnswer});
 }
 
 void ServerHandler::SendSoon() {
@@ -211,10 +207,7 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   }
   Json user = answer["user"];
   if (user.IsObject()) TakeOverride(user);
-  // Who registers anew and is known is back. What he has won as a newcomer is a level at most.
-  const bool isBack = !forceUpdate && !Player()->IsKnownToServer() && user.Has("level");
-  if (isBack && user["level"].Int() < Player()->level()) user.Set("level", Player()->level());
-  Player()->forceUpdateFromServer = forceUpdate || isBack;
+  Player()->forceUpdateFromServer = forceUpdate;
   if (WholePlayer::isAwaited) WholePlayer::isAwaited = 0;
   if (user.IsObject()) {
     Player()->UpdateData(user);
