@@ -89,10 +89,9 @@ Player::Player() : properties(std::make_unique<PlayerProperties>()), food_(kFirs
 
 Player::~Player() = default;
 
-// Covers the members of the game's own class, too, when it has described some.
+// Covers the members of the game's own class, too.
 EasySaver Player::saver() {
-  if (Type::Find(typeid(*this))) return {typeid(*this), dynamic_cast<void*>(this)};
-  return {typeid(Player), this};
+  return {typeid(*this), dynamic_cast<void*>(this)};
 }
 
 // ---- creation, load and save ----

@@ -1,7 +1,6 @@
 #include "net/tracking/Tracker.h"
 
 #include "app/support/CompanyDevices.h"
-#include "engine/data/Log.h"
 #include "net/reports/LogStash.h"
 
 #include <regex>

@@ -4,7 +4,6 @@
 
 #include "app/Steps.h"
 #include "app/start/AppComponent.h"
-#include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
 #include "engine/scene/Callback.h"
 
