@@ -8,7 +8,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
-#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -46,7 +45,7 @@ static constexpr std::string_view kOfDevice[] = {
     "save_builds_on",
     "built_elsewhere",
     "built_before",
-    "came_along_untold",
+    "untold_of",
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
@@ -139,8 +138,9 @@ static struct { Json names, save; }& elsewhere = PerWorld();
 static std::optional<Action>& beginAnew = PerWorld();  // when he has been told
 static std::function<WholePlayer::News()>& toTell = PerWorld();
 static bool& isTold = PerWorld(false);
-// What came along, as he may leave the game before he has read of it.
-static constexpr std::string_view kUntold = "came_along_untold";
+// The save that he was first to be told of, as he may leave the game before he has read of it. What
+// comes along is counted from there, for the server gets it before he is told.
+static constexpr std::string_view kUntold = "untold_of";
 
 bool WholePlayer::joinsLater() {
   return !elsewhere.save.IsNull();
@@ -150,6 +150,7 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   App::Player()->SaveState();
   Settings::store().beforeFlush();
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
+  if (beginAnew && !Prefs::HasKey(kUntold) && news().isAny) Prefs::SetJson(kUntold, elsewhere.save);
   if (!joinsFirst.IsNull()) {
     beginAnew.reset();
     elsewhere = {Json().Add(joinsFirst["name"]),
@@ -183,9 +184,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
   const bool isAnother = id != ownId && ownId != " ";
-  const auto joined = [=, with = MetaGame().BuildsWith()] {
-    return isAnother ? theirs : JoinedSave::Of(Save(), theirs, with);
+  const auto joinedWith = [isAnother, with = MetaGame().BuildsWith()](const Json& save) {
+    return isAnother ? save : JoinedSave::Of(Save(), save, with);
   };
+  const auto joined = [=] { return joinedWith(theirs); };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
   const Json both = joined();
   if (!CanBegin(theirs) || (!isAnother && both == own)) {
@@ -214,18 +216,16 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   // What a kill has left only with the server was done here.
   const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark()) || !untold.IsNull();
   toTell = [=] {  // a move may go on until then
-    const Json now = joined(), gains = JoinedSave::Gains(theirs, now),
-               cameAlong = JoinedSetting::Fuller(gains, untold);
+    const Json now = joined(), &since = untold.IsNull() ? theirs : untold,
+               cameAlong = JoinedSave::Gains(since, joinedWith(since));
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     const bool isAny = !untold.IsNull() || Deeds::AreNewTo(theirs) || !cameAlong.empty();
     return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
                 isNews && (isAny || isBuiltHereLost)};
   };
-  const News news = toTell();
-  const bool mustWait = news.isAny || Deeds::hasTouchedAnything();
+  const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
-  if (news.isAny) Prefs::SetJson(kUntold, news.cameAlong);
   return false;
 }
 

@@ -7,8 +7,10 @@
 #include "tests/support/TestFolder.h"
 
 #include <algorithm>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <optional>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -29,9 +31,10 @@ class TwoDevicesTest : public testing::Test {
     }
     Leave(phone_);
   }
-  void Open(Device& device) {
+  void Open(Device& device, const char* network = "offline off") {
     device.game.reset();
     device.game.emplace(device.data.path(), options_);
+    device.game->Does(network);
     for (const char* command : {"until Coins/Store", "idle", "wait 2", "idle"})
       device.game->Does(command);
   }
@@ -189,6 +192,46 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
   TapAway(tablet_);
   EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 63);
   EXPECT_EQ(tablet_.game->Coins(), there + won);
+}
+
+// The server gets it bit by bit, before he is told.
+TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  const auto stars = [this] { return tablet_.game->Ask("player")["stars"].Int(); };
+  const int before = stars();
+  Win(phone_, 64);
+  Leave(phone_);
+  for (const int level : {61, 62}) {
+    Open(tablet_, "offline on");
+    Win(tablet_, level);
+    const int won = stars() - before;
+    EXPECT_GT(won, 0);
+    tablet_.game->Does("offline off");
+    Leave(tablet_);
+    EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue"));
+    EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
+  }
+}
+
+TEST_F(TwoDevicesTest, WhoFoundsAClubIsToldNothingBeforeHeLeavesIt) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  Win(tablet_, 61);
+  Leave(tablet_);
+  server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
+  for (const char* command : {"leave", "wait 1", "tap Dock/Club", "until Tabs/CreateTab", "wait 1",
+                              "tap Tabs/CreateTab", "wait 1", "tap Form/ClubName", "type Owls"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  server_.LetGo();
+  phone_.game->Does("wait 3");
+  for (const char* command :
+       {"tap Form/Found", "gone Form/Found", "wait 2", "key Back", "wait 2", "key Back"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  for (const char* const when : {"at once", "after he has left it unread"}) {
+    EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue")) << when;
+    if (when == std::string("at once")) Open(phone_);
+  }
 }
 
 // The server has heard that he has had it.

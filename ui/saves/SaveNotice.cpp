@@ -20,6 +20,7 @@
 #include "net/JsonApiRequester.h"
 #include "net/ServerHandler.h"
 #include "ui/localization/SetLangugeFromOS.h"
+#include "ui/windows/StartPopups.h"
 
 using Trouble = SettingsStore::Trouble;
 
@@ -71,7 +72,7 @@ static bool IsAdOver() {
 
 bool SaveNotice::IsDue() {
   return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         (WholePlayer::waits() && IsAdOver());
+         (IsAdOver() && !StartPopups::IsPlayerBusy() && WholePlayer::waits());
 }
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {
