@@ -41,8 +41,7 @@ void PWQOutOfLivesPopup::UpdateLogic() {
   if (Busy()) return;
   const PWQPlayer& player = *PWQPlayer::Instance();
   lifeCountLabel->SetText(ToText(player.livesBalance));
-  buttonPurchaseLivesQtyLabel->SetText(
-      Format("+{0}", player.RoomFor(LIVES_CREDITED_PER_PURCHASE)));
+  buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", player.RoomFor(LIVES_CREDITED_PER_PURCHASE)));
   if (player.IsLivesMaxed()) CloseOnce(this);
 }
 
