@@ -61,7 +61,8 @@ class TwoDevicesTest : public testing::Test {
   static Json Restaurant(Device& device) { return device.game->Ask("restaurant"); }
   static void Win(Device& device, int level) {
     for (int tries = 0; tries < 60 && device.game->Ask("player")["level"].Int() < level; ++tries)
-      for (const char* command : {"solve", "on", "tap Play", "tap NextPuzzle", "wait 1"})
+      for (const char* command :
+           {"solve", "on", "tap Play", "tap NextPuzzle", "tap NextQuiz", "wait 1"})
         device.game->Does(command);
     device.game->Does("wait 3");
   }
@@ -255,6 +256,16 @@ TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
   TapAway(tablet_);
   EXPECT_GE(tablet_.game->Coins(), before + 2000 - 50) << "one level may have brought more";
   EXPECT_LT(tablet_.game->Coins(), before + 4000);
+}
+
+// The next quiz begins in the same scene.
+TEST_F(TwoDevicesTest, WonLevelsAreNotLostWithTheDeviceThatWonThem) {
+  Begin("Quizline", R"(player {"level": 30, "credits": 5000})");
+  BothAreAlike();
+  Win(phone_, 33);
+  phone_.game.reset();
+  Open(tablet_);
+  EXPECT_GE(tablet_.game->Ask("player")["level"].Int(), 32) << "all but the last";
 }
 
 TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
