@@ -110,7 +110,9 @@ bool Pointers::WouldStartle(const SceneObject* object, Vec2 at) const {
 void Pointers::Look() {
   const bool taps = std::ranges::any_of(
       pointers_, [](const Pointer& pointer) { return pointer.down_ && !pointer.dragged_; });
-  if (!taps && Time::realNow() >= taps_.until) return;
+  // He has tapped by what he saw, which on a slow phone is long ago.
+  const double seen = Time::realNow() - 2 * Time::realDelta();
+  if (!taps && seen >= taps_.until) return;
   SceneObject* const there = Nearest<ClickHandler>(ShownAt(taps_.at));
   if (there == taps_.there) return;
   taps_.there = there;

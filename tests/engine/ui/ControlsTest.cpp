@@ -95,6 +95,30 @@ TEST_F(ControlsTest, AButtonThatComesUnderATappingFingerWaitsUntilItCanBeSeen) {
   EXPECT_EQ(taken(35, 1, 1), 1) << "nobody was tapping any more";
 }
 
+// It comes late, and he taps again because he has seen nothing yet.
+TEST_F(ControlsTest, SoItDoesWhereFramesAreLong) {
+  for (const double frame : {0.2, 0.25}) {
+    const auto tap = [&] {
+      Feed(RawInput::kDown, inside_);
+      Feed(RawInput::kUp, inside_);
+      Frame(frame);
+    };
+    auto* const card = Control<Button>("Card", {400, 400, 200, 200});
+    tap();
+    Frame(frame);
+    Frame(frame);
+    card->object()->Destroy();
+    auto* const next = Control<Button>("Next", {400, 400, 200, 200});
+    int clicks = 0;
+    next->clicked.Add(next, [&] { ++clicks; });
+    Frame(frame);
+    tap();
+    EXPECT_EQ(clicks, 0) << frame;
+    next->object()->Destroy();
+    Frames(60);
+  }
+}
+
 TEST_F(ControlsTest, AButtonBehindALeavingWindowAnswersAsSoonAsThatIsGone) {
   const auto taken = [this](float alpha) {
     auto* const play = Control<Button>("Play", {400, 400, 200, 200});
