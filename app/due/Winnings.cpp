@@ -204,8 +204,10 @@ bool Winnings::Knows(std::string_view once) {
   return std::ranges::count(Known(), once) > 0;
 }
 
+// What this frame adds came by it, unless `Pay` gave it: then the rest is something else.
 void Winnings::Remove(std::string_view id) {
-  if (const std::optional<WonPrize> prize = Take(id)) Ledger::ComesBy(NameOf(*prize));
+  const std::optional<WonPrize> prize = Take(id);
+  if (prize && !Ledger::Has(NameOf(*prize))) Ledger::ComesBy(NameOf(*prize));
 }
 
 void Winnings::RemoveOne(std::string_view id, std::string_view type) {

@@ -295,6 +295,18 @@ TEST_F(DueTest, WhatComesInTheMiddleOfAPrizeTakesNothingFromIt) {
   EXPECT_EQ(had["award"]["player_credits"].Int(), 7);
 }
 
+// As when a level's end brings an event's prize, too, which the event then no longer owes.
+TEST_F(DueTest, WhatComesBesideAPrizeIsNoPartOfIt) {
+  Me().SetCredits(100);
+  const WonPrize prize{.id = "run 7", .things = {{"credits", 50}}, .once = "run 7 1"};
+  Winnings::Keep(prize);
+  Winnings::Pay(prize);
+  Winnings::Remove(prize.id);
+  Rewards::Give("credits", 7, {"Level"});
+  Ledger::WriteLine();
+  EXPECT_EQ(Prefs::GetJson(Ledger::kById)[prize.once]["player_credits"].Int(), 50);
+}
+
 TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
   const auto abandoned = [] { return Winnings::Abandoned().size(); };
   SceneObject* const window = SceneObject::Make("Window");
