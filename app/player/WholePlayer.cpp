@@ -230,10 +230,12 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 }
 
 // Not in the middle of a move, nor before he has what he pays or watches a video for.
-bool WholePlayer::waits() {
+bool WholePlayer::waits(bool isReading) {
   constexpr double kMove = 1;  // seconds
+  const auto mustKnow = [] { return Prefs::HasKey(kUntold) || Deeds::AreNewTo(elsewhere.save); };
   if (beginAnew && !isTold && !Input::pointerDown() && Input::untouchedFor() > kMove &&
-      !Gameplay().IsMoveUnderWay() && !PlayerHooks::Get().isAboutToHaveSomething())
+      !Gameplay().IsMoveUnderWay() && !PlayerHooks::Get().isAboutToHaveSomething() &&
+      (!isReading || mustKnow()))
     news().isAny ? void(isTold = true) : GoOn();
   return beginAnew && isTold;
 }

@@ -49,7 +49,7 @@ class WholePlayer {
     bool isBuiltHereLost = false;
     bool isAny = false;
   };
-  static bool waits();
+  static bool waits(bool isReading = false);  // then only what he has to be told closes the window
   static News news();
   static void GoOn();
 };

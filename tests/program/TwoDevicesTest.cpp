@@ -215,6 +215,21 @@ TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
   }
 }
 
+TEST_F(TwoDevicesTest, TheGameBeginsAnewBehindNoOpenWindow) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  Win(tablet_, 61);
+  Leave(tablet_);
+  server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
+  for (const char* command : {"leave", "wait 1", "tap Safe/Settings", "wait 1"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  server_.LetGo();
+  phone_.game->Does("wait 3");
+  EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 60);
+  TapAway(phone_);
+  EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 61);
+}
+
 TEST_F(TwoDevicesTest, WhoFoundsAClubIsToldNothingBeforeHeLeavesIt) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();

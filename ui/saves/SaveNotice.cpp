@@ -21,6 +21,7 @@
 #include "net/ServerHandler.h"
 #include "ui/localization/SetLangugeFromOS.h"
 #include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
 
 using Trouble = SettingsStore::Trouble;
 
@@ -71,8 +72,10 @@ static bool IsAdOver() {
 }
 
 bool SaveNotice::IsDue() {
+  const auto* const windows = WGWindowManager::Instance();
   return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         (IsAdOver() && !StartPopups::IsPlayerBusy() && WholePlayer::waits());
+         (IsAdOver() && !StartPopups::IsPlayerBusy() &&
+          WholePlayer::waits(windows && windows->HasQueuedWindows()));
 }
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {
