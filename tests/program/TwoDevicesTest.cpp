@@ -213,6 +213,11 @@ TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
     EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue"));
     EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
   }
+  Win(phone_, 65);
+  Leave(phone_);
+  Leave(tablet_);
+  tablet_.game->Does("wait 4");
+  EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr("at level 65."));
 }
 
 TEST_F(TwoDevicesTest, TheGameBeginsAnewBehindNoOpenWindow) {

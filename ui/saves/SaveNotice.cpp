@@ -198,6 +198,7 @@ void SaveNotice::TryAgain() {
   nextTry_ = Time::realNow() + kBetweenTries;
   Settings::store().Retry();
   if (WholePlayer::isAwaited) ServerHandler::Instance()->RequestDataFlush();
+  if (shown_ == Reason::kElsewhere) Show(shown_);  // he may have got further there meanwhile
 }
 
 void SaveNotice::Close() {
