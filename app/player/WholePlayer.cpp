@@ -229,13 +229,14 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   return false;
 }
 
-// Not in the middle of a move, nor before he has what he pays or watches a video for.
+// Not in the middle of a move, nor while the gift that he has tapped opens, nor before he has what
+// he pays or watches a video for.
 bool WholePlayer::waits(bool isReading) {
-  constexpr double kMove = 1;  // seconds
+  constexpr double kMove = 1, kGift = 5;  // seconds
   const auto mustKnow = [] { return Prefs::HasKey(kUntold) || Deeds::AreNewTo(elsewhere.save); };
-  if (beginAnew && !isTold && !Input::pointerDown() && Input::untouchedFor() > kMove &&
-      !Gameplay().IsMoveUnderWay() && !PlayerHooks::Get().isAboutToHaveSomething() &&
-      (!isReading || mustKnow()))
+  if (beginAnew && !isTold && !Input::pointerDown() &&
+      Input::untouchedFor() > (isReading ? kGift : kMove) && !Gameplay().IsMoveUnderWay() &&
+      !PlayerHooks::Get().isAboutToHaveSomething() && (!isReading || mustKnow()))
     news().isAny ? void(isTold = true) : GoOn();
   return beginAnew && isTold;
 }
