@@ -102,7 +102,12 @@ void WGEventHandler::HandOverWhatItOwes() {
 }
 
 bool WGEventHandler::PayWhatItOwes() {
-  return Winnings::Pay(Owes(), {this, &WGEventHandler::MarkEventRewarded});
+  return Winnings::Pay(Owes(), {this, &WGEventHandler::MarkTaken});
+}
+
+void WGEventHandler::MarkTaken() {
+  MarkEventRewarded();
+  KeepWhatItOwes();
 }
 
 void WGEventHandler::ForgetWhatWasGiven() {

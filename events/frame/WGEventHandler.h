@@ -77,6 +77,8 @@ class WGEventHandler : public Component {
   void KeepWhatItOwes();
   // What every window does at COLLECT: Winnings::Pay, which marks it by MarkEventRewarded.
   bool PayWhatItOwes();
+  // For who calls Winnings::Pay. So a bonus game knows as which prize it has waited.
+  void MarkTaken();
   // Now; for who then marks it as taken, as the next prize is won, or clears his record.
   void HandOverWhatItOwes();
   // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.

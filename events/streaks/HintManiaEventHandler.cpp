@@ -142,7 +142,7 @@ void HintManiaEventHandler::CollectReward() {
   WonPrize prize{.source = std::string(HINT_MANIA_ID)};
   Add(next, prize);
   const bool isLast = AllButNext().empty();
-  if (!Winnings::Pay(prize, {this, &HintManiaEventHandler::MarkEventRewarded}) || isLast) return;
+  if (!Winnings::Pay(prize, {this, &HintManiaEventHandler::MarkTaken}) || isLast) return;
   OnMyPopupWasClosed_action = [this, before = OnMyPopupWasClosed_action] {
     ShowPopup();
     OnMyPopupWasClosed_action = before;

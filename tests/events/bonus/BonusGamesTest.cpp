@@ -12,6 +12,7 @@
 #include "events/bonus/SlotMachineEconomy.h"
 #include "events/bonus/SlotMachineReel.h"
 #include "events/frame/kit/RewardCollector.h"
+#include "events/streaks/HintManiaEventHandler.h"
 #include "tests/events/frame/EventsTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
@@ -113,6 +114,18 @@ TEST_F(BonusGamesTest, OneThatIsLeftBeforeItsSpinKeepsItsName) {
   const std::string name = openFromTheNotice();
   EXPECT_EQ(openFromTheNotice(), name);
   EXPECT_FALSE(Ledger::Has(name)) << "another device would bring no more of it";
+}
+
+TEST_F(BonusGamesTest, OneWonInAnEventKeepsTheNameByWhichBothDevicesKnowThePrize) {
+  Begin(110);
+  Do("event HintMania");
+  HintManiaEventHandler& event = *HintManiaEventHandler::Instance;
+  event.won = {GameEventRewardType::BonusWheel};
+  event.KeepWhatItOwes();
+  Winnings::NameAll();
+  const std::string name = Winnings::Find(event.run)->name;
+  event.CollectReward();
+  EXPECT_EQ(Winnings::With("bonus_wheel").back().name, name);
 }
 
 // Both devices know the game, and neither has heard of the other's spin.
