@@ -33,6 +33,8 @@ constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 
 constexpr size_t kMostMessages = 20;  // that wait; the oldest give way
 
+constexpr std::string_view kSend = "send";  // a timer
+
 bool& allowServerConnect = PerWorld(true);
 
 void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
@@ -129,6 +131,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   JsonApiRequester& server = *App::ApiRequester();
   if (!server.Reachable()) return;
 
+  CancelTimer(kSend);
   const bool isNew = !player.IsKnownToServer();
   Json request;
   if (immediate) request.Set("no_update", true);
@@ -158,9 +161,11 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
         : server.DoPut("/api/users/" + EscapeUrl(player.id), request, {this, onAnswer});
 }
 
-void ServerHandler::SendSoon() {
-  if (ServerHandler* const server = Instance(); server && App::Player()->IsKnownToServer())
-    server->After(0, "send", [server] { server->RequestDataFlush(true); });
+void ServerHandler::SendSoon(float seconds) {
+  ServerHandler* const server = Instance();
+  if (!server || !App::Player()->IsKnownToServer() || (seconds > 0 && server->HasTimer(kSend)))
+    return;
+  server->After(seconds, kSend, [server] { server->RequestDataFlush(true); });
 }
 
 void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {

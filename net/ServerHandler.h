@@ -46,7 +46,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // Does nothing offline, or while another one is under way. `immediate` sends in any case and
   // listens only if another device was faster; `reset` makes the server forget its copy.
   void RequestDataFlush(bool immediate = false, bool reset = false);
-  static void SendSoon();  // at once, with all that this frame does
+  static void SendSoon(float seconds = 0);  // at the latest; 0: with all that this frame does
   bool InRequesting() const { return inRequest_; }
   bool inStep() const { return inStep_; }  // the last one that was listened to went well
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With

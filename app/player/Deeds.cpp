@@ -8,6 +8,7 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/touch/Input.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 #include <utility>
@@ -56,6 +57,8 @@ static constexpr std::string_view kByDevice = "deeds_by_device";
 static const JoinedSetting byDevice(std::string{kByDevice});
 
 void Deeds::Count() {
+  constexpr float kMostToLose = 30;  // seconds of play, with the device
+  ServerHandler::SendSoon(kMostToLose);
   CountIn("save_deeds");
   const std::string device = Ledger::Device();
   Json all = Prefs::GetJson(kByDevice);

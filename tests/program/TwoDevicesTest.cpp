@@ -31,10 +31,13 @@ class TwoDevicesTest : public testing::Test {
     }
     Leave(phone_);
   }
-  void Open(Device& device, const char* network = "offline off") {
+  void Open(Device& device, bool isOffline = false) {
     device.game.reset();
+    if (isOffline) server_.Next(R"({"path": "/api/users", "status": 500, "times": 9})");
     device.game.emplace(device.data.path(), options_);
-    device.game->Does(network);
+    device.game->Does(isOffline ? "offline on" : "offline off");
+    while (server_.Ask("GET", "/api/users/nobody").status >= 500) {  // those that it didn't need
+    }
     for (const char* command : {"until Coins/Store", "idle", "wait 2", "idle"})
       device.game->Does(command);
   }
@@ -204,7 +207,7 @@ TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
   Win(phone_, 64);
   Leave(phone_);
   for (const int level : {61, 62}) {
-    Open(tablet_, "offline on");
+    Open(tablet_, true);
     Win(tablet_, level);
     const int won = stars() - before;
     EXPECT_GT(won, 0);
@@ -278,14 +281,15 @@ TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
   EXPECT_LT(tablet_.game->Coins(), before + 4000);
 }
 
-// The next quiz begins in the same scene.
+// He stays in the same scene.
 TEST_F(TwoDevicesTest, WonLevelsAreNotLostWithTheDeviceThatWonThem) {
   Begin("Quizline", R"(player {"level": 30, "credits": 5000})");
   BothAreAlike();
   Win(phone_, 33);
+  phone_.game->Does("wait 30");
   phone_.game.reset();
   Open(tablet_);
-  EXPECT_GE(tablet_.game->Ask("player")["level"].Int(), 32) << "all but the last";
+  EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 33);
 }
 
 TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {

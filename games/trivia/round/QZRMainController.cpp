@@ -26,7 +26,6 @@
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
-#include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StageScenes.h"
 #include "ui/windows/WGFlyoutManager.h"
@@ -238,7 +237,6 @@ void QZRMainController::OnCategorySelected(QZRCategorySelectionInfo selectedSubC
   }
   TrackLevelStart();
   OnQuizBegin();
-  ServerHandler::SendSoon();  // elsewhere each level loads its scene, which does
 }
 
 void QZRMainController::SetupAndAnimateNewQuiz() {

@@ -393,7 +393,7 @@ TEST_F(PlayedCategoryPacksTest, APackFinishedOnEachDeviceOpensTheChestOnceOnBoth
     for (int tries = 0; tries < 30 && device.Text("Meter/Bar") != "1/2"; ++tries)
       for (const char* command : {"wait 2", "solve", "on"}) device.Does(command);
     EXPECT_EQ(device.Text("Meter/Bar"), "1/2");
-    device.Does("offline off");
+    for (const char* command : {"key Back", "until Play", "offline off"}) device.Does(command);
   };
   finish(*game, "Pack2");
   finish(tablet, "Pack4");

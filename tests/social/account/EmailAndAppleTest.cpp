@@ -104,12 +104,12 @@ using PlayedEmailTest = PlayedTest;
 TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
   // Another window that is there first is sent away. He is asked for one thing a day.
   const auto reach = [&](const std::string& name) {
-    for (int quiet = 0, tries = 0; tries < 99 && !Sees(name); ++tries) {
-      quiet = Does("on") ? 0 : quiet + 1;  // a gift takes its time
-      Does(quiet > 3 ? "leave +1d" : "wait 1");
-    }
+    for (int seconds = 0; seconds < 60 && !Sees(name); ++seconds)
+      if (Does("wait 1") && !Sees(name) && !Does("on")) Does("leave +1d");
     Do({"until " + name, "wait 1"});
   };
+  // Of the daily bonus a new pet may come, which is what he hears of that day.
+  server().Ask("POST", "/local/knobs", R"({"word_gameplay": {"db_ftux": {"lvl": 1000000}}})");
   Start();
   Do({"until Play", R"(player {"level": 51})", "wait 2", "leave"});
   reach("WGEmailCollectPopup");
