@@ -21,18 +21,22 @@ void KeyToRichesChest::OnCreated() {
 
 void KeyToRichesChest::Setup(int place, const Reward& reward, KeyToRichesPopup& window) {
   index = place;
-  currentReward = reward;
   popup = &window;
-  const bool golden = reward.rewardType == KeyToRichesEventHandler::GOLDEN_CURRENCY;
-  goldenPicture->SetActive(golden);
-  rewardPicture->object()->SetActive(!golden);
-  if (!golden)
-    rewardPicture->SetSprite(window.rewardPictures.at(std::max(reward.rewardType - 1, 0)));
-  amount->SetText(AmountText(reward.count));
+  Hold(reward);
   button->SetInteractable(true);
   After(0.35f * static_cast<float>(index * 5 % KeyToRichesEventHandler::kChests),
         "wait",  // never two side by side
         Action(this, [this] { Get<ClipPlayer>()->Play("Wait"); }));
+}
+
+void KeyToRichesChest::Hold(const Reward& reward) {
+  currentReward = reward;
+  const bool golden = reward.rewardType == KeyToRichesEventHandler::GOLDEN_CURRENCY;
+  goldenPicture->SetActive(golden);
+  rewardPicture->object()->SetActive(!golden);
+  if (!golden)
+    rewardPicture->SetSprite(popup->rewardPictures.at(std::max(reward.rewardType - 1, 0)));
+  amount->SetText(AmountText(reward.count));
   ShowDebugText(KeyToRichesEventHandler::Instance->showChestContent);
 }
 
@@ -42,9 +46,9 @@ void KeyToRichesChest::ShowDebugText(bool show) {
 }
 
 void KeyToRichesChest::OnClick() {
-  if (!currentReward || !KeyToRichesEventHandler::Instance ||
-      !KeyToRichesEventHandler::Instance->OpenChest(*currentReward))
-    return;
+  if (!currentReward || !KeyToRichesEventHandler::Instance) return;
+  popup->PutNextInto(index);
+  if (!KeyToRichesEventHandler::Instance->OpenChest(*currentReward)) return;
   button->SetInteractable(false);
   CancelTimer("wait");
   StartRoutine(Open());

@@ -17,6 +17,7 @@ class KeyToRichesChest : public Component {
   float keyMoveDuration = 0.8f, rewardParticleDelay = 1.2f;
 
   void Setup(int index, const Reward& reward, KeyToRichesPopup& popup);
+  void Hold(const Reward& reward);
   void RevealReward();  // what was not won
   void ShowDebugText(bool show);
 

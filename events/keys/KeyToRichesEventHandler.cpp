@@ -5,10 +5,15 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Chances.h"
+#include "app/due/Orders.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchaseClaim.h"
+#include "economy/purchases/PurchaseExtra.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -36,6 +41,16 @@ static const LiveEvent<KeyToRichesEventHandler> riches(
                  .color = "#7a5fdc",
                  .row = EventRow<EventListItemContentKeyToRiches>});
 
+// His other devices know them by that.
+static constexpr std::string_view kPack = "key_pack";
+static const PurchaseExtra idOfPack(kWordGames, kPack,
+                                    {[](const PurchaseModel& begins) {
+                                       const bool isOne = Contains(
+                                           begins.id, KeyToRichesEventHandler::PURCHASE_ID_BASE);
+                                       return isOne ? Json(Orders::NewId()) : Json();
+                                     },
+                                     [](const Json&) {}});
+
 // Keys that are paid for after the end wait for the next run.
 static const PurchaseClaim keyPacks(
     kWordGames, KeyToRichesEventHandler::PURCHASE_ID_BASE,
@@ -48,7 +63,8 @@ static const PurchaseClaim keyPacks(
          [](const PurchaseModel& purchase) {
            KeyToRichesEventHandler& event = *KeyToRichesEventHandler::Instance;
            event.eventProgress.bought += purchase.Keys().ToInt();
-           event.SetKeyCount(event.KeyCount() + purchase.Keys().ToInt());
+           event.SetKeyCount(event.KeyCount() + purchase.Keys().ToInt(),
+                             purchase.extras[kPack].Text());
          }});
 static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 20, [](Json& facts) {
   if (KeyToRichesEventHandler::Instance)
@@ -108,7 +124,7 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   p.entered = last.entered;
   p.letters = std::move(last.letters);
   if (!goesOn && !CanOpenChests()) p.keyCount = p.bought;
-  p.SaveToJSON();
+  KeepKeys(p.keyCount, run);
 }
 
 static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {
@@ -138,14 +154,20 @@ void KeyToRichesEventHandler::ParseEventData() {
   }
 }
 
-void KeyToRichesEventHandler::SetKeyCount(int count) {
-  eventProgress.entered = count > 0 && CanOpenChests();
-  eventProgress.keyCount = count;
-  if (count == 0) Winnings::KeepDrawn(EVENT_ID, {});  // the next visit has other chests
-  eventProgress.bought = std::min(eventProgress.bought, count);
-  eventProgress.SaveToJSON();
+void KeyToRichesEventHandler::SetKeyCount(int count, std::string_view of) {
+  KeepKeys(count, of);
   UpdateProgress();
   OnKeyBalanceChanged();
+}
+
+void KeyToRichesEventHandler::KeepKeys(int count, std::string_view of) {
+  EventProgress& p = eventProgress;
+  const bool canOpen = CanOpenChests() || count >= kKeysToEnter;
+  p.keyCount = Chances::Keep(EVENT_ID, count, of);
+  p.entered = canOpen && p.keyCount > 0;
+  if (p.keyCount == 0) Winnings::KeepDrawn(EVENT_ID, {});  // the next visit has other chests
+  p.bought = std::min(p.bought, p.keyCount);
+  p.SaveToJSON();
 }
 
 void KeyToRichesEventHandler::OnMenuLoaded() {
@@ -206,7 +228,8 @@ void KeyToRichesEventHandler::OnPreprocessPlayerTurn(bool, Word word, LineWord*,
 
 void KeyToRichesEventHandler::CollectCurrentKey() {
   eventProgress.collected = true;
-  ++eventProgress.keyCount;  // the button tells it when the key is there
+  // The button tells it when the key is there.
+  eventProgress.keyCount = Chances::Keep(EVENT_ID, KeyCount() + 1);
   eventProgress.SaveToJSON();
 }
 
@@ -274,6 +297,7 @@ static KeyToRichesEventHandler::Reward Draw(const KeyToRichesEventHandler::Econ&
 std::vector<KeyToRichesEventHandler::Reward> KeyToRichesEventHandler::GenerateRewards(
     bool isPurchase) {
   constexpr int kFirstLevelOfTier3 = 150;
+  const SameDraw draw(Chances::Next(EVENT_ID));
   lettersInfo = {};
   const Tier highest = isPurchase || App::Player()->level() >= kFirstLevelOfTier3 ? TIER3 : TIER2;
   std::vector<Reward> rewards;
@@ -292,10 +316,11 @@ bool KeyToRichesEventHandler::OpenChest(const Reward& reward) {
 }
 
 void KeyToRichesEventHandler::RewardPlayer(RewardType type, int amount) {
-  if (type < ALPHABET_COMMON)
-    Rewards::Give(type == COIN ? "credits" : "golden_won", amount, {KEY_TO_RICHES_EVENT_REWARD});
-  else
-    RewardLetters(static_cast<LetterRarity>(type - ALPHABET_COMMON), amount);
+  // Tiles stay with this save, and so does the key.
+  if (type >= ALPHABET_COMMON)
+    return RewardLetters(static_cast<LetterRarity>(type - ALPHABET_COMMON), amount);
+  const Ledger::Once once(Chances::Next(EVENT_ID));
+  Rewards::Give(type == COIN ? "credits" : "golden_won", amount, {KEY_TO_RICHES_EVENT_REWARD});
 }
 
 static std::string_view GetAlphabetTypeString(LetterRarity rarity) {

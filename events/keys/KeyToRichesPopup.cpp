@@ -111,6 +111,17 @@ void KeyToRichesPopup::KeepChests() const {
   Winnings::KeepDrawn(Handler::EVENT_ID, kept);
 }
 
+// Whichever chest he picks, the next key brings the same on all his devices.
+void KeyToRichesPopup::PutNextInto(int index) {
+  if (Handler::Instance->showChestContent) return;
+  for (int i = index - 1; i >= 0; --i) {
+    if (openedChests.contains(i)) continue;
+    std::swap(currentRewards[i], currentRewards[index]);
+    chests[i]->Hold(currentRewards[i]);
+  }
+  chests[index]->Hold(currentRewards[index]);
+}
+
 void KeyToRichesPopup::OnCollect(int index) {
   openedChests.insert(index);
   KeepChests();

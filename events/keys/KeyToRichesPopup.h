@@ -25,6 +25,7 @@ class KeyToRichesPopup : public EventPopup {
   std::vector<std::string> rewardPictures;  // by RewardType, without the golden currency
   float delayBeforeReveal = 3, delayAfterReveal = 3, delayBeforePrompt = 3;
 
+  void PutNextInto(int index);
   void OnCollect(int index);
   void AnimateReward(int index);
   void OnToggleKTRChestContent(Notification& notification);
