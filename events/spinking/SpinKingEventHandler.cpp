@@ -4,7 +4,10 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Chances.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -25,6 +28,7 @@ DESCRIBE(SpinKingEventHandler, WGEventHandler) {
   Field("span", &Described::span).Mark("kept").Mark("least", "0").Mark("most", "1000000");
   Field("due", &Described::prizeDue).Mark("kept").Mark("number");
   Field("amount", &Described::amountDue).Mark("kept").Mark("least", "0");
+  Field("due_by", &Described::dueBy).Mark("kept");
 }
 static const LiveEvent<SpinKingEventHandler> king(kWordGames,
                                                   {.type = SpinKingEventHandler::SPINKING_EVENT_ID,
@@ -73,21 +77,27 @@ void SpinKingEventHandler::ParseEventData() {
   server.Read("span", span, 0, 1'000'000);
 
   const int serverSpins = _bankedSpins, serverSpan = span;
-  if (kept_.LoadFor(*myEvent)) {
-    if (span < serverSpan || span + _bankedSpins < serverSpan + serverSpins)
-      _bankedSpins = serverSpins, span = serverSpan;
-  } else if (!known && myEvent->eventData.Has("progress")) {
-    _bankedSpins = econ.InitialBaseSpins;
-    SendSpinsAmountToServer();
+  const bool isKept = kept_.LoadFor(*myEvent);
+  if (!isKept || span < serverSpan || span + _bankedSpins < serverSpan + serverSpins) {
+    _bankedSpins = serverSpins, span = serverSpan;
+    Chances::Take(SPINKING_EVENT_ID, server.json()["ids"]);
   }
+  if (Ledger::Has(dueBy)) prizeDue = SpinKingSlotMachine::NoReward;
+  const bool isNew = !isKept && !known && myEvent->eventData.Has("progress");
+  if (isNew) _bankedSpins = econ.InitialBaseSpins;
+  const int left = Chances::Keep(SPINKING_EVENT_ID, _bankedSpins, run);
+  span += std::exchange(_bankedSpins, left) - left;
+  if (isNew) SendSpinsAmountToServer();
 }
 
 void SpinKingEventHandler::SendSpinsAmountToServer() {
+  Chances::Keep(SPINKING_EVENT_ID, _bankedSpins);
   Save();
   GameEventsManager::Instance()->PutUpdate(myEvent->id,
                                            Json()
                                                .Set("bucket", App::Player()->playerBucket)
                                                .Set("spins", _bankedSpins)
+                                               .Set("ids", Chances::Ids(SPINKING_EVENT_ID))
                                                .Set("span", span));
 }
 
@@ -100,11 +110,14 @@ void SpinKingEventHandler::HandleSpinPieceCollected() {
 
 SpinKingOutCome SpinKingEventHandler::Spin() {
   PayPrize();
+  dueBy = Chances::Next(SPINKING_EVENT_ID);
+  const SameDraw draw(dueBy);
   SpinKingOutCome won;
   do won = SpinKingSlotMachine::CreateSpinOutCome();
   while (!CanBeWon(won.SType) &&
          SpinKingSlotMachine::hackSpinType == SpinKingSlotMachine::NoReward);
   prizeDue = won.SType, amountDue = won.Reward;
+  if (prizeDue == SpinKingSlotMachine::NoReward) const Ledger::Once nothing(dueBy);
   if (_bankedSpins > 0) {
     --_bankedSpins;
     ++span;
@@ -138,6 +151,7 @@ static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
 void SpinKingEventHandler::PayPrize(std::string_view petCard) {
   if (prizeDue == SpinKingSlotMachine::NoReward) return;
   const auto [type, amount] = std::pair(prizeDue, amountDue);
+  const Ledger::Once once(dueBy);
   MarkEventRewarded();
   const Json facts = Json().Set("Spin Balance", _bankedSpins);
   if (type != SpinKingSlotMachine::Cards)
@@ -147,7 +161,7 @@ void SpinKingEventHandler::PayPrize(std::string_view petCard) {
 }
 
 WonPrize SpinKingEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kSource)};
+  WonPrize prize{.source = std::string(kSource), .once = dueBy};
   if (prizeDue != SpinKingSlotMachine::NoReward) prize.Add(RewardOf(prizeDue), amountDue);
   return prize;
 }

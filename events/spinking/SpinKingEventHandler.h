@@ -26,6 +26,7 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   int span = 0;  // spins played
   SpinKingSlotMachine::SpinType prizeDue = SpinKingSlotMachine::NoReward;
   int amountDue = 0;
+  std::string dueBy;  // the id of that spin
 
   int BankedSpins() const { return _bankedSpins; }
   bool isBankedSpinsMax() const { return _bankedSpins >= econ.MaxBankedSpins; }

@@ -292,6 +292,52 @@ TEST_F(TwoDevicesTest, WonLevelsAreNotLostWithTheDeviceThatWonThem) {
   EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 33);
 }
 
+// He picks others there, but it is the next key and the next spin that bring something.
+TEST_F(TwoDevicesTest, WhatAKeyOrASpinBringsComesOnceThoughHeUsesItOnBoth) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  using Taps = std::vector<const char*>;
+  const struct {
+    const char* event;
+    Taps before, here, there;
+  } cases[] = {
+      {R"(KeyToRiches {"economy": {"t_rew": {"t1": {"c": [10, 20, 30], "g": [100]}, "t2": {"c": [40]}}}})",
+       {"pay buy", "tap Locked/Buy", "until Pick", "wait 1"},
+       {"tap Chest1", "tap Chest5", "tap Chest9"},
+       {"tap Chest8", "tap Chest3", "tap Chest2"}},
+      {R"(SpinKing {"economy": {"ibs": 3}, "progress": {}})",
+       {},
+       {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"},
+       {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"}}};
+  for (const auto& [event, before, here, there] : cases) {
+    const auto use = [](Device& device, const Taps& taps) {
+      for (const char* command : {"until Events/Event", "wait 1", "tap Events/Event", "wait 3"})
+        EXPECT_TRUE(device.game->Does(command)) << command;
+      for (const char* const tap : taps) {
+        EXPECT_TRUE(device.game->Does(tap)) << tap;
+        device.game->Does("wait 9");
+      }
+      device.game->Does("tap Card/Close");
+    };
+    phone_.game->Do("event none");
+    phone_.game->Do(Concat("event ", event));
+    if (!before.empty()) use(phone_, before);
+    Open(tablet_);
+    BothAreAlike();
+    for (Device* const device : {&phone_, &tablet_}) device->game->Does("offline on");
+    const int coins = phone_.game->Coins();
+    use(phone_, here);
+    use(tablet_, there);
+    const int won = phone_.game->Coins();
+    EXPECT_GT(won, coins) << event;
+    EXPECT_EQ(tablet_.game->Coins(), won) << event;
+    Open(phone_);
+    Open(tablet_);
+    BothAreAlike();
+    EXPECT_EQ(phone_.game->Coins(), won) << event;
+  }
+}
+
 TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();

@@ -259,7 +259,8 @@ TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
 }
 
 TEST(SpinKingRecord, KeepsItsForm) {
-  ExpectOwnKept<SpinKingEventHandler>(R"({"spins":4,"span":12,"due":3,"amount":25})");
+  ExpectOwnKept<SpinKingEventHandler>(
+      R"({"spins":4,"span":12,"due":3,"amount":25,"due_by":"a spin"})");
 }
 
 }  // namespace
