@@ -1,6 +1,7 @@
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 
 #include "app/player/EventProgression.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
 #include "engine/scene/World.h"
@@ -29,6 +30,7 @@ void ZirovoVuvovoEventProgress::LoadFromLocal(const GameEventV2& event) {
   forestMapData = ZirovoVuvovoEcon::CreateStartingMap();
   frenzyRun = {};
   if (!frenzyRun.LoadFor(event)) return frenzyRun.Save(), UpdateForestMapData();
+  if (Ledger::Has(Prize())) frenzyRun.rewarded = true;
   const auto stored = ForestMap::Map::Decode(Prefs::GetJson(PREFKEY_FOREST_MAPDATA));
   if (stored && stored->GetForestData()->size() == forestMapData.GetForestData()->size())
     forestMapData = *stored;
@@ -41,6 +43,10 @@ int ZirovoVuvovoEventProgress::AccumulatedCurrency() {
 void ZirovoVuvovoEventProgress::AddCurrency(int amount) {
   frenzyRun.currency = std::max(frenzyRun.currency + amount, 0);
   frenzyRun.Save();
+}
+
+std::string ZirovoVuvovoEventProgress::Prize() {
+  return Concat("forest frenzy ", frenzyRun.id);
 }
 
 bool ZirovoVuvovoEventProgress::HasRewarded() {

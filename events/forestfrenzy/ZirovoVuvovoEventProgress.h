@@ -19,6 +19,7 @@ class ZirovoVuvovoEventProgress {
   static int AccumulatedCurrency();
   static void AddCurrency(int amount);
   static void DeductCurrency(int amount) { AddCurrency(-amount); }  // never below 0
+  static std::string Prize();  // its id, as it is had once on all his devices
   static bool HasRewarded();
   static void SetHasRewarded(bool rewarded);
 

@@ -3,6 +3,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Ledger.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -101,6 +102,7 @@ void ZirovoVuvovoManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)>
 void ZirovoVuvovoManager::PayPrize() {
   if (!IsAtMaxGrowth() || ZirovoVuvovoEventProgress::HasRewarded()) return;
   ZirovoVuvovoEventProgress::SetHasRewarded(true);
+  const Ledger::Once once(ZirovoVuvovoEventProgress::Prize());
   Rewards::Give("credits", ZirovoVuvovoEcon::ForestCompleteReward,
                 {IsAtLastForest() ? "Forest Frenzy All Complete" : "Forest Frenzy Location"},
                 Rewards::kFlies);

@@ -1,3 +1,4 @@
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "events/forestfrenzy/ZirovoVuvovoEventHandler.h"
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
@@ -51,6 +52,15 @@ TEST_F(ForestFrenzyTest, ThePrizeIsPaidOnceWhateverFollowsTheLastTree) {
     Forest().RewardForestComplete();
     EXPECT_EQ(App::Player()->credits(), coins + 300);
   }
+}
+
+TEST_F(ForestFrenzyTest, ThePrizeIsNotPaidAgainForAnIslandThatWasGrownOnAnotherDevice) {
+  Meet();
+  { const Ledger::Once there(Progress::Prize()); }
+  ComeBack();
+  const Decimal coins = App::Player()->credits();
+  GrowTheLastTree();
+  EXPECT_EQ(App::Player()->credits(), coins);
 }
 
 TEST_F(ForestFrenzyTest, ThirteenShovelsBuyNoTree) {
