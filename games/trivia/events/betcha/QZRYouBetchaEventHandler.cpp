@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Paid.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
@@ -70,8 +71,8 @@ void QZRYouBetchaEventHandler::Init(const EventRecord& record) {
   const bool isOfRun = CKeystash::GetJson(YOU_BETCHA_ID)["id"].Int() == record->id;
   if (!isOfRun || !KeptQuiz::Waits(false)) RefundOpenBet();
   const bool goesOn = kept_.LoadFor(*record);
-  hasActiveBet = stake > 0;
-  if (!goesOn) SaveData();
+  hasActiveBet = stake > 0 && !Ledger::Has(Ledger::Earned(kYouBetchaSource));
+  if (!goesOn || !hasActiveBet) SaveData();
 }
 
 void QZRYouBetchaEventHandler::ParseEventData() {
@@ -121,6 +122,7 @@ bool QZRYouBetchaEventHandler::TryPlaceBet() {
   const Price bet{.amount = betAmount, .source = std::string(kYouBetchaSource), .animated = true};
   if (!bet.Charge()) return false;
   paidBet.HasCost(bet);
+  Ledger::Earn(kYouBetchaSource);
   hasActiveBet = true;
   betIn = MetaGame().GetCurrentLanguage();
   lastLevelBetAt = App::Player()->level();
@@ -164,7 +166,10 @@ bool QZRYouBetchaEventHandler::TryRewardBet() {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   if (!hasActiveBet || !quiz || lastLevelAwardedAt == quiz->quizLevel) return false;
   hasActiveBet = false;
-  Rewards::Give("credits", betReward(), {kYouBetchaSource}, Rewards::kFlies);
+  {
+    const Ledger::Once once(Ledger::Earned(kYouBetchaSource));
+    Rewards::Give("credits", betReward(), {kYouBetchaSource}, Rewards::kFlies);
+  }
   SaveData();
   lastLevelAwardedAt = quiz->quizLevel;
   wonIn_ = QZRMainController::Instance()->currentGame;

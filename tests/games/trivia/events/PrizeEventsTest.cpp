@@ -1,5 +1,6 @@
 // Bets, stars, special quizzes and the sale.
 
+#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/store/WGStoreProxy.h"
@@ -89,6 +90,15 @@ TEST_F(BetTest, AnOpenBetGoesOnWithItsQuizAfterAKill) {
   Enter(SceneType::Game);
   AnswerUpTo();
   EXPECT_EQ(Coins(), coins_ - 30 + 67);
+}
+
+TEST_F(BetTest, ABetThatWasWonOnAnotherDeviceIsNotOpenHere) {
+  PlaceBet();
+  { const Ledger::Once there(Ledger::Earned("you_betcha")); }
+  ComeBack();
+  Enter(SceneType::Game);
+  AnswerUpTo();
+  EXPECT_EQ(Coins(), coins_ - 30);
 }
 
 TEST_F(BetTest, AQuizInAnotherLanguageDoesNotSettleIt) {
