@@ -6,6 +6,7 @@
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/touch/Input.h"
 #include "net/ServerHandler.h"
@@ -50,8 +51,11 @@ static void CountWhatChanged() {
   if ((hasTouched || hasAdded) && touchesCounted > 0) Deeds::Count();
 }
 
-static const Step counting(kAllGames, App::Modules(), 0,
-                           [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
+static const Step counting(kAllGames, App::Modules(), 0, [](App&) {
+  Settings::written.Add(Action(CountWhatChanged));
+  // What a scene writes as it opens follows from no earlier touch.
+  Scenes::loaded.Add([](Scene*, LoadKind) { touchesCounted = Input::touches(); });
+});
 
 static constexpr std::string_view kByDevice = "deeds_by_device";
 static const JoinedSetting byDevice(std::string{kByDevice});

@@ -1,7 +1,6 @@
 #include "app/player/WholePlayer.h"
 
 #include "app/App.h"
-#include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
@@ -10,7 +9,6 @@
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -18,7 +16,6 @@
 #include "engine/play/Options.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
-#include "engine/ui/touch/Input.h"
 #include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
@@ -229,15 +226,12 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   return false;
 }
 
-// Not in the middle of a move, nor while the gift that he has tapped opens, nor before he has what
-// he pays or watches a video for.
-bool WholePlayer::waits(bool isReading) {
-  constexpr double kMove = 1, kGift = 5;  // seconds
+void WholePlayer::TellOrGoOn(bool (*isFree)()) {
   const auto mustKnow = [] { return Prefs::HasKey(kUntold) || Deeds::AreNewTo(elsewhere.save); };
-  if (beginAnew && !isTold && !Input::pointerDown() &&
-      Input::untouchedFor() > (isReading ? kGift : kMove) && !Gameplay().IsMoveUnderWay() &&
-      !PlayerHooks::Get().isAboutToHaveSomething() && (!isReading || mustKnow()))
-    news().isAny ? void(isTold = true) : GoOn();
+  if (beginAnew && !isTold && (isFree() || mustKnow())) news().isAny ? void(isTold = true) : GoOn();
+}
+
+bool WholePlayer::waits() {
   return beginAnew && isTold;
 }
 

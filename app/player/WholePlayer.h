@@ -49,7 +49,10 @@ class WholePlayer {
     bool isBuiltHereLost = false;
     bool isAny = false;
   };
-  static bool waits(bool isReading = false);  // then only what he has to be told closes the window
+  // He can be interrupted now. Who has nothing to be told goes on unseen, when he `isFree`: a level
+  // or a window that he has open doesn't close for that.
+  static void TellOrGoOn(bool (*isFree)());
+  static bool waits();  // until he has read it
   static News news();
   static void GoOn();
 };

@@ -223,19 +223,24 @@ TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
   EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr("at level 65."));
 }
 
-TEST_F(TwoDevicesTest, TheGameBeginsAnewBehindNoOpenWindow) {
+TEST_F(TwoDevicesTest, TheGameBeginsAnewBehindNoOpenWindowOrLevel) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
-  Win(tablet_, 61);
-  Leave(tablet_);
-  server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
-  for (const char* command : {"leave", "wait 1", "tap Safe/Settings", "wait 1"})
-    EXPECT_TRUE(phone_.game->Does(command)) << command;
-  server_.LetGo();
-  phone_.game->Does("wait 3");
-  EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 60);
-  TapAway(phone_);
-  EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 61);
+  int level = 60;
+  for (const char* open : {"tap Safe/Settings", "tap Play"}) {
+    Win(tablet_, level + 1);
+    Leave(tablet_);
+    server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
+    for (const char* command : {"leave", "wait 1", open, "wait 3"})
+      EXPECT_TRUE(phone_.game->Does(command)) << command;
+    server_.LetGo();
+    phone_.game->Does("wait 8");
+    EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), level) << open;
+    phone_.game->Does("key Back");
+    EXPECT_FALSE(phone_.game->Does("until SaveNotice/Card/Continue")) << open;
+    EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), ++level) << open;
+    TapAway(phone_);
+  }
 }
 
 TEST_F(TwoDevicesTest, WhoFoundsAClubIsToldNothingBeforeHeLeavesIt) {
@@ -385,8 +390,8 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
   BothAreAlike();
   for (const bool hasPlayed : {false, true}) {
     phone_.game->Does("offline on");
-    for (const char* command : {"tap Play", "wait 2", "solve 1", "wait 1"})
-      if (hasPlayed) phone_.game->Does(command);
+    for (const char* command : {"tap Play", "wait 2", hasPlayed ? "solve 1" : "key Back", "wait 1"})
+      EXPECT_TRUE(phone_.game->Does(command)) << command;
     Leave(phone_);
     Win(tablet_, hasPlayed ? 63 : 62);
     Leave(tablet_);

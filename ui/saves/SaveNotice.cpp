@@ -9,6 +9,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
+#include "economy/purchases/Checkout.h"
 #include "engine/play/Program.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
@@ -65,17 +66,25 @@ static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
   Resources::Make(kTemplate, nullptr);
 });
 
-// The notice would hide an ad that came by itself.
-static bool IsAdOver() {
+static bool IsReading() {
+  const auto* const windows = WGWindowManager::Instance();
+  return windows && windows->HasQueuedWindows();
+}
+
+// Not in the middle of a move, nor while the gift that he has tapped opens, nor before he has what
+// he pays for. The notice would hide an ad.
+static void TellOfElsewhere() {
+  constexpr double kMove = 1, kGift = 5;  // seconds
   const auto* const ads = ApplovinMaxPlugin::Instance();
-  return !ads || !ads->showingAd();
+  if (!Input::pointerDown() && Input::untouchedFor() > (IsReading() ? kGift : kMove) &&
+      !StartPopups::IsPlayerBusy() && !Checkout::busy() && !(ads && ads->showingAd()))
+    WholePlayer::TellOrGoOn([] { return !IsReading() && StartPopups::IsFreeAtHome(); });
 }
 
 bool SaveNotice::IsDue() {
-  const auto* const windows = WGWindowManager::Instance();
+  TellOfElsewhere();
   return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         (IsAdOver() && !StartPopups::IsPlayerBusy() &&
-          WholePlayer::waits(windows && windows->HasQueuedWindows()));
+         WholePlayer::waits();
 }
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {

@@ -72,14 +72,14 @@ bool StartPopups::IsPlayerBusy() {
   return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
 }
 
-static bool IsFreeAtHome() {
-  const SceneType home = StartPopups::HasLobby() ? SceneType::Lobby : SceneType::Game;
+bool StartPopups::IsFreeAtHome() {
+  const SceneType home = HasLobby() ? SceneType::Lobby : SceneType::Game;
   return SceneDictator::GetActiveSceneType() == home && !MetaGame().IsLoadingScene() &&
-         !StartPopups::IsPlayerBusy();
+         !IsPlayerBusy();
 }
 
 static Routine TellLater(Action tell) {
-  co_await Until(&IsFreeAtHome);
+  co_await Until(&StartPopups::IsFreeAtHome);
   tell();
 }
 

@@ -47,9 +47,10 @@ class StartPopups {
   static bool WasAway();  // so long that he begins another visit
   // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
   static bool IsPlayerBusy();
-  // For news that the server tells late: as soon as he is free in the lobby, or in the one scene
-  // that the game has. In a level, a mini-game or his forest it is dropped, for his next arrival
-  // tells it anyway.
+  // In the lobby, or in the one scene that the game has; not on the way to another.
+  static bool IsFreeAtHome();
+  // For news that the server tells late: as soon as he is free there. In a level, a mini-game or his
+  // forest it is dropped, for his next arrival tells it anyway.
   static void TellOnceFree(Action tell);
   // Else the one scene that the game has is lobby and level.
   static bool HasLobby();

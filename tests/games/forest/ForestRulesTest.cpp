@@ -113,6 +113,7 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
                             .Set("user", Json().Set("id", Me().id))
                             .Set("save", Json().Set("name", "tablet").Set("copy", tablet.Write()));
     EXPECT_EQ(WholePlayer::ComesBack(answer), !isTold) << what;
+    WholePlayer::TellOrGoOn([] { return true; });
     EXPECT_EQ(WholePlayer::waits(), isTold) << what;
     EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
     Settings::StayAsTheyAre();
