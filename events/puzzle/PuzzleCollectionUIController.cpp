@@ -216,7 +216,7 @@ void PuzzleCollectionUIController::ShowToolTip() {
   destroyTooltipUponClick = StartRoutine(ShowTooltip());
 }
 
-// Above the piece and within the board, until the next touch that is meant for the board.
+// Beside the piece and within the board, until the next touch that is meant for the board.
 Routine PuzzleCollectionUIController::ShowTooltip() {
   constexpr float kAir = 30;
   co_await EndOfFrame();
@@ -225,9 +225,8 @@ Routine PuzzleCollectionUIController::ShowTooltip() {
   bool waits = true;
   do {  // the board may still be finding its place
     if (!puzzlePiece) break;
-    const SceneObject& cell = *puzzlePiece->cell()->object();
-    const Vec2 top = cell.worldPosition() + Vec2{0, cell.height() / 2};
-    DynamicToolTip::StandOver(*toolTipBase, *pointer, top, kAir, object()->worldRect());
+    DynamicToolTip::StandOver(*toolTipBase, *pointer, *puzzlePiece->cell()->object(), kAir,
+                              object()->worldRect());
     waits = OneAtATime::MustWait(toolTipBase);
     if (!waits) OneAtATime::Begin(*toolTipBase);
     toolTipBase->SetActive(!waits);

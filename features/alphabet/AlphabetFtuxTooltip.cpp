@@ -33,12 +33,11 @@ void AlphabetFtuxTooltip::Setup(SceneObject& tile) {
   object()->DestroyAfter(3);
 }
 
-// Above the tile's line and within the board, whatever shape the screen takes.
+// Beside the tile's line and within the board, whatever shape the screen takes.
 void AlphabetFtuxTooltip::Place() {
   constexpr float kWidest = 1000;
   if (!tile_) return;
-  const Vec2 top = tile_->ToWorld({0, tile_->height() / 2});
   const Rect board = WordRegion::instance()->safeAreaWithinParent->worldRect();
   object()->SetSize({std::min(board.w, kWidest), object()->height()});
-  DynamicToolTip::StandOver(*object(), *toolTipPick, top, toolTipPick->height(), board);
+  DynamicToolTip::StandOver(*object(), *toolTipPick, *tile_, toolTipPick->height(), board);
 }

@@ -171,12 +171,16 @@ void DynamicToolTip::KeepOffTheEdges() {
                                    screen.bottom() + viewport_->maxY * screen.h)});
 }
 
-void DynamicToolTip::StandOver(SceneObject& bubble, SceneObject& pick, Vec2 place, float air,
-                               const Rect& room) {
-  const float half = bubble.worldRect().w / 2;
-  const float x = std::max(room.left() + half, std::min(place.x, room.right() - half));
-  bubble.SetWorldPosition({x, place.y + air});
-  pick.SetWorldPosition({place.x, pick.worldPosition().y});
+void DynamicToolTip::StandOver(SceneObject& bubble, SceneObject& pick, const SceneObject& target,
+                               float air, const Rect& room) {
+  const Rect box = bubble.worldRect(), place = target.worldRect();
+  const float half = box.w / 2, middle = place.centre().x;
+  const float x = std::max(room.left() + half, std::min(middle, room.right() - half));
+  const bool below = place.top() + air + box.h > room.top();
+  bubble.SetWorldPosition({x, below ? place.bottom() - air - box.h : place.top() + air});
+  pick.SetAnchor({0.5f, below ? 1.0f : 0.0f});
+  pick.SetScale({1, below ? -1.0f : 1.0f});
+  pick.SetWorldPosition({middle, pick.worldPosition().y});
 }
 
 // ---- its end ----

@@ -50,8 +50,9 @@ class DynamicToolTip : public Component {
   void DestroyMe();
   void HandleGotItClicked() { GotItButtonAction(); }
 
-  // For bubbles of another look: over the place, within that room, with the tail on the place.
-  static void StandOver(SceneObject& bubble, SceneObject& pick, Vec2 place, float air,
+  // For bubbles of another look, which hold their lower edge and have the tail there: over the
+  // target, or below it where there is no room above, with the tail on the target.
+  static void StandOver(SceneObject& bubble, SceneObject& pick, const SceneObject& target, float air,
                         const Rect& room);
 
   void OnCreated() override;

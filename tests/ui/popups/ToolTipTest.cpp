@@ -46,6 +46,19 @@ TEST_F(ToolTipTest, TheBubbleKeepsOffTheEdgesWhereverItsTargetGoes) {
   EXPECT_NEAR(tip.top->box->worldPosition().x, 1080 - 0.45f * 400, 1);
 }
 
+TEST_F(ToolTipTest, OverABoardTheBubbleHangsBelowWhatHasNoRoomAbove) {
+  const Rect board{40, 800, 1000, 900};
+  SceneObject* const bubble = Make("Bubble", {0, 0, 900, 130});
+  bubble->SetPivot({0.5f, 0});
+  SceneObject* const pick = SceneObject::Make("Pick", bubble);
+  for (const auto& [cell, bottom] : {std::pair{1400.0f, 1510.0f}, {1600.0f, 1440.0f}}) {
+    const SceneObject* const target = Make("Cell", {100, cell, 80, 80});
+    DynamicToolTip::StandOver(*bubble, *pick, *target, 30, board);
+    EXPECT_EQ(bubble->worldRect(), (Rect{40, bottom, 900, 130}));
+    EXPECT_EQ(pick->worldPosition(), (Vec2{140, cell > bottom ? bottom + 130 : bottom}));
+  }
+}
+
 TEST_F(ToolTipTest, ItGoesByItselfUnlessItWaitsForThePlayer) {
   int gone = 0, understood = 0;
   const Ref<DynamicToolTip> brief = Show(middle_, {.text = "Brief", .displayDuration = 1});
