@@ -52,8 +52,8 @@ class DynamicToolTip : public Component {
 
   // For bubbles of another look, which hold their lower edge and have the tail there: over the
   // target, or below it where there is no room above, with the tail on the target.
-  static void StandOver(SceneObject& bubble, SceneObject& pick, const SceneObject& target, float air,
-                        const Rect& room);
+  static void StandOver(SceneObject& bubble, SceneObject& pick, const SceneObject& target,
+                        float air, const Rect& room);
 
   void OnCreated() override;
   void OnLateUpdate() override { KeepOffTheEdges(); }

@@ -93,10 +93,12 @@ void MinigamesContinue_Window::ShowProgress() const {
   const Decimal reaching = arriving + (rank.percentPlayersComplete - arriving) *
                                           Decimal(passed % rank.NumCheckpoints()) /
                                           Decimal(std::max(rank.NumCheckpoints() - 1, 1));
-  sliderText->SetText(Format(
-      Localization::Localize("minigames_reach_point", "Only {0}% of players reach this point"),
-      AmountText(reaching)));
-  sliderText->object()->SetActive(reaching < 100);  // nobody is proud of what all reach
+  sliderText->SetText(
+      reaching < 100  // nobody is proud of what all reach
+          ? Format(Localization::Localize("minigames_reach_point",
+                                          "Only {0}% of players reach this point"),
+                   AmountText(reaching))
+          : Localization::Localize("minigames_to_checkpoint", "Levels to the next checkpoint"));
   const int played = session.GetPlayerLevelInCurrentRank() - player.checkpointLevel;
   const int needed = session.GetLevelsToNextCheckpoint();
   nextRankSlider->SetValue(ShareOf(played, needed));
