@@ -8,6 +8,7 @@
 #include "engine/ui/Screen.h"
 #include "platform/DeviceProperties.h"
 #include "platform/ads/AdCard.h"
+#include "platform/outside/Outside.h"
 
 #include <utility>
 
@@ -64,8 +65,12 @@ std::string AdStandIn::CreativeId() const {
 AdCard* AdStandIn::MakeCard(std::string_view moldkit, AdFormat format) {
   auto* const card = Resources::Make<AdCard>(moldkit, object());
   if (!card) return nullptr;
-  card->Fill(AdCreative::Nth(shown_++));
-  card->clicked = {this, [this, format] { Send({AdEvent::Clicked, format}); }};
+  const AdCreative& creative = AdCreative::Nth(shown_++);
+  card->Fill(creative);
+  card->clicked = {this, [this, format, game = creative.game] {
+                     Send({AdEvent::Clicked, format});
+                     Outside::Open("store", Json().Set("text", game));
+                   }};
   return card;
 }
 

@@ -339,6 +339,7 @@ TEST_F(AdsTest, WhoFollowsAnAdIsRemindedAndNotMetByAnother) {
   EnterLevel();
   Tap("BannerLink");
   Settle();
+  EXPECT_EQ(Lines("opened store").size(), 1u);
   Do("leave");
   EXPECT_TRUE(reminded());
   Do("wait 1");
