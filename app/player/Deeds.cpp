@@ -61,7 +61,7 @@ static constexpr std::string_view kByDevice = "deeds_by_device";
 static const JoinedSetting byDevice(std::string{kByDevice});
 
 void Deeds::Count() {
-  constexpr float kMostToLose = 30;  // seconds of play, with the device
+  constexpr float kMostToLose = 60;  // seconds of play, with the device
   ServerHandler::SendSoon(kMostToLose);
   CountIn("save_deeds");
   const std::string device = Ledger::Device();

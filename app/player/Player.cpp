@@ -17,6 +17,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "net/ServerHandler.h"
 #include "net/tracking/Calculators.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -173,6 +174,7 @@ void Player::HardReset() {
 void Player::SetLevel(int level) {
   level_ = level;
   SoftSave();
+  ServerHandler::SendSoon();  // with what its end brings
   PlayerHooks::Get().propertyChanged.Run("Level");
 }
 

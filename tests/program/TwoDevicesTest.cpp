@@ -286,15 +286,20 @@ TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
   EXPECT_LT(tablet_.game->Coins(), before + 4000);
 }
 
-// He stays in the same scene.
+// The next one begins in the same scene.
 TEST_F(TwoDevicesTest, WonLevelsAreNotLostWithTheDeviceThatWonThem) {
   Begin("Quizline", R"(player {"level": 30, "credits": 5000})");
   BothAreAlike();
+  phone_.game->Do(R"(event TriviaMasters {"economy": {"tk_req": 1, "rew": {"g": 2000},)"
+                  R"( "min_int": 0, "max_int": 0}})");
   Win(phone_, 33);
-  phone_.game->Does("wait 30");
+  const int gems = phone_.game->Ask("player")["gems"].Int();
+  EXPECT_GT(gems, 2000);
   phone_.game.reset();
   Open(tablet_);
-  EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 33);
+  const Json player = tablet_.game->Ask("player");
+  EXPECT_EQ(player["level"].Int(), 33);
+  EXPECT_EQ(player["gems"].Int(), gems) << "with the prize that the last one brought";
 }
 
 // He picks others there, but it is the next key and the next spin that bring something.
