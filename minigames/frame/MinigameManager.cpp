@@ -6,6 +6,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
@@ -384,6 +385,8 @@ std::string MinigameManager::RewardSource(std::string_view minigameName) {
 }
 
 void MinigameManager::Save(const MinigamePlayerData& data) {
+  if (data.checkpointsReached > 0 && LoadMiniGameData(CurrentMinigameId()).checkpointsReached == 0)
+    Ledger::Earn(CurrentMinigameId());
   Prefs::SetJson(CurrentMinigameId(), data.Encode());
 }
 
@@ -394,11 +397,13 @@ static const Step rewardsLeft(kWordGames, WGLaunchSceneManager::LobbyStarts(), 0
     const int checkpoints = std::exchange(player.checkpointsReached, 0);
     if (checkpoints == 0) continue;
     const Json econ = MinigamesKnobsManager::GetKnobs()[game.dlcPack]["econ"];
-    WonPrize prize{
-        .id = game.id, .wonIn = game.name, .source = MinigameManager::RewardSource(game.name)};
+    WonPrize prize{.id = game.id,
+                   .wonIn = game.name,
+                   .source = MinigameManager::RewardSource(game.name),
+                   .once = Ledger::Earned(game.id)};
     prize.Add("credits", econ["cn_rwd"].Decimal(MinigameManager::kCheckpointReward) * checkpoints);
     Prefs::SetJson(game.id, player.Encode());
-    Winnings::HandOver(prize);
+    if (!Winnings::Knows(prize.once)) Winnings::HandOver(prize);
   }
 });
 

@@ -1,6 +1,7 @@
 #include "minigames/frame/windows/MinigamesGameOver_Window.h"
 
 #include "app/Rewards.h"
+#include "app/player/Ledger.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/store/WGStoreProxy.h"
@@ -58,7 +59,10 @@ void MinigamesGameOver_Window::OnClick_RewardButton() {
   MinigameManager& session = Session();
   const Decimal reward = session.UnpaidReward();
   if (reward <= 0) return;
-  Rewards::Give("credits", reward, {session.RewardSource(session.CurrentMinigameName())});
+  {
+    const Ledger::Once once(Ledger::Earned(session.CurrentMinigameId()));
+    Rewards::Give("credits", reward, {session.RewardSource(session.CurrentMinigameName())});
+  }
   session.currentPlayerData.checkpointsReached = 0;
   session.SaveCurrentPlayerData();
   coinsAnimControl->PlayGain(reward);

@@ -1,6 +1,7 @@
 #include "app/AppConfigs.h"
 #include "app/due/Winnings.h"
 #include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -182,6 +183,18 @@ TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
   EXPECT_FALSE(Scenes::Find("minigame_whack"));
   EXPECT_EQ(Text("Games/Whack/Rank"), "GOLD II");
   EXPECT_EQ(MinigameManager::LoadMiniGameData("Whack").checkpointsReached, 0);
+}
+
+TEST_F(FrameTest, ARewardThatWasTakenOnAnotherDeviceIsNotOffered) {
+  for (const bool isTaken : {false, true}) {
+    Play("Whack");
+    Session().currentPlayerData.checkpointsReached = 1;
+    Session().SaveCurrentPlayerData();
+    if (isTaken) const Ledger::Once there(Ledger::Earned("Whack"));
+    Restart();
+    ASSERT_TRUE(Until([] { return !Winnings::Abandoned().empty(); }));
+    EXPECT_EQ(Winnings::Abandoned().size(), 1u) << "the first";
+  }
 }
 
 TEST_F(FrameTest, KnobsChangeWhatTheyNameAndAreRefusedWhenUnplayable) {
