@@ -1,6 +1,5 @@
 // What is won, paid for or settled, through kills.
 
-#include "app/due/Chances.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Paid.h"
 #include "app/due/SettledIds.h"
@@ -274,23 +273,6 @@ TEST_F(DueTest, APrizeThatGrowsTakesNoPriceAlong) {
   Winnings::Keep({.id = "chest", .things = {{"credits", 60}}});
   Wait(0.1);
   EXPECT_EQ(JoinedSave::Of(tablet, WholePlayer::Save())["texts"]["player_credits"].Text(), "70");
-}
-
-TEST_F(DueTest, AChanceThatWasUsedOnAnotherDeviceIsGone) {
-  const auto use = [] { const Ledger::Once once(Chances::Next("keys")); };
-  EXPECT_EQ(Chances::Keep("keys", 3, "pack"), 3);
-  use();
-  EXPECT_EQ(Chances::Keep("keys", 2), 2);
-  const Json others = Chances::Ids("keys");
-  EXPECT_EQ(Chances::Keep("keys", 3), 3) << "one that was found here";
-  use();
-  EXPECT_EQ(Chances::Keep("keys", 2), 2);
-
-  Chances::Take("keys", others);
-  EXPECT_EQ(Chances::Keep("keys", 2), 1) << "what was found elsewhere is another one";
-  EXPECT_EQ(Chances::Keep("other keys", 3, "pack"), 3);
-  Chances::Take("keys", {});
-  EXPECT_EQ(Chances::Keep("keys", 3, "pack"), 1) << "the same pack, as it comes along";
 }
 
 // A prize may lead to a level's end, which saves, and is told what others have sent.

@@ -1,9 +1,11 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "device/notifications/WGNotificationLifecycle.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "engine/data/Clock.h"
+#include "events/frame/kit/Chances.h"
 #include "tests/events/frame/ProbeTest.h"
 
 using Controller = WordGameEventsController;
@@ -124,6 +126,24 @@ TEST_F(PrizeTest, GoesOnlyBecauseItWasGiven) {
     Do("event none");
     EXPECT_EQ(take(), 30);
   }
+}
+
+TEST_F(PrizeTest, AChanceThatWasUsedOnAnotherDeviceIsGone) {
+  Begin();
+  const auto use = [] { const Ledger::Once once(Chances::Next("keys")); };
+  EXPECT_EQ(Chances::Keep("keys", 3, "pack"), 3);
+  use();
+  EXPECT_EQ(Chances::Keep("keys", 2), 2);
+  const Json others = Chances::Ids("keys");
+  EXPECT_EQ(Chances::Keep("keys", 3), 3) << "one that was found here";
+  use();
+  EXPECT_EQ(Chances::Keep("keys", 2), 2);
+
+  Chances::Take("keys", others);
+  EXPECT_EQ(Chances::Keep("keys", 2), 1) << "what was found elsewhere is another one";
+  EXPECT_EQ(Chances::Keep("other keys", 3, "pack"), 3);
+  Chances::Take("keys", {});
+  EXPECT_EQ(Chances::Keep("keys", 3, "pack"), 1) << "the same pack, as it comes along";
 }
 
 TEST_F(PrizeTest, IsHandedOverWhenTheNextRunBegins) {

@@ -1,4 +1,4 @@
-#include "app/due/Chances.h"
+#include "events/frame/kit/Chances.h"
 
 #include "app/due/Orders.h"
 #include "app/player/Ledger.h"
