@@ -51,10 +51,15 @@ static void CountWhatChanged() {
   if ((hasTouched || hasAdded) && touchesCounted > 0) Deeds::Count();
 }
 
+// What the next scene writes as it opens follows from no touch in this one.
+static void EndScene() {
+  CountWhatChanged();
+  touchesCounted = Input::touches();
+}
+
 static const Step counting(kAllGames, App::Modules(), 0, [](App&) {
   Settings::written.Add(Action(CountWhatChanged));
-  // What a scene writes as it opens follows from no earlier touch.
-  Scenes::loaded.Add([](Scene*, LoadKind) { touchesCounted = Input::touches(); });
+  Scenes::built.Add(Action(EndScene));
 });
 
 static constexpr std::string_view kByDevice = "deeds_by_device";

@@ -272,6 +272,7 @@ bool AdsUIController::CanShowAdsControlPopup(bool adWaterfallOn) const {
 }
 
 void AdsUIController::SawAdsControl() {
+  const Deeds::TimePasses seeingIsNoDeed;
   Prefs::SetInt(Pref_SeenAdsControl, 1);
 }
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Turns.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -37,6 +38,7 @@ std::string WGEventHandler::CleanTrackingName(std::string_view eventName) {
 
 void WGEventHandler::Refresh(const EventRecord& record) {
   if (record->RunName() != run) return;
+  const Deeds::TimePasses noDeed;
   myEvent = record;  // the feed may have a new one
   OnDataUpdated(record);
 }

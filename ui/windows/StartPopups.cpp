@@ -163,6 +163,7 @@ bool StartPopups::IsLeftToLevel(int lastTurn) {
 
 void StartPopups::Ask(Arrival arrival) {
   if (IsFirstDay()) return;
+  const Deeds::TimePasses noDeed;  // of the touch that has closed the window before
   struct Request {
     Kind kind;
     int lastTurn;

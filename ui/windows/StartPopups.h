@@ -49,8 +49,8 @@ class StartPopups {
   static bool IsPlayerBusy();
   // In the lobby, or in the one scene that the game has; not on the way to another.
   static bool IsFreeAtHome();
-  // For news that the server tells late: as soon as he is free there. In a level, a mini-game or his
-  // forest it is dropped, for his next arrival tells it anyway.
+  // For news that the server tells late: as soon as he is free there. In a level, a mini-game or
+  // his forest it is dropped, for his next arrival tells it anyway.
   static void TellOnceFree(Action tell);
   // Else the one scene that the game has is lobby and level.
   static bool HasLobby();

@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "app/start/AppLoader.h"
 #include "engine/data/Clock.h"
 #include "net/tracking/TrackingComponent.h"
@@ -139,12 +140,15 @@ TEST_F(StartPopupsTest, OneRequestADayWhichHasRestedAndAShortOfferBeforeItsTurn)
   Until([] { return !Take().empty(); });
   for (const auto& visit : visits) {
     due = visit.due;
-    if (!visit.arrival || visit.arrival->fromMinimize) StartPopups::OnLeft();
+    const bool wasAway = !visit.arrival || visit.arrival->fromMinimize;
+    if (wasAway) StartPopups::OnLeft();
     Clock::Advance(TimeSpan::FromMinutes(visit.minutes));
+    if (!wasAway) TouchTest::Tap({5, 5});
     visit.arrival ? void(StartPopups::Run(*visit.arrival)) : Restart();
     Until([] { return !shown.empty(); });
     Wait(0.5);
     EXPECT_EQ(Replace(Take(), "(back) ", ""), Concat("consent starter ", visit.comes)) << visit.why;
+    EXPECT_EQ(Prefs::GetInt("save_deeds"), 0) << "it came by itself: " << visit.why;
     WGWindowManager::Instance()->CloseAllWindows();
   }
 }
