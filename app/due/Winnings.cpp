@@ -104,6 +104,7 @@ static std::optional<WonPrize> Take(std::string_view id) {
   const WonPrize prize = *found;
   all.erase(found);
   Save(all);
+  ServerHandler::SendSoon();  // it may be his last act on this device
   return prize;
 }
 

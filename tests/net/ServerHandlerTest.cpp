@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -195,6 +196,15 @@ TEST_F(ServerHandlerTest, AnImmediateRequestIsNotListenedTo) {
   Frames(10);
   EXPECT_EQ(App::Player()->id, " ");
   EXPECT_TRUE(server().LastBody("/api/users")["no_update"].Bool());
+}
+
+TEST_F(ServerHandlerTest, HearsAtOnceOfAPrizeThatIsTaken) {
+  Flush();
+  Winnings::Keep({.id = "chest", .things = {{"credits", 50}}});
+  Frames(10);
+  const size_t before = server().Requests().size();
+  Winnings::Give("chest");
+  EXPECT_TRUE(Until([&] { return server().Requests().size() > before; }));
 }
 
 TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
