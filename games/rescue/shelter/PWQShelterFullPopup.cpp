@@ -1,6 +1,7 @@
 #include "games/rescue/shelter/PWQShelterFullPopup.h"
 
 #include "app/Rewards.h"
+#include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
@@ -62,7 +63,7 @@ void PWQShelterFullPopup::SetPackagePrices() {
     button->object()->SetActive(index < packs.size());
     if (index >= packs.size()) return;
     pack = packs[index];
-    coins->SetText(ToText(pack.Credits()));
+    coins->SetText(AmountText(pack.Credits()));
     price->SetText(pack.LocalPrice());
   };
   offer(1, purchasePackLow, lowPackageButton, coinAmount1, packagePrice1);
