@@ -1,6 +1,7 @@
 #include "app/player/Deeds.h"
 
 #include "app/App.h"
+#include "app/due/Paid.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -75,9 +76,15 @@ void Deeds::Count() {
 }
 
 bool Deeds::AreNewTo(const Json& theirs) {
+  const auto there = [&](std::string_view key) {
+    return Json::Parse(theirs["texts"][key].Text()).value_or(Json());
+  };
   const std::string device = Ledger::Device();
-  const Json known = Json::Parse(theirs["texts"][kByDevice].Text()).value_or(Json());
-  return Prefs::GetJson(kByDevice)[device].Int() > known[device].Int();
+  const Json open = Prefs::GetJson(Paid::kOpen), openThere = there(Paid::kOpen);
+  bool hasPaid = false;  // such as the way into a level, which comes back
+  for (const auto& [id, paid] : open.Members())
+    hasPaid |= id.starts_with(device + "|") && !openThere.Has(id);
+  return Prefs::GetJson(kByDevice)[device].Int() > there(kByDevice)[device].Int() + hasPaid;
 }
 
 void Deeds::CountIn(std::string_view key) {

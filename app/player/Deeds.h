@@ -4,7 +4,7 @@
 //
 // A deed is a touch soon after which the save has changed, whatever it was for, or what it brings
 // to his balances later, as with spins that go on. So all that he does counts without anybody's
-// doing, and who opens the game, or only looks on, has done nothing.
+// doing, and who opens the game or a level, or only looks on, has done nothing.
 
 #include "app/player/Ledger.h"
 #include "engine/data/SettingsStore.h"
@@ -34,7 +34,8 @@ class Deeds {
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word
   static bool hasTouchedAnything();
-  // Whether this device has done something that the other save doesn't know of.
+  // Whether this device has done something that the other save doesn't know of, more than to pay
+  // for what he has not had.
   static bool AreNewTo(const Json& theirs);
 
  private:

@@ -405,6 +405,25 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
   }
 }
 
+TEST_F(TwoDevicesTest, WhoHasOnlyPaidForAQuizIsToldNothingAndHasHisCoinsBack) {
+  Begin("Quizline", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  phone_.game->Does("offline on");
+  const int before = phone_.game->Coins();
+  for (const char* command : {"tap Play", "wait 3", "key Back", "wait 3"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  EXPECT_LT(phone_.game->Coins(), before);
+  Leave(phone_);
+  Win(tablet_, 61);
+  TapAway(tablet_);
+  Leave(tablet_);
+  phone_.game->Does("offline off");
+  Leave(phone_);
+  EXPECT_FALSE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  TapAway(phone_);
+  EXPECT_EQ(phone_.game->Coins(), tablet_.game->Coins());
+}
+
 // Neither what is made for him to see nor what the game puts away as it ends is a deed of his.
 TEST_F(TwoDevicesTest, WhoHasOnlyLookedAroundIsToldNothing) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
