@@ -223,7 +223,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
-  return false;
+  return ownId == " ";  // who has an id is no newcomer, and would have signed out of his account
 }
 
 void WholePlayer::TellOrGoOn(bool (*isFree)()) {

@@ -93,6 +93,23 @@ INSTANTIATE_TEST_SUITE_P(Games, ComingBackTest,
                          testing::Values("Lexomire", "Groveline", "Saywheel"),
                          [](const auto& game) { return std::string(game.param); });
 
+using NewInstallationTest = PlayedTest;
+
+TEST_F(NewInstallationTest, IsSignedInThoughHePlaysBeforeTheServerAnswers) {
+  Start();
+  Do({"until Play", "idle", R"(player {"level": 60})", "account ann@mail.example", "leave",
+      "wait 1", "idle"});
+  game.reset();
+  std::filesystem::remove_all(data / "Lexomire");
+  server().Next(R"({"path": "/api/users", "wait": 1000})");
+  Start();
+  Do({"until Play", "tap Play", "wait 3", "solve 1"});
+  server().LetGo();
+  Do({"wait 9"});
+  EXPECT_EQ(game->Ask("player")["level"].Int(), 60);
+  EXPECT_THAT(game->Do("save"), testing::HasSubstr(R"("value":"ann@mail.example")"));
+}
+
 using AnotherDeviceTest = PlayedTest;
 
 TEST_F(AnotherDeviceTest, ShowsTheClubOfThePlayer) {
