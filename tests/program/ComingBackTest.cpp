@@ -105,7 +105,7 @@ TEST_F(NewInstallationTest, IsSignedInThoughHePlaysBeforeTheServerAnswers) {
   Start();
   Do({"until Play", "tap Play", "wait 3", "solve 1"});
   server().LetGo();
-  Do({"wait 9"});
+  Do({"idle", "wait 9", "idle"});
   EXPECT_EQ(game->Ask("player")["level"].Int(), 60);
   EXPECT_THAT(game->Do("save"), testing::HasSubstr(R"("value":"ann@mail.example")"));
 }
