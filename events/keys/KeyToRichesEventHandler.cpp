@@ -124,7 +124,8 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   p.entered = last.entered;
   p.letters = std::move(last.letters);
   if (!goesOn && !CanOpenChests()) p.keyCount = p.bought;
-  KeepKeys(p.keyCount, run);
+  // Until 1.0.0 they had no ids. Those from then are the same on all his devices.
+  KeepKeys(p.keyCount, Chances::Ids(EVENT_ID).IsNull() ? run : "");
 }
 
 static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {

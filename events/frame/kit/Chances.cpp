@@ -12,7 +12,7 @@ int Chances::Keep(std::string_view what, int count, std::string_view of) {
   const Json before = Ids(what), had = Prefs::GetJson(Ledger::kById);
   const int known = static_cast<int>(before.size());
   const std::string source = of.empty() ? Orders::NewId() : std::string(of);
-  Json left;
+  Json left = Json::EmptyArray();
   for (int i = std::max(known - count, 0); i < std::max(known, count); ++i) {
     const std::string id = i < known ? before[static_cast<size_t>(i)].Text()
                                      : Concat(what, " ", source, " ", i - known + 1);

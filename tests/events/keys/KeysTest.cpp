@@ -66,6 +66,18 @@ TEST_F(KeysTest, BoughtKeysOpenChestsThatPayOnce) {
   EXPECT_EQ(Coins(), before + 21);
 }
 
+// Those have no ids.
+TEST_F(KeysTest, KeysOfAnEarlierVersionAreNotThoseThatWereUsed) {
+  Meet("KeyToRiches");
+  for (const int left : {3, 4}) {
+    event().eventProgress.keyCount = left;
+    event().eventProgress.SaveToJSON();
+    ComeBack();
+    EXPECT_EQ(event().KeyCount(), left);
+    for (int i = 0; i < 2; ++i) event().OpenChest({KeyToRichesEventHandler::COIN, 10});
+  }
+}
+
 TEST_F(KeysTest, WhyNothingCameStandsWhenTheWindowHasGoneWithItsEvent) {
   Begin(60);
   Do("event KeyToRiches");

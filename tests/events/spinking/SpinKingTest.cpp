@@ -167,6 +167,15 @@ TEST_F(SpinKingTest, APrizeIsPaidOnceWhenTheWindowClosesOrTheGameIsKilled) {
   EXPECT_EQ(king().BankedSpins(), 3);
 }
 
+TEST_F(SpinKingTest, SpinsThatAnEarlierVersionHasWonAreNotThoseThatWereUsed) {
+  Join(R"({"economy": {"ibs": 3}, "progress": {}})");
+  for (int i = 0; i < 2; ++i) king().Spin();
+  const std::string key = "spin_king_progress";
+  Prefs::SetJson(key, Prefs::GetJson(key).Set("spins", 4));
+  ComeBack();
+  EXPECT_EQ(king().BankedSpins(), 4);
+}
+
 TEST_F(SpinKingTest, BadDataGiveTheDefaults) {
   Join();
   for (const auto& [data, bank] :
