@@ -4,9 +4,9 @@
 #include "app/AppConfigs.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
@@ -384,9 +384,11 @@ std::string MinigameManager::RewardSource(std::string_view minigameName) {
   return Format("MG {0} REWARD", minigameName);
 }
 
-void MinigameManager::Save(const MinigamePlayerData& data) {
-  if (data.checkpointsReached > 0 && LoadMiniGameData(CurrentMinigameId()).checkpointsReached == 0)
-    Ledger::Earn(CurrentMinigameId());
+void MinigameManager::Save(MinigamePlayerData data) {
+  const MinigamePlayerData before = LoadMiniGameData(CurrentMinigameId());
+  data.reward = before.checkpointsReached > 0
+                    ? before.reward
+                    : Concat("reward of ", CurrentMinigameId(), " ", Orders::NewId());
   Prefs::SetJson(CurrentMinigameId(), data.Encode());
 }
 
@@ -400,7 +402,7 @@ static const Step rewardsLeft(kWordGames, WGLaunchSceneManager::LobbyStarts(), 0
     WonPrize prize{.id = game.id,
                    .wonIn = game.name,
                    .source = MinigameManager::RewardSource(game.name),
-                   .once = Ledger::Earned(game.id)};
+                   .once = player.reward};
     prize.Add("credits", econ["cn_rwd"].Decimal(MinigameManager::kCheckpointReward) * checkpoints);
     Prefs::SetJson(game.id, player.Encode());
     if (!Winnings::Knows(prize.once)) Winnings::HandOver(prize);

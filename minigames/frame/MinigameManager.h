@@ -117,7 +117,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
  private:
   static const MiniGame* CurrentRow();
   std::optional<MinigamePlayerData> CheckpointAhead() const;
-  static void Save(const MinigamePlayerData& data);
+  static void Save(MinigamePlayerData data);
   Routine FetchPacks();
   Routine LoadGame();
   Routine GiveUp();

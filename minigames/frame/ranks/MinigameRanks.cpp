@@ -62,6 +62,7 @@ DESCRIBE(MinigamePlayerData) {
   Field("rank", &MinigamePlayerData::rankIndex);
   Field("checkpoint", &MinigamePlayerData::checkpointLevel);
   Field("cps_reached", &MinigamePlayerData::checkpointsReached);
+  Field("cps_reward", &MinigamePlayerData::reward);
 }
 
 int MinigamePlayerData::GetCheckpointsCompletedInRank() const {

@@ -45,6 +45,7 @@ class MinigamePlayerData : public EncodableModel {
   int rankIndex = 0;
   int checkpointLevel = 0;     // the last one reached in that rank
   int checkpointsReached = 0;  // since their reward was last collected
+  std::string reward;          // its id
   std::vector<int> rankCheckpoints = kUsualCheckpoints;
 
   int GetCheckpointsCompletedInRank() const;

@@ -60,7 +60,7 @@ void MinigamesGameOver_Window::OnClick_RewardButton() {
   const Decimal reward = session.UnpaidReward();
   if (reward <= 0) return;
   {
-    const Ledger::Once once(Ledger::Earned(session.CurrentMinigameId()));
+    const Ledger::Once once(session.LoadMiniGameData(session.CurrentMinigameId()).reward);
     Rewards::Give("credits", reward, {session.RewardSource(session.CurrentMinigameName())});
   }
   session.currentPlayerData.checkpointsReached = 0;

@@ -56,7 +56,9 @@ TEST_F(FrameTest, LevelsLeadThroughCheckpointsAndRanks) {
     for (int win = 1; win <= one.wins; ++win)
       EXPECT_EQ(Session().HandleLevelComplete(), win == one.wins);
     EXPECT_EQ(Session().currentPlayerLevel, one.level);
-    EXPECT_EQ(JsonOf(Prefs::GetString("Whack")),
+    Json record = JsonOf(Prefs::GetString("Whack"));
+    EXPECT_TRUE(record.Remove("cps_reward"));
+    EXPECT_EQ(record,
               Json().Set("rank", one.rank).Set("checkpoint", one.checkpoint).Set("cps_reached", 1));
     ASSERT_TRUE(Until([] { return Sees("Continue"); }));
     EXPECT_THAT(Text("Popups"), HasSubstr(one.window));
@@ -190,7 +192,7 @@ TEST_F(FrameTest, ARewardThatWasTakenOnAnotherDeviceIsNotOffered) {
     Play("Whack");
     Session().currentPlayerData.checkpointsReached = 1;
     Session().SaveCurrentPlayerData();
-    if (isTaken) const Ledger::Once there(Ledger::Earned("Whack"));
+    if (isTaken) const Ledger::Once there(MinigameManager::LoadMiniGameData("Whack").reward);
     Restart();
     ASSERT_TRUE(Until([] { return !Winnings::Abandoned().empty(); }));
     EXPECT_EQ(Winnings::Abandoned().size(), 1u) << "the first";
