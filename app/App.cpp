@@ -254,7 +254,7 @@ void App::OnServerResponded() {
 }
 
 void App::RequestSynchronisation() {
-  if (ServerHandler* server = ServerHandler::Instance()) server->RequestDataFlush(false, false);
+  if (ServerHandler* server = ServerHandler::Instance()) server->RequestDataFlush();
 }
 
 // ---- app components ----

@@ -43,10 +43,11 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static constexpr std::string_view ONSERVERIMPORTRESPONDED = "OnServerImportResponded";
   static constexpr std::string_view ONSERVERIMPORTFAILED = "OnServerImportFailed";
 
-  // Does nothing offline, or while another one is under way. `immediate` sends in any case and
-  // listens only if another device was faster; `reset` makes the server forget its copy.
+  // Does nothing offline, or while another one is under way. `immediate` sends in any case, and
+  // hears only whether the save was kept; `reset` makes the server forget its copy.
   void RequestDataFlush(bool immediate = false, bool reset = false);
-  static void SendSoon(float seconds = 0);  // at the latest; 0: with all that this frame does
+  // The save, for his other devices. At the latest then; 0: with all that this frame does.
+  static void SendSoon(float seconds = 0);
   bool InRequesting() const { return inRequest_; }
   bool inStep() const { return inStep_; }  // the last one that was listened to went well
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With

@@ -39,8 +39,7 @@ void WGUserConsentPopup::OnClick_Continue() {
   PlayerProperties& properties = *App::Player()->properties;
   properties.gdprConsent = true;
   properties.Save(true);
-  if (ServerHandler* const server = ServerHandler::Instance())
-    server->RequestDataFlush(true, false);
+  if (ServerHandler* const server = ServerHandler::Instance()) server->RequestDataFlush(true);
   KVQWindow::CloseWindow(object());
   TrackingComponent::ConsentGiven();
   NotificationCenter::DefaultCenter()->PostNotification(this, GDPRConsented);

@@ -70,8 +70,7 @@ class WGEventHandler : public Component {
   // It is kept apart from the event with every save, and handed over once the run has ended. What
   // it doesn't name is lost then.
   virtual WonPrize Owes();
-  // The server has some of it as taken on another device. For who uses ReportRewarded, it says so
-  // by itself.
+  // The server has some of it as taken on another device.
   void WasTakenElsewhere() { owed_ = true; }
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();

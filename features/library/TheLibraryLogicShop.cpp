@@ -150,7 +150,7 @@ Books TheLibraryLogic::BuyBookPack(int packSize) {
   }
   SetLifetimeBookPacksPurchased(LifetimeBookPacksPurchased() + 1);
   SetLifetimeBooksPurchasedInPacks(LifetimeBooksPurchasedInPacks() + int(pack.size()));
-  if (ServerHandler* const server = ServerHandler::Instance()) server->RequestDataFlush();
+  ServerHandler::SendSoon();
   return pack;
 }
 

@@ -31,7 +31,7 @@ int PlayerWithLives::CreditLife(int amount, std::string_view source) {
   else
     SendLivesFullNotification();
   if (!source.empty()) TrackLives(source, amount);
-  ServerHandler::Instance()->RequestDataFlush();
+  ServerHandler::SendSoon();
   return livesBalance;
 }
 
@@ -53,7 +53,7 @@ bool PlayerWithLives::RefreshPlayerLives() {
   const DateTime before = lastLifeTopupTime;
   const bool added = AddReturnedLives();
   if (lastLifeTopupTime != before) SaveState();
-  if (added) ServerHandler::Instance()->RequestDataFlush();
+  if (added) ServerHandler::SendSoon();
   return added;
 }
 

@@ -37,6 +37,26 @@ DESCRIBE(SaveNotice, Component) {
 
 // ---- when it comes ----
 
+static bool IsReading() {
+  const auto* const windows = WGWindowManager::Instance();
+  return windows && windows->HasQueuedWindows();
+}
+
+// Not in the middle of a move, nor while the gift that he has tapped opens, nor before he has what
+// he pays for. The notice would hide an ad.
+static void TellOfElsewhere() {
+  constexpr double kMove = 1, kGift = 5;  // seconds
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  if (!Input::pointerDown() && Input::untouchedFor() > (IsReading() ? kGift : kMove) &&
+      !StartPopups::IsPlayerBusy() && !Checkout::busy() && !(ads && ads->showingAd()))
+    WholePlayer::TellOrGoOn([] { return !IsReading() && StartPopups::IsFreeAtHome(); });
+}
+
+static bool IsDue() {
+  return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
+         WholePlayer::waits();
+}
+
 namespace {
 
 // Makes the notice only when it is needed, so that its art costs nothing in an ordinary run.
@@ -44,7 +64,9 @@ class SaveWatcher : public Component {
  public:
   void OnCreated() override { object()->Survive(); }
   void OnUpdate() override {
-    if (notice_ || !SaveNotice::IsDue()) return;
+    if (notice_) return;
+    TellOfElsewhere();
+    if (!IsDue()) return;
     notice_ = Resources::Make(kTemplate, nullptr);
     if (!notice_) return SetEnabled(false);
     notice_->Survive();
@@ -65,27 +87,6 @@ static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
   texts->Add<SetLangugeFromOS>();
   Resources::Make(kTemplate, nullptr);
 });
-
-static bool IsReading() {
-  const auto* const windows = WGWindowManager::Instance();
-  return windows && windows->HasQueuedWindows();
-}
-
-// Not in the middle of a move, nor while the gift that he has tapped opens, nor before he has what
-// he pays for. The notice would hide an ad.
-static void TellOfElsewhere() {
-  constexpr double kMove = 1, kGift = 5;  // seconds
-  const auto* const ads = ApplovinMaxPlugin::Instance();
-  if (!Input::pointerDown() && Input::untouchedFor() > (IsReading() ? kGift : kMove) &&
-      !StartPopups::IsPlayerBusy() && !Checkout::busy() && !(ads && ads->showingAd()))
-    WholePlayer::TellOrGoOn([] { return !IsReading() && StartPopups::IsFreeAtHome(); });
-}
-
-bool SaveNotice::IsDue() {
-  TellOfElsewhere();
-  return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         WholePlayer::waits();
-}
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {
   switch (Settings::store().trouble()) {

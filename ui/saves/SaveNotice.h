@@ -16,8 +16,6 @@ class SaveNotice : public Component {
   void PlayMeanwhile();
   void GoOn();
 
-  static bool IsDue();
-
   void OnCreated() override;
   void OnUpdate() override;
 

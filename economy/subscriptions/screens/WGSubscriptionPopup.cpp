@@ -218,7 +218,7 @@ void WGSubscriptionPopup::OnPurchaseAttemptResult(const PurchaseResult& result) 
   Tickets().purchaseResult.Remove(this);
   if (result.outcome == PurchaseResult::kCancelled) return Init();
   if (!result.bought()) return ShowPurchaseFailed(result.title(), result.message());
-  ServerHandler::Instance()->RequestDataFlush(false, false);
+  ServerHandler::Instance()->RequestDataFlush();
   PlaySound("Purchased");
   Init();
 }

@@ -215,7 +215,7 @@ bool LDQManager::AwardPayout() {
   ++Me().totalSpinned;
   if (!IsGameStartFtuxFinished() && Me().totalSpinned >= GameStartFtuxLength) {
     Me().CompleteFTUX(LDQFTUXType::complete_ftux_9);
-    if (auto* const server = ServerHandler::Instance()) server->RequestDataFlush();
+    ServerHandler::SendSoon();
   }
   if (LDQSlotMachine::HackType() || Me().totalSpinned <= std::ssize(LDQGameEcon::FTUXScripts()))
     RecalcSession();

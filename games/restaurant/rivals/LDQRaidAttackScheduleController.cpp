@@ -130,7 +130,7 @@ void LDQRaidAttackScheduleController::CatchUp() {
   lastInGameCheck = lastOffGameCheck = Now();
   // Else his other devices would draw blows of their own for the same absence. What the lobby has
   // just sent doesn't know them.
-  if (wasSpared || wasStruck) ServerHandler::Instance()->RequestDataFlush(true);
+  if (wasSpared || wasStruck) ServerHandler::SendSoon();
 }
 
 void LDQRaidAttackScheduleController::RegularCheck() {
