@@ -150,8 +150,10 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (!socialId.empty()) request.Set("fb_auid", socialId);
   inRequest_ = inRequest_ || !immediate;
   const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
-    if (!immediate) OnRequestResponse(answer, !socialId.empty());
-    if (!immediate && !inStep_) return;
+    if (!immediate) {
+      OnRequestResponse(answer, !socialId.empty());
+      if (!inStep_) return;
+    }
     if (answer["save_kept"].Bool()) OnSaveKept(bought);
     // Ours builds on that of another device now, or has to hear of it first.
     if (answer.Has("save") || (immediate && !isNew && answer["save_kept"] == Json(false)))

@@ -53,8 +53,8 @@ bool ZirovoVuvovoEventProgress::HasRewarded() {
   return frenzyRun.rewarded;
 }
 
-void ZirovoVuvovoEventProgress::SetHasRewarded(bool rewarded) {
-  frenzyRun.rewarded = rewarded;
+void ZirovoVuvovoEventProgress::SetHasRewarded() {
+  frenzyRun.rewarded = true;
   frenzyRun.Save();
 }
 

@@ -21,7 +21,7 @@ class ZirovoVuvovoEventProgress {
   static void DeductCurrency(int amount) { AddCurrency(-amount); }  // never below 0
   static std::string Prize();  // its id, as it is had once on all his devices
   static bool HasRewarded();
-  static void SetHasRewarded(bool rewarded);
+  static void SetHasRewarded();
 
   static inline ForestMap::Map& forestMapData = PerWorld();
   static std::string forestMapDataJson();

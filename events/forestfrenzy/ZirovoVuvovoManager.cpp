@@ -101,7 +101,7 @@ void ZirovoVuvovoManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)>
 // In the frame of the last tree: after a kill the run may be over before the game is back.
 void ZirovoVuvovoManager::PayPrize() {
   if (!IsAtMaxGrowth() || ZirovoVuvovoEventProgress::HasRewarded()) return;
-  ZirovoVuvovoEventProgress::SetHasRewarded(true);
+  ZirovoVuvovoEventProgress::SetHasRewarded();
   const Ledger::Once once(ZirovoVuvovoEventProgress::Prize());
   Rewards::Give("credits", ZirovoVuvovoEcon::ForestCompleteReward,
                 {IsAtLastForest() ? "Forest Frenzy All Complete" : "Forest Frenzy Location"},

@@ -1,6 +1,6 @@
 #pragma once
-// What he has several of, each of which brings something by chance when it is used: keys, spins,
-// dice. His devices know each one by an id, so what it brings comes once, though he uses it on two.
+// Keys, spins and the like, each of which brings something by chance when it is used. His devices
+// know each one by an id, so what it brings comes once, though he uses it on two.
 //
 //   keys = Chances::Keep("keys", keys);  // when the record is read, and whenever they change
 //   ...
