@@ -6,7 +6,6 @@
 #include "app/SceneManagers.h"
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
-#include "engine/ui/touch/Input.h"
 
 static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerManager(
     kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
@@ -31,9 +30,7 @@ std::string NetworkConnectivityPinger::ProbeAddress() {
 void NetworkConnectivityPinger::OnUpdate() {
   time_accum_ += Time::realDelta();
   if (time_accum_ >= kPeriod) PingGoogle();
-  // What an answer opens would come up under a finger that is in the middle of a word.
-  if (ping_ && ping_->done() && !Input::pointerDown())
-    Finish(std::exchange(ping_, nullptr)->answer().ok());
+  if (ping_ && ping_->done()) Finish(std::exchange(ping_, nullptr)->answer().ok());
 }
 
 void NetworkConnectivityPinger::Finish(bool connected) {

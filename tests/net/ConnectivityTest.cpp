@@ -73,15 +73,6 @@ TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereFromAButtonThatIsCoveredByThen) 
   EXPECT_EQ(taps([&] { pets->SetActive(false); }), "store+") << "a window that led on has closed";
 }
 
-TEST_F(ConnectivityTest, ALateAnswerLetsAFingerFinishFirst) {
-  MakeButton("store")->CheckConnectivity();
-  Press({540, 960});
-  Wait(0.5);
-  EXPECT_EQ(heard_, "");
-  Lift({540, 960});
-  EXPECT_TRUE(Until([&] { return heard_ == "store+"; }));
-}
-
 TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {
   PanelryNetworkedButton* first = MakeButton("first");
   PanelryNetworkedButton* second = MakeButton("second");
