@@ -129,7 +129,8 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (inRequest_ && !immediate) return;
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
-  if (!server.Reachable()) return;
+  constexpr float kNextTry = 60;  // seconds
+  if (!server.Reachable()) return SendSoon(kNextTry);
 
   CancelTimer(kSend);
   const bool isNew = !player.IsKnownToServer();
@@ -150,10 +151,8 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (!socialId.empty()) request.Set("fb_auid", socialId);
   inRequest_ = inRequest_ || !immediate;
   const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
-    if (!immediate) {
-      OnRequestResponse(answer, !socialId.empty());
-      if (!inStep_) return;
-    }
+    if (!immediate) OnRequestResponse(answer, !socialId.empty());
+    if (!(immediate ? answer["success"].Bool() : inStep_)) return SendSoon(kNextTry);
     if (answer["save_kept"].Bool()) OnSaveKept(bought);
     // Ours builds on that of another device now, or has to hear of it first.
     if (answer.Has("save") || (immediate && !isNew && answer["save_kept"] == Json(false)))

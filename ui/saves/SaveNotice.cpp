@@ -42,10 +42,10 @@ static bool IsReading() {
   return windows && windows->HasQueuedWindows();
 }
 
-// Not in the middle of a move, nor while the gift that he has tapped opens, nor before he has what
-// he pays for. The notice would hide an ad.
+// Not in the middle of a move or before the level that he has won counts, nor while the gift that he
+// has tapped opens, nor before he has what he pays for. The notice would hide an ad.
 static void TellOfElsewhere() {
-  constexpr double kMove = 1, kGift = 5;  // seconds
+  constexpr double kMove = 3, kGift = 5;  // seconds
   const auto* const ads = ApplovinMaxPlugin::Instance();
   if (!Input::pointerDown() && Input::untouchedFor() > (IsReading() ? kGift : kMove) &&
       !StartPopups::IsPlayerBusy() && !Checkout::busy() && !(ads && ads->showingAd()))

@@ -112,7 +112,7 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
     const Json answer = Json()
                             .Set("user", Json().Set("id", Me().id))
                             .Set("save", Json().Set("name", "tablet").Set("copy", tablet.Write()));
-    EXPECT_EQ(WholePlayer::ComesBack(answer), !isTold) << what;
+    EXPECT_TRUE(WholePlayer::ComesBack(answer)) << what;
     WholePlayer::TellOrGoOn([] { return true; });
     EXPECT_EQ(WholePlayer::waits(), isTold) << what;
     EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
