@@ -110,7 +110,7 @@ void Alphabet2Manager::PlaceTile(bool regular) {
   Follow(*tile->Get<AlphabetTile>(), !regular);
   if (!regular) std::exchange(OnPetAlphabetTileSpawned, {})();
   if (inFTUX()) {
-    if (regular) tile->StartRoutine(AlphabetFtuxTooltip::ShowAt(tile->object()));
+    if (regular) tile->StartRoutine(AlphabetFtuxTooltip::ShowAt(tile));
     FillCollectionBoxRandomly(tilesPerCollectionBox - 1);  // so the first tile opens a box
   }
 

@@ -176,7 +176,7 @@ TEST_F(AlphabetTest, TheTileMovesWithWordsAndHintsOutlivesAKillAndSlipsOffTheEnd
   EXPECT_EQ(A().GetCurrentCollectionBox().size(), 4u);
 }
 
-TEST_F(AlphabetTest, ABubbleWithinTheBoardExplainsTheFirstTile) {
+TEST_F(AlphabetTest, ABubbleWithinTheBoardExplainsTheFirstTileUntilItIsWon) {
   Begin();
   EnterLevel();
   const AlphabetFtuxTooltip* bubble = nullptr;
@@ -186,6 +186,8 @@ TEST_F(AlphabetTest, ABubbleWithinTheBoardExplainsTheFirstTile) {
              board = WordRegion::instance()->safeAreaWithinParent->worldRect();
   EXPECT_GT(place.left(), board.left() - 1);
   EXPECT_LT(place.right(), board.right() + 1);
+  Find(TileLine().answer);
+  EXPECT_FALSE(Scenes::FindFirst<AlphabetFtuxTooltip>());
 }
 
 TEST_F(AlphabetTest, TilesComeAtThePlannedGap) {
