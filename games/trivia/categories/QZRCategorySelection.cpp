@@ -197,7 +197,8 @@ static std::string LastCategory() {
 }
 
 bool QZRCategorySelection::IsOffered(std::string_view category) const {
-  return std::ranges::any_of(currentCategories,
+  return category == newCategory_ ||
+         std::ranges::any_of(currentCategories,
                              [category](const auto& cat) { return cat->categoryName == category; });
 }
 
@@ -250,14 +251,16 @@ std::optional<std::string> QZRCategorySelection::canDisplayPlayCategoryNowButton
 
 void QZRCategorySelection::ShowUnlockLine() {
   const int level = App::Player()->level();
+  newCategory_.clear();
   nextCatTransform->SetActive(level != 1);
   if (level == 1) return;
-  if (forcedAtLevel_ == level) return ShowPlayNow(forcedPlayNowCategory);
-  const std::optional<std::string> fresh = canDisplayPlayCategoryNowButton();
-  fresh ? ShowPlayNow(*fresh) : ShowNextUnlock();
+  const std::optional<std::string> fresh =
+      forcedAtLevel_ == level ? forcedPlayNowCategory : canDisplayPlayCategoryNowButton();
+  fresh && !IsOffered(*fresh) ? ShowPlayNow(*fresh) : ShowNextUnlock();
 }
 
 void QZRCategorySelection::ShowPlayNow(const std::string& category) {
+  newCategory_ = category;
   newCategoryGroup->SetActive(true);
   nextCategoryGroup->SetActive(false);
   newCategoryText->SetText(ToUpperCategory(category));

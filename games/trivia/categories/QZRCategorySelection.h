@@ -49,7 +49,7 @@ class QZRCategorySelection : public Popup {
   void ShowNextUnlock();
   void SetupLastCategoryButton(bool rolling);
   void ShowLastCategoryCost();
-  bool IsOffered(std::string_view category) const;
+  bool IsOffered(std::string_view category) const;  // without gems
 
   void StartReveal();
   Routine Reveal(size_t index);
@@ -61,6 +61,7 @@ class QZRCategorySelection : public Popup {
   double revealEnds_ = 0;
   bool rerollActive = false;
   std::string forcedPlayNowCategory;
+  std::string newCategory_;  // on offer below the three, if there is one
   int forcedAtLevel_ = 0;
   Categories currentCategories;
 };

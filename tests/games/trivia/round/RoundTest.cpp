@@ -296,6 +296,20 @@ TEST_F(RoundTest, TheLastCategoryIsPlayedAgainForGems) {
   EXPECT_EQ(player().gems(), 0);
 }
 
+TEST_F(RoundTest, ANewCategoryIsOfferedOnceAndNotSoldBesides) {
+  Start();
+  CKeystash::SetString("lstCatPlayed", "Hockey");
+  progress().SetCurrentAvailableCategories({"Food", "Pop Culture", "Animated Movies"});
+  Offer(18);
+  EXPECT_EQ(Text("NewName"), "HOCKEY");
+  EXPECT_FALSE(Does("tap LastCategory"));
+  progress().SetCurrentAvailableCategories({"Food", "Pop Culture", "Hockey"});
+  round().Init();
+  Wait(1);
+  EXPECT_FALSE(Sees("NewName"));
+  EXPECT_THAT(Text("NextText"), HasSubstr("unlocks at Level"));
+}
+
 TEST_F(RoundTest, ACategoryWhoseQuestionsAreAllKnownIsNotPlayedAgain) {
   Start();
   CKeystash::SetString("lstCatPlayed", "Animals");
