@@ -23,6 +23,8 @@ class PlayerWithLives : public Player {
   TimeSpan NextLifeTimeLeft() const;
   TimeSpan LivesMaxTimeLeft() const;
   void SendLivesFullNotification(std::optional<TimeSpan> timeFromNow = {}) const;
+  // Of a window that offers some. They may come back while he looks at it.
+  static std::string_view OfferTitle(int lives) { return lives > 0 ? "LIVES" : "OUT OF LIVES"; }
 
  protected:
   virtual int MostLives() const = 0;

@@ -56,10 +56,15 @@ void TKQOutOfLivesPopup::CloseWindow() {
 
 void TKQOutOfLivesPopup::UpdateView() {
   prevLifeCount = SlabwisePlayer::Instance()->livesBalance;
-  lifeCountLabel->SetText(ToText(prevLifeCount));
+  ShowLives(prevLifeCount);
   buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
   buttonPurchaseLivesQtyLabel->SetText(
       Format("+{0}", SlabwisePlayer::Instance()->RoomFor(LIVES_CREDITED_PER_PURCHASE)));
+}
+
+void TKQOutOfLivesPopup::ShowLives(int lives) {
+  headerLabel->SetText(PlayerWithLives::OfferTitle(lives));
+  lifeCountLabel->SetText(ToText(lives));
 }
 
 void TKQOutOfLivesPopup::ShowPrice() {
@@ -122,7 +127,7 @@ void TKQOutOfLivesPopup::CountUp() {
     beats.Insert(at, Tween::Scale(lifeCountDisplay, 1.1f, 0.01f)
                          .SetEase(Ease::kLinear)
                          .OnComplete(this, [this, life] {
-                           lifeCountLabel->SetText(ToText(life));
+                           ShowLives(life);
                            PlaySound("BlocksLife");
                          }));
     beats.Insert(at + 0.01f, Tween::Scale(lifeCountDisplay, 1, 0.2f).SetEase(Ease::kLinear));

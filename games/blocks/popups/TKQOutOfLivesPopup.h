@@ -34,6 +34,7 @@ class TKQOutOfLivesPopup : public FrameSkipper {
 
  private:
   void UpdateView();
+  void ShowLives(int lives);
   void ShowPrice();
   void ToggleAllButtonsInteractable(bool isInteractable);
   void OnPurchaseClicked();

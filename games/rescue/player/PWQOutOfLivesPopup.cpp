@@ -19,7 +19,7 @@ namespace Pawlexa {
 
 DESCRIBE(PWQOutOfLivesPopup, FixedIntervalUpdater) {
   REQUIRED(buttonClose, buttonWatchAd, buttonPurchaseLives, coinsAnimControl, lifeCountDisplay,
-           lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
+           headerLabel, lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
            buttonPurchaseLivesQtyLabel, buttonPurchaseLivesCostLabel);
 }
 
@@ -40,9 +40,14 @@ void PWQOutOfLivesPopup::UpdateLogic() {
   lifeTimerValueLabel->SetText(PWQLivesDisplayUI::TimerText());
   if (Busy()) return;
   const PWQPlayer& player = *PWQPlayer::Instance();
-  lifeCountLabel->SetText(ToText(player.livesBalance));
+  ShowLives(player.livesBalance);
   buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", player.RoomFor(LIVES_CREDITED_PER_PURCHASE)));
   if (player.IsLivesMaxed()) CloseOnce(this);
+}
+
+void PWQOutOfLivesPopup::ShowLives(int lives) {
+  headerLabel->SetText(PlayerWithLives::OfferTitle(lives));
+  lifeCountLabel->SetText(ToText(lives));
 }
 
 bool PWQOutOfLivesPopup::Busy() const {
@@ -88,7 +93,7 @@ Routine PWQOutOfLivesPopup::CountUp(int amount) {
     button->SetInteractable(false);
   const int balance = PWQPlayer::Instance()->livesBalance;
   for (int shown = balance - amount + 1; shown <= balance; ++shown) {
-    lifeCountLabel->SetText(ToText(shown));
+    ShowLives(shown);
     PlaySound("RescueLife");
     Tween::KillAll(lifeCountDisplay);
     Tween::Scale(lifeCountDisplay, 1, 0.2f).From(1.1f).SetEase(Ease::kLinear);

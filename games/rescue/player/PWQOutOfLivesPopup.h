@@ -15,7 +15,7 @@ class PWQOutOfLivesPopup : public FixedIntervalUpdater {
   Ref<Button> buttonClose, buttonWatchAd, buttonPurchaseLives;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
   Ref<SceneObject> lifeCountDisplay;
-  Ref<Label> lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
+  Ref<Label> headerLabel, lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
       buttonPurchaseLivesQtyLabel, buttonPurchaseLivesCostLabel;
 
   // It runs at the very end, after any trip to the store.
@@ -27,6 +27,7 @@ class PWQOutOfLivesPopup : public FixedIntervalUpdater {
   void UpdateLogic() override;
 
  private:
+  void ShowLives(int lives);
   bool Busy() const;
   void OnPurchaseClicked();
   void OnWatchAdClicked();

@@ -166,9 +166,10 @@ TEST_F(BlocksScreensTest, WhoWaitsUntilTheLivesAreFullIsOfferedNoneAnyMore) {
   BeAt(8);
   Me().DebitLife(5);
   Tap("Play");
-  Await("TKQOutOfLivesPopup");
+  Await("\"OUT OF LIVES\"");
   Do("clock +15m");
   Wait(1);
+  EXPECT_EQ(Text("TKQOutOfLivesPopup/Card/Title"), "LIVES");
   EXPECT_EQ(Text("Buy/Amount"), "+4");
   Do("clock +1d");
   Do("gone TKQOutOfLivesPopup");

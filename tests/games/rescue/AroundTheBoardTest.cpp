@@ -252,9 +252,10 @@ TEST_F(RescueGameTest, ALifeComesWhileThePlayerWaitsInThePopup) {
   Arrive(3);
   Me().QAHACK_EmptyLives();
   Begin();
-  Await("PWQOutOfLivesPopup");
+  Await("\"OUT OF LIVES\"");
   Clock::Advance(TimeSpan::FromMinutes(15));
   Wait(2.1);
+  EXPECT_EQ(Text("PWQOutOfLivesPopup/Card/Title"), "LIVES");
   EXPECT_EQ(Text("BigHeart/Count"), "1");
   EXPECT_EQ(Text("Buy/Label"), "+4");
   Clock::Advance(TimeSpan::FromDays(1));
