@@ -3,9 +3,13 @@
 #include "app/App.h"
 #include "app/due/Paid.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
 #include "common/Prices.h"
 #include "economy/store/WGStoreProxy.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
+#include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigameManager.h"
 
 #include <algorithm>
@@ -42,6 +46,12 @@ bool RunPurchases::BuyHint(const Decimal& price, TrackerPurchasePoints outOfCoin
   if (!WGStoreProxy::Affords({price}, outOfCoins) || !Buy(kHint, price)) return false;
   ++App::Player()->properties->MGHintsCount;
   return true;
+}
+
+void RunPurchases::ShowHintCost(Label& label, const Decimal& cost, bool isFound) {
+  const bool free = isFound || cost == 0;
+  label.SetText(free ? Localization::Localize("free_upper", "FREE") : AmountText(cost));
+  label.object()->parent()->FindBelow("Coin")->SetActive(!free);
 }
 
 void RunPurchases::LevelEnded() {

@@ -10,6 +10,8 @@
 
 #include <string_view>
 
+class Label;
+
 namespace KVQ::Minigames {
 
 class RunPurchases {
@@ -21,6 +23,9 @@ class RunPurchases {
   // The same, and who has too few finds himself in the store. Give it afterwards: it may end the
   // level.
   static bool BuyHint(const Decimal& price, TrackerPurchasePoints outOfCoins);
+  // On the hint's button, in each frame: what he has found himself is free (HintPlaces.h), and that
+  // goes by the letters that he has just set.
+  static void ShowHintCost(Label& label, const Decimal& cost, bool isFound);
 
   // ---- for the frame ----
   static void LevelEnded();

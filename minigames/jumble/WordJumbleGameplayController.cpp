@@ -1,7 +1,5 @@
 #include "minigames/jumble/WordJumbleGameplayController.h"
 
-#include "common/AmountText.h"
-#include "common/Prices.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/tweens/Tween.h"
@@ -45,7 +43,6 @@ static Decimal HintCost() {
 }
 
 void WordJumbleGameplayController::OnStart() {
-  Prices::changed.Add(this, &WordJumbleGameplayController::ShowHintCost);
   Play();
 }
 
@@ -57,7 +54,6 @@ void WordJumbleGameplayController::StartGame() {
   const int number = inMinigameFramework ? PlayerLevel() : kLevelWithoutSession;
   const WordJumbleLevel level = WordJumbleDataParser::Instance()->getLevel(number);
   categoryText->SetText(level.category);
-  ShowHintCost();
   for (const std::string& word : level.levelWords) {
     SceneObject* const tray = SceneObject::Copy(wordAreaMoldkit, wordAreaParent);
     tray->SetName(Concat("Word", wordAreas.size()));
@@ -81,6 +77,7 @@ std::vector<WordJumbleWordArea*> WordJumbleGameplayController::OpenAreas() const
 
 void WordJumbleGameplayController::OnUpdate() {
   hintButton->SetActive(!Get<WordJumbleFTUX>()->enabled());
+  RunPurchases::ShowHintCost(*hintCostText, HintCost(), IsFound());
   if (IsHeld()) return;
   if (Input::KeyPressed("Space")) BuyHint();
   if (decided() || wordAreas.empty() || !OpenAreas().empty()) return;
@@ -96,16 +93,16 @@ void WordJumbleGameplayController::Hint() {
     Random().Pick(open)->Hint();
 }
 
-void WordJumbleGameplayController::ShowHintCost() {
-  hintCostText->SetText(AmountText(HintCost()));
+bool WordJumbleGameplayController::IsFound() const {
+  const std::vector<WordJumbleWordArea*> open = OpenAreas();
+  return !open.empty() && std::ranges::all_of(open, &WordJumbleWordArea::IsFound);
 }
 
 void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
-  if (!std::ranges::all_of(OpenAreas(), &WordJumbleWordArea::IsFound) &&
+  if (!IsFound() &&
       !RunPurchases::BuyHint(HintCost(), TrackerPurchasePoints::MG_WordJumble_Hint_OOC))
     return;
-  ShowHintCost();
   Hint();
 }
 

@@ -39,7 +39,7 @@ class WordJumbleGameplayController : public MinigameRules<WordJumbleGameplayCont
 
  private:
   std::vector<WordJumbleWordArea*> OpenAreas() const;
-  void ShowHintCost();
+  bool IsFound() const;  // all that is missing
 
   void Begin(int) override { StartGame(); }
   DriverAnswer Solve(Hands& hands, int moves) override;

@@ -163,9 +163,10 @@ bool WordJumbleWordArea::checkCanSubmit() const {
 }
 
 bool WordJumbleWordArea::IsFound() const {
-  return std::ranges::all_of(answerLetters, [](const WordJumbleAnswerLetter* slot) {
-    return slot->found || slot->confirmed;
-  });
+  return !checkCanSubmit() &&
+         std::ranges::all_of(answerLetters, [](const WordJumbleAnswerLetter* slot) {
+           return slot->found || slot->confirmed;
+         });
 }
 
 void WordJumbleWordArea::SubmitWord() {

@@ -62,7 +62,7 @@ class WordJumbleWordArea : public Component {
   void AnswerLetterClicked(const WordJumbleAnswerLetter* slot);
   void ResetLetters(size_t startIndex);
   bool checkCanSubmit() const;
-  bool IsFound() const;  // all that no hint has shown
+  bool IsFound() const;  // all that is missing
   void SubmitWord();
   void Hint();
   WordJumbleLetterTile* FreeTile(char character) const;

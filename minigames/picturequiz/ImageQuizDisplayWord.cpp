@@ -134,7 +134,8 @@ std::string ImageQuizDisplayWord::GetCurrentInput() const {
 }
 
 bool ImageQuizDisplayWord::IsFound() const {
-  return std::ranges::all_of(places_,
+  return FilledLettersCount() < numberOfLetters() &&
+         std::ranges::all_of(places_,
                              [](const Place& place) { return place.given || place.found; });
 }
 

@@ -60,7 +60,7 @@ class ImageQuizDisplayWord : public Component {
   bool TakesHints() const { return TakesLetters() && AllowErase; }  // which take back what is typed
   bool IsLetterOccupied(int index) const { return places_[index].letter != 0; }
   bool IsLetterGiven(int index) const { return places_[index].given; }
-  bool IsFound() const;  // all that no hint has shown
+  bool IsFound() const;  // all that is missing
   bool IsTilesAnimating() const;
 
   void Initialize(int numberOfLetters);

@@ -1,7 +1,5 @@
 #include "minigames/picturequiz/ImageQuizUIController.h"
 
-#include "common/AmountText.h"
-#include "common/Prices.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -37,8 +35,6 @@ void ImageQuizUIController::OnStart() {
   hintButton->clicked.Add(this, &ImageQuizUIController::OnHintButtonClicked);
   pauseMenuButtonResume->clicked.Add(this, &ImageQuizUIController::OnResumeClicked);
   pauseMenuButtonQuit->clicked.Add(this, &ImageQuizUIController::OnQuitClicked);
-  Prices::changed.Add(this, &ImageQuizUIController::ShowHintCost);
-  ShowHintCost();
 }
 
 // ---- waiting for pictures ----
@@ -127,11 +123,11 @@ void ImageQuizUIController::OnHintButtonClicked() {
                              TrackerPurchasePoints::MG_Imagequiz_Hint_OOC))
     return;
   wordInputDisplay->GiveLetterHint();
-  ShowHintCost();
 }
 
-void ImageQuizUIController::ShowHintCost() {
-  hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
+void ImageQuizUIController::OnUpdate() {
+  RunPurchases::ShowHintCost(*hintCostLabel, ImageQuizEcon::HintCost(),
+                             wordInputDisplay->IsFound());
 }
 
 void ImageQuizUIController::OnPauseClicked() {

@@ -36,6 +36,7 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   void OnQuitClicked();
 
   void OnStart() override;
+  void OnUpdate() override;
 
  protected:
   int startOrder() const override { return -1; }  // it listens before the game begins
@@ -49,7 +50,6 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   Routine MarkWrong();
   Routine PlayWhenReady();
   void DisplayLevel();
-  void ShowHintCost();
 
   void StartFTUX();
   void ShowFTUXStep();

@@ -1,7 +1,5 @@
 #include "minigames/riddles/TwoEmojisUIController.h"
 
-#include "common/AmountText.h"
-#include "common/Prices.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
@@ -37,7 +35,6 @@ static TwoEmojisManager& Rules() {
 }
 
 void TwoEmojisUIController::InitKestrelSingleton() {
-  Prices::changed.Add(this, &TwoEmojisUIController::ShowHintCost);
   if (auto* const session = MinigameManager::Instance())
     session->OnPauseClicked.Add(this, &TwoEmojisUIController::OnClick_Pause);
 }
@@ -59,7 +56,6 @@ void TwoEmojisUIController::StartLevel(const J2ELevel& level) {
   pauseCanvas->SetActive(false);
   markRight->SetActive(false);
   markWrong->SetActive(false);
-  ShowHintCost();
   answer = level.StrippedAnswer();
   BuildAnswer(level.Lines());
   DealTiles(level);
@@ -205,13 +201,14 @@ Decimal TwoEmojisUIController::hintCost() {
   return session ? session->GetCurrentHintCost() : Decimal();
 }
 
-void TwoEmojisUIController::ShowHintCost() {
-  hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
+void TwoEmojisUIController::OnUpdate() {
+  RunPurchases::ShowHintCost(*hintButton_hintCostText, hintCost(), IsFound());
 }
 
 bool TwoEmojisUIController::IsFound() const {
-  return std::ranges::all_of(
-      answerBlocks, [](const TwoEmojisAnswer* block) { return block->isHinted || block->found; });
+  return std::ranges::any_of(answerBlocks, [](const auto& block) { return block->letter == 0; }) &&
+         std::ranges::all_of(answerBlocks,
+                             [](const auto& block) { return block->isHinted || block->found; });
 }
 
 void TwoEmojisUIController::OnClick_Hint() {
@@ -221,7 +218,6 @@ void TwoEmojisUIController::OnClick_Hint() {
       !RunPurchases::BuyHint(hintCost(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC))
     return;
   Rules().Hint();
-  ShowHintCost();
 }
 
 void TwoEmojisUIController::Hinted(int index) {

@@ -53,14 +53,15 @@ class TwoEmojisUIController : public KestrelSingleton<TwoEmojisUIController> {
   void FTUXUnhighlight();
   const SceneObject* FTUXNewLetterPosition() const;
 
+  void OnUpdate() override;
+
  private:
   void InitKestrelSingleton() override;
   void Initialize();
-  void ShowHintCost();
   void BuildAnswer(const std::vector<std::string>& lines);
   void SetUpAnswerDisplay(std::string_view text, SceneObject* line, float blockSize);
   void DealTiles(const J2ELevel& level);
-  bool IsFound() const;                   // all that no hint has shown
+  bool IsFound() const;                   // all that is missing
   bool TakeBack(TwoEmojisAnswer& block);  // false: it was empty
   Routine DelayedReturn(int index);
 

@@ -1,6 +1,5 @@
 #include "minigames/frame/spelling/SpellingScreen.h"
 
-#include "common/Prices.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -35,7 +34,6 @@ void SpellingScreen::OnEnabled() {
 }
 
 void SpellingScreen::OnStart() {
-  Prices::changed.Add(this, &SpellingScreen::ShowHintCost);
   if (auto* const session = MinigameManager::Instance())
     session->OnPauseClicked.Add(this, &SpellingScreen::OnClickPause);
 }
@@ -75,7 +73,6 @@ SpellingTile* SpellingScreen::MakeTile(SceneObject* parent, const std::string& n
 
 void SpellingScreen::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
   ClearUI();
-  ShowHintCost();
   letters = Letters(ShuffleKeys(Join(letters, "")));
   LayOutKeyboard(int(letters.size()), GetKeyboardAreaCol(keyboardLetterNum));
   for (int i = 0; i < std::ssize(letters); ++i) {
@@ -152,8 +149,9 @@ void SpellingScreen::OnTileDeselected(SpellingTile* tile, bool fromHint) {
 // ---- hints ----
 
 bool SpellingScreen::IsFound() const {
-  return std::ranges::all_of(
-      answerTiles, [](const SpellingTile* place) { return place->locked || place->found; });
+  return CurrentAnswer().size() < answerTiles.size() &&
+         std::ranges::all_of(
+             answerTiles, [](const SpellingTile* place) { return place->locked || place->found; });
 }
 
 void SpellingScreen::ShowHint() {
@@ -176,14 +174,13 @@ void SpellingScreen::ShowWholeAnswer() {
   for (size_t i = 0; i < answerTiles.size(); ++i) ShowHint();
 }
 
-void SpellingScreen::ShowHintCost() {
-  hintCostText->SetText(ToText(rules().hintCost()));
+void SpellingScreen::OnUpdate() {
+  RunPurchases::ShowHintCost(*hintCostText, rules().hintCost(), IsFound());
 }
 
 void SpellingScreen::OnClickHintBtn() {
   if (!TakesLetters()) return;
   if (!IsFound() && !RunPurchases::BuyHint(rules().hintCost(), hintPurchasePoint())) return;
-  ShowHintCost();
   ShowHint();
   rules().CheckAnswerCorrect(CurrentAnswer());
   PlayButtonSound(kTapSound);

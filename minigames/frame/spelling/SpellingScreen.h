@@ -49,6 +49,7 @@ class SpellingScreen : public Component {
 
   void OnEnabled() override;
   void OnStart() override;
+  void OnUpdate() override;
 
  protected:
   void BuildTiles(std::vector<std::string> letters, int keyboardLetterNum);
@@ -57,12 +58,11 @@ class SpellingScreen : public Component {
   virtual TrackerPurchasePoints hintPurchasePoint() const = 0;
 
  private:
-  bool IsFound() const;  // all that no hint has shown
+  bool IsFound() const;  // all that is missing
   bool TakesLetters() const { return !answerTiles.empty() && rules().TakesMoves(); }
   void LayOutKeyboard(int keys, int columns);
   SpellingTile* MakeTile(SceneObject* parent, const std::string& name) const;
   void GuideOn();
-  void ShowHintCost();
 };
 
 }  // namespace KVQ::Minigames

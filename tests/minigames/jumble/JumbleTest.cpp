@@ -73,6 +73,8 @@ TEST_F(JumbleTest, AHintShowsNoLetterThatHeHasFoundHimself) {
   for (int hints = 0; hints < 6; ++hints) Jumble().Hint();
   EXPECT_EQ(Entered(0), "E");
   EXPECT_EQ(Entered(1), "STONE");
+  Wait(0.1);
+  EXPECT_EQ(Text("Hint"), "FREE");
 }
 
 TEST_F(JumbleTest, CategoriesRestAndEveryLevelHasWords) {

@@ -99,6 +99,8 @@ TEST_F(PictureQuizTest, AHintShowsNoLetterThatHeHasFoundHimself) {
   Wait(0.5);
   EXPECT_TRUE(Answer().GiveLetterHint());
   EXPECT_EQ(Answer().GetCurrentInput(), word.substr(word.size() - 1));
+  Wait(0.1);
+  EXPECT_EQ(Text("Hint"), "FREE");
 }
 
 TEST_F(PictureQuizTest, AWrongWordIsPutRightAndAContinueBringsAnother) {

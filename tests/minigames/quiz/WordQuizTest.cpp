@@ -64,6 +64,19 @@ TEST_F(WordQuizTest, HintsAloneWinAndTooFewCoinsLeadToTheStore) {
   EXPECT_EQ(PurchaseProxy::CurrentPurchasePoint(), TrackerPurchasePoints::MG_Wordquiz_Hint_OOC);
 }
 
+TEST_F(WordQuizTest, AHintSaysWhetherItIsFree) {
+  OpenWith(kOwl, 1);
+  SetCoins(120);
+  Type("OW");
+  Tap("Hint");
+  EXPECT_EQ(Row(), "..L");
+  for (const auto& [typed, cost] : {std::pair("", "FREE"), {"W", "120"}}) {  // he is wrong now
+    Type(typed);
+    Wait(0.6);
+    EXPECT_EQ(Text("Hint"), cost);
+  }
+}
+
 TEST_F(WordQuizTest, FailuresAreCountedUntilTheRestart) {
   OpenWith(kOwl, 1);
   Type("LOW");

@@ -94,6 +94,7 @@ TEST_F(TwoEmojisTest, AHintShowsNoLetterThatHeHasFoundHimself) {
   Type("CATF");
   for (int hint = 0; hint < 3; ++hint) Tap("Hint"), Wait(0.6);
   EXPECT_EQ(Cells(), "----ISH");
+  EXPECT_EQ(Text("Hint"), "FREE");
   Type("T");  // he has changed his mind
   Tap("Hint"), Wait(0.6);
   EXPECT_EQ(Cells(), "C---ISH");
