@@ -36,23 +36,32 @@ void TheLibraryAcquireBookPackPopup::OnClick_Reveal() {
   button->clicked.Clear();
   button->clicked.Add(this, &TheLibraryAcquireBookPackPopup::OnClick_Collect);
   libraryScoreView->SetActive(true);
-  StartRoutine(Reveal());
+  Reveal();
 }
 
-Routine TheLibraryAcquireBookPackPopup::Reveal() {
-  for (const Ref<LibraryBookDisplay>& view : bookDisplays) {
+// A sequence loses no time between its steps, however slow the phone is.
+void TheLibraryAcquireBookPackPopup::Reveal() {
+  Sequence steps(this);
+  for (LibraryBookDisplay* const view : bookDisplays) {
     if (!view->GetBookInfo()) continue;
-    co_await Tween::Shake(view->object(), 10, 0.75f, 100, Shaking::kSteady);
-    view->ShowFace(true);
-    PlaySound(GeneralClip::ExtraWordFound);
-    const Tween punch = Tween::PunchScale(view->object(), {0.1f, 0.1f}, 0.5f, 0);
-    co_await punch;
-    addedLibraryScore += TheLibraryLogic::BookEcon[view->GetBookInfo()->Rarity].LibraryValue;
-    addedScoreText->SetText(Concat("+", AmountText(addedLibraryScore)));
-    co_await Seconds(0.2);
+    steps.Append(Tween::Shake(view->object(), 10, 0.75f, 100, Shaking::kSteady))
+        .Call([view] {
+          view->ShowFace(true);
+          PlaySound(GeneralClip::ExtraWordFound);
+        })
+        .Append(Tween::PunchScale(view->object(), {0.1f, 0.1f}, 0.5f, 0))
+        .Call([this, view] { AddScore(*view->GetBookInfo()); })
+        .Wait(0.2f);
   }
-  DoPostRevealEffects();
-  button->SetInteractable(true);
+  steps.Call([this] {
+    DoPostRevealEffects();
+    button->SetInteractable(true);
+  });
+}
+
+void TheLibraryAcquireBookPackPopup::AddScore(const BookInfo& book) {
+  addedLibraryScore += TheLibraryLogic::BookEcon[book.Rarity].LibraryValue;
+  addedScoreText->SetText(Concat("+", AmountText(addedLibraryScore)));
 }
 
 void TheLibraryAcquireBookPackPopup::DoPostRevealEffects() {

@@ -19,7 +19,8 @@ class TheLibraryAcquireBookPackPopup : public Popup {
   void OnCreated() override;
 
  private:
-  Routine Reveal();
+  void Reveal();
+  void AddScore(const BookInfo& book);
   void DoPostRevealEffects();
 
   int addedLibraryScore = 0;

@@ -239,10 +239,11 @@ TEST_F(LibraryTest, TheShopComesBackFromEveryDetour) {
   Do("until NotEnough");
   for (const char* name : {"Card/Info", "TheLibraryInfoPopup/Card/Close", "BookPack/Buy", "Reveal"})
     Tap(name);
-  Wait(9);
+  for (int frame = 0; frame < 30; ++frame) Frame(0.25f);  // no longer on a slow phone
   const int added = Logic::LibraryScore() - 25 - 500 * Logic::CountCompletedCollections();
   EXPECT_EQ(Text("Card/Score"), Concat("+", added));
-  for (const char* name : {"Reveal", "BookPack/Buy"}) Tap(name);
+  EXPECT_TRUE(Does("tap Reveal"));
+  Tap("BookPack/Buy");
   ASSERT_TRUE(Until([] { return OverlayScene::Find(SceneType::Store); }));
   Wait(1);
   Do("key Back");
