@@ -46,7 +46,7 @@ PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "
           "Stars": "player_stars"}
 MOVES = "moves to win"  # more of them: the level in play is lost, with the help that he paid for
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
-LOST = re.compile("ExtraTime|NoBombs")  # goes on with a lost level, for coins
+STAKES = re.compile("ExtraTime|NoBombs|Bet$")  # goes on with a lost level, or bets on a quiz
 PRICE = re.compile(r"\d[.,]99\b")
 
 
@@ -316,9 +316,10 @@ class Owner(Branch):
             self.do("tap Events/Next")
 
     def look(self):
-        """While he only wants to win, he pays for nothing: other copies have left that level behind."""
+        """While he only wants to win, he pays for nothing: other copies have left that level behind, or
+        have refused the offer."""
         return [button for button in super().look()
-                if not (self._hurries and LOST.match(button.name))]
+                if not (self._hurries and STAKES.match(button.name))]
 
     def think(self, level):
         """While he only wants to win, he sees all moves at once."""
