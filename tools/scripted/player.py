@@ -1,6 +1,6 @@
 """A player made of a script: starts the real program with a server beside it, and plays by what is
 in sight, as somebody would who takes what is given and wants to get on. For `tools/life`,
-`tools/gallery` and `tools/poster`."""
+`tools/gallery`, `tools/poster` and `tools/whatif`."""
 
 import collections
 import datetime
