@@ -46,6 +46,7 @@ PURSES = {"coins": "player_credits", "Gems": "player_gems", "Golden Currency": "
           "Stars": "player_stars"}
 MOVES = "moves to win"  # more of them: the level in play is lost, with the help that he paid for
 LEFT = re.compile(r"\d:\d\d|\d ?[dhms]\b")  # 9:59, 2d 3h
+RANK = re.compile(r"\b\d+(st|nd|rd|th)\b")  # among rivals, who play on by the minute
 STAKES = re.compile("ExtraTime|NoBombs|Bet$")  # goes on with a lost level, or bets on a quiz
 PRICE = re.compile(r"\d[.,]99\b")
 
@@ -312,7 +313,7 @@ class Owner(Branch):
             for thing in self.do("tree").records:
                 text = re.sub(r"(?<=\d),(?=\d)", "", thing.get("text", ""))  # 2,000
                 if "Event" in thing["path"] and text and not LEFT.search(text):
-                    self.in_sight.add(re.sub(r"\s+", " ", text))
+                    self.in_sight.add(RANK.sub("#th", re.sub(r"\s+", " ", text)))
             self.do("tap Events/Next")
 
     def look(self):
