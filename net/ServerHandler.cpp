@@ -129,7 +129,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (inRequest_ && !immediate) return;
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
-  constexpr float kNextTry = 60;  // seconds
+  constexpr float kNextTry = 15;  // seconds: a network may be there for moments only
   if (!server.Reachable()) return SendSoon(kNextTry);
 
   CancelTimer(kSend);
@@ -164,8 +164,10 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
 
 void ServerHandler::SendSoon(float seconds) {
   ServerHandler* const server = Instance();
-  if (!server || !App::Player()->IsKnownToServer() || (seconds > 0 && server->HasTimer(kSend)))
-    return;
+  if (!server || !App::Player()->IsKnownToServer()) return;
+  const double due = Time::now() + seconds;
+  if (server->HasTimer(kSend) && server->sendsAt_ <= due) return;
+  server->sendsAt_ = due;
   server->After(seconds, kSend, [server] { server->RequestDataFlush(true); });
 }
 

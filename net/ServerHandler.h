@@ -94,4 +94,5 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void ProcessMessages(const Json& notices);
 
   bool inRequest_ = false, inStep_ = false;
+  double sendsAt_ = 0;  // in game time, while it waits to
 };

@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -205,6 +206,20 @@ TEST_F(ServerHandlerTest, HearsAtOnceOfAPrizeThatIsTaken) {
   const size_t before = server().Requests().size();
   Winnings::Give("chest");
   EXPECT_TRUE(Until([&] { return server().Requests().size() > before; }));
+}
+
+TEST_F(ServerHandlerTest, AWonLevelGoesOutAgainSoonAfterAFailure) {
+  Flush();
+  server().Next(R"({"path": "/api/users", "wait": 1000, "status": 500})");
+  App::Player()->SetLevel(40);
+  Wait(1);
+  Deeds::Count();  // by itself it has a minute's time
+  server().LetGo();
+  Wait(20);
+  const std::string me = "/local/users/" + App::Player()->id;
+  const HttpAnswer known = server().Ask("GET", Concat("/games/", NameOf(App::Game()), me));
+  EXPECT_EQ(Json::Parse(known.body).value()["level"].Int(), 40);
+  EXPECT_TRUE(Logged("WebException: 500"));
 }
 
 TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
