@@ -1,5 +1,6 @@
 #include "app/due/Receipts.h"
 
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 
@@ -49,6 +50,7 @@ Json Receipts::UnknownToServer() {
 }
 
 void Receipts::ServerKnows(const Json& unknownThen) {
+  const Deeds::TimePasses noDeed;
   Json unknown = Prefs::GetJson(kUnknown);
   for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);
   Prefs::SetJson(kUnknown, unknown);

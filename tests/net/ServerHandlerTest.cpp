@@ -210,11 +210,10 @@ TEST_F(ServerHandlerTest, HearsAtOnceOfAPrizeThatIsTaken) {
 
 TEST_F(ServerHandlerTest, AWonLevelGoesOutAgainSoonAfterAFailure) {
   Flush();
-  server().Next(R"({"path": "/api/users", "wait": 1000, "status": 500})");
+  server().Next(R"({"path": "/api/users", "status": 500})");
   App::Player()->SetLevel(40);
-  Wait(1);
-  Deeds::Count();  // by itself it has a minute's time
-  server().LetGo();
+  Frame();
+  Deeds::Count();  // while it is under way; by itself that has a minute's time
   Wait(20);
   const std::string me = "/local/users/" + App::Player()->id;
   const HttpAnswer known = server().Ask("GET", Concat("/games/", NameOf(App::Game()), me));

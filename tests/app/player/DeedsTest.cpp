@@ -1,5 +1,6 @@
 // What counts as done.
 
+#include "app/due/Receipts.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -45,9 +46,14 @@ TEST_F(DeedsTest, WhatComesOfTimeOrOfOthersIsNoDeedOfATouchBefore) {
   Start();
   const auto touch = [this] { TouchTest::Tap({5, 5}); };
   touch();
-  Prefs::SetInt("words_found", 1);
+  Receipts::Add("token", "bought");
   Frames(2);
   const int deeds = Count();
+
+  touch();
+  Receipts::ServerKnows(Receipts::UnknownToServer());
+  Frames(2);
+  EXPECT_EQ(Count(), deeds) << "the server has heard of what he bought";
 
   touch();
   Clock::Advance(TimeSpan::FromHours(1));
