@@ -38,6 +38,7 @@ TEST_F(WordChainTest, TheFirstLevelTakesOnlyTheNextLetterAndPointsAtIt) {
   Type("ALL");
   Wait(0.6);
   EXPECT_EQ(Text("Round"), "Level 2");
+  EXPECT_FALSE(Sees("TopBar/Level"));  // told once
   EXPECT_FALSE(Sees("Caption"));
   EXPECT_TRUE(Sees("Hint"));
 }
@@ -137,5 +138,5 @@ TEST_F(WordChainTest, EveryChainComesOnceInACycle) {
 }
 
 TEST(WordChainPlayed, FromTheLobbyToACheckpointThatOutlivesAKill) {
-  PlayToACheckpoint("WordChain");
+  PlayToACheckpoint("WordChain", "Key0", {"Pause", "Resume", "Pause", "Quit", "Home"}, "Round");
 }

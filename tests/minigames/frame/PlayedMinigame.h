@@ -16,7 +16,8 @@ inline void ScrollMinigames(PlayedGame& game) {
 // collect, as the lobby has given the reward.
 inline void PlayToACheckpoint(const std::string& id, const std::string& firstPiece = "Key0",
                               const std::vector<std::string>& wayHome = {"Pause", "Resume", "Pause",
-                                                                         "Quit", "Home"}) {
+                                                                         "Quit", "Home"},
+                              const std::string& level = "TopBar/Level") {
   const TestFolder data;
   const LocalServer server;
   WithoutDailyWindows(server);
@@ -42,7 +43,7 @@ inline void PlayToACheckpoint(const std::string& id, const std::string& firstPie
   PlayedGame game(data.path(), "--server " + server.Url());
   ASSERT_TRUE(game.Does("until Play"));
   ASSERT_NO_FATAL_FAILURE(enter(game));
-  EXPECT_EQ(game.Text("TopBar/Level"), "LVL 6");
+  EXPECT_TRUE(game.Text(level).ends_with(" 6")) << game.Text(level);
   for (const std::string& button : wayHome) {
     ASSERT_TRUE(game.Does("until " + button)) << button;
     game.Do("wait 1");
