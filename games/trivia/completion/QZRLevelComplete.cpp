@@ -89,7 +89,7 @@ bool QZRLevelComplete::ChapterRewardAvailable() {
 static void ShowChapter(Label& text, Image& bar) {
   const int length = QZRLevelComplete::chapterLength();
   const int position =
-      QZRLevelComplete::CompletedChapterCycle() ? length : App::Player()->level() % length;
+      QZRLevelComplete::ChapterRewardAvailable() ? length : App::Player()->level() % length;
   text.SetText(Format("{0} / {1}", position, length));
   bar.SetFill(static_cast<float>(position) / length);
 }

@@ -171,6 +171,7 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
   }
   SeeRewards();
   EXPECT_EQ(Text("NextQuiz/Label"), "NEXT QUIZ");
+  EXPECT_EQ(Text("Chapter/Bar"), "0 / 10");  // the way to the next one
   EXPECT_GT(inGift, 0);
   EXPECT_EQ(Coins(), before + 500 + inGift);
   Tap("Times3");
