@@ -124,14 +124,9 @@ static bool IsClear(const Json& answer) {
   return isAsked && (status < 502 || status > 504);
 }
 
-void Orders::SaveAnswered() const {
-  const Deeds::TimePasses noDeed;
-  Save();
-}
-
 // His other devices may have sent it as well, or still have it open.
 static void Settle(const Price& price, const std::string& order, bool accepted) {
-  const std::string id = Concat("order ", order);
+  const std::string id = Concat(Ledger::kOrder, order);
   if (Ledger::Has(id)) return;
   const Ledger::Once once(id);
   if (!accepted) price.Refund();
@@ -147,7 +142,10 @@ void Orders::OnAnswer(const std::string& id, Json answer) {
   const Order order = found->order;
   if (IsClear(answer)) {
     open_.erase(found);
-    SaveAnswered();
+    {
+      const Deeds::TimePasses noDeed;
+      Save();
+    }
     if (order.price) Settle(*order.price, id, accepted);
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);

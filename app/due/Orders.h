@@ -60,7 +60,6 @@ class Orders : public KestrelSingleton<Orders> {
   void Send(Open& open);
   void OnAnswer(const std::string& id, Json answer);
   void Save() const;
-  void SaveAnswered() const;
 
   std::vector<Open> open_;
 };

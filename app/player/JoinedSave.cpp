@@ -230,7 +230,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
     return once.empty() ? prize["name"].Text(prize["id"].Text()) : once;
   });
   JoinWaiting(joined, other, kSecrets, "orders_open",
-              [](const Json& order) { return Concat("order ", order["id"].Text()); });
+              [](const Json& order) { return Concat(Ledger::kOrder, order["id"].Text()); });
   JoinSettings(joined, other);
   JoinIdentity(joined, other);
   // Who has signed out on one device, or has signed in, has done so there only.

@@ -63,7 +63,9 @@ static void Note(const std::string& id, const Json& added) {
   Json known = Json::EmptyObject();
   const Json before = Prefs::GetJson(Ledger::kById);
   for (const auto& [other, amounts] : before.Members())
-    if (amounts["day"].Int() >= today - Ledger::kDaysKnown) known.Set(other, amounts);
+    if (amounts["day"].Int() >= today - Ledger::kDaysKnown ||
+        (other.starts_with(Ledger::kOrder) && amounts.size() > 1))
+      known.Set(other, amounts);
   Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added).Set("day", today)));
 }
 

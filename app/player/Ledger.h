@@ -44,7 +44,8 @@ class Ledger {
   static bool Has(std::string_view id);
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
-  static std::string OfToday(std::string_view what);  // an id
+  static constexpr std::string_view kOrder = "order ";  // whose refund is never forgotten
+  static std::string OfToday(std::string_view what);    // an id
   // What is earned again and again, such as a full chest, has another id each time. Devices that
   // take over this save know it by that; what each earns by itself comes from each.
   static void Earn(std::string_view what);

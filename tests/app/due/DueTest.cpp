@@ -262,6 +262,18 @@ TEST_F(DueTest, APriceStaysPaidThoughItHasComeBackOnAnotherDevice) {
   EXPECT_EQ(coins(joined(had, WholePlayer::Save())), "60");
 }
 
+// Another device may ask for it when it comes out of a drawer.
+TEST_F(DueTest, ARefundIsNeverForgotten) {
+  for (const char* const id : {"order 1", "gift"}) {
+    const Ledger::Once once(id);
+    Price{40}.Refund();
+  }
+  Do("clock +365d");
+  { const Ledger::Once later("later"); }
+  EXPECT_TRUE(Ledger::Has("order 1"));
+  EXPECT_FALSE(Ledger::Has("gift"));
+}
+
 // He pays for what makes a prize grow that waits, and takes the smaller one on the tablet.
 TEST_F(DueTest, APrizeThatGrowsTakesNoPriceAlong) {
   Me().SetCredits(100);
