@@ -8,7 +8,6 @@
 #include "app/player/SavedFields.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
 
@@ -94,7 +93,6 @@ void Winnings::NameAll(std::string_view formerKey) {
   if (!isNew) return;
   const Deeds::TimePasses noDeed;
   Save(all);
-  Settings::FlushNow();  // before anybody else can know it by that name
 }
 
 static std::optional<WonPrize> Take(std::string_view id) {

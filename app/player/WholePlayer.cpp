@@ -162,6 +162,7 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
   names = With(names, name);
   joins ? void(elsewhere.names = names) : Prefs::SetJson(kBuildsOn, names);
+  Settings::FlushNow();  // before the server can know of it
 }
 
 // False for a damaged one, too.

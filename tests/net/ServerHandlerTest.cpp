@@ -8,6 +8,7 @@
 #include "app/start/AppLoader.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Clock.h"
+#include "engine/play/Options.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
@@ -17,6 +18,7 @@
 #include "net/ServerHandler.h"
 #include "tests/support/GameTest.h"
 
+#include <filesystem>
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -197,6 +199,16 @@ TEST_F(ServerHandlerTest, AnImmediateRequestIsNotListenedTo) {
   Frames(10);
   EXPECT_EQ(App::Player()->id, " ");
   EXPECT_TRUE(server().LastBody("/api/users")["no_update"].Bool());
+}
+
+// Else a kill could cost what somebody has set there, or given: the server takes it for had.
+TEST_F(ServerHandlerTest, HearsOfNothingThatTheDiskDoesNotHave) {
+  Flush();
+  Prefs::SetString("knob:slow", std::string(5'000'000, ' '));  // the disk is busy for a while
+  Prefs::SetInt("gift", 1);
+  Server().RequestDataFlush();
+  std::filesystem::copy(Options::current().gameData(), folder_ / "killed");
+  EXPECT_EQ(SettingsStore(folder_ / "killed/settings.db").GetInt("gift"), 1);
 }
 
 TEST_F(ServerHandlerTest, HearsAtOnceOfAPrizeThatIsTaken) {
