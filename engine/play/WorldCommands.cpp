@@ -4,6 +4,7 @@
 #include "engine/data/Text.h"
 #include "engine/net/Http.h"
 #include "engine/play/Driver.h"
+#include "engine/play/Settings.h"
 #include "engine/play/WorldClock.h"
 #include "engine/play/WorldServer.h"
 
@@ -114,7 +115,9 @@ static DriverAnswer Offline(Driver&, const std::string& word) {
 }
 
 static DriverAnswer Idle(Driver& driver, const std::string&) {
-  return driver.Idle() ? DriverAnswer::Ok() : DriverAnswer::Error("something is still under way");
+  if (!driver.Idle()) return DriverAnswer::Error("something is still under way");
+  Settings::FlushNow();
+  return DriverAnswer::Ok();
 }
 
 static DriverAnswer Server(Driver&, const std::string& rest) {
@@ -143,7 +146,8 @@ static const DriverCommand worldCommands[] = {
     {"leave", "[+1d]", "the player is in another app for so long, and back for his next move",
      Leave},
     {"offline", "on|off", "cuts the network", Offline, DriverCommand::kFromAfar},
-    {"idle", "", "waits until no request is under way and every answer is delivered", Idle},
+    {"idle", "",
+     "waits until no request is under way, every answer is delivered and all is on disk", Idle},
     {"server", "METHOD PATH [JSON]", "any request to the server, among this game's addresses",
      Server, DriverCommand::kFromAfar},
 };

@@ -596,12 +596,15 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
       Start(device);
       Move(device);
       if (device.game) {
-        device.game->Does("wait 0.1");  // so that what the book counts is on disk
+        device.game->Does("wait 0.1");
         for (const auto& [name, count] : Look(device).lines)
           Of(device).lines[name] = std::max(Of(device).lines[name], count);
       }
       if (random_.Chance(0.5)) continue;  // it stays open beside the others
-      if (random_.Chance(0.3)) device.game->DoAndKill("leave", random_.Below(60));
+      if (random_.Chance(0.3)) {
+        device.game->Does("idle");  // what the book counts is on disk, however slow that is
+        device.game->DoAndKill("leave", random_.Below(60));
+      }
       device.game.reset();
     }
     HearAll();
