@@ -164,11 +164,13 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
 
 void ServerHandler::SendSoon(float seconds) {
   ServerHandler* const server = Instance();
-  if (!server || !App::Player()->IsKnownToServer()) return;
+  if (!server) return;
   const double due = Time::now() + seconds;
   if (server->HasTimer(kSend) && server->sendsAt_ <= due) return;
   server->sendsAt_ = due;
-  server->After(seconds, kSend, [server] { server->RequestDataFlush(true); });
+  server->After(seconds, kSend, [server] {  // a newcomer needs the answer
+    server->RequestDataFlush(App::Player()->IsKnownToServer());
+  });
 }
 
 void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {

@@ -233,6 +233,15 @@ TEST_F(ServerHandlerTest, AWonLevelGoesOutAgainSoonAfterAFailure) {
   EXPECT_TRUE(Logged("WebException: 500"));
 }
 
+TEST_F(ServerHandlerTest, ANewcomerWhoseFirstRequestFailedIsKnownSoon) {
+  server().Next(R"({"path": "/api/users", "status": 500})");
+  Flush();
+  EXPECT_EQ(App::Player()->id, " ");
+  Wait(20);
+  EXPECT_NE(App::Player()->id, " ");
+  EXPECT_TRUE(Logged("WebException: 500"));
+}
+
 TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
   Prefs::SetString("facebook_app_user_id", "fb-1");
   server().Next(R"({"status": 500})");
