@@ -20,7 +20,11 @@ bool NetworkConnectivityPinger::Connected() {
 void NetworkConnectivityPinger::PingGoogle() {
   time_accum_ = 0;
   if (ping_) return;
-  ping_ = Http::Send({.url = ProbeAddress(), .timeout = 10});
+  // Told before the fingers of that frame, so that who taps on at once has had his answer.
+  ping_ = Http::Send({.url = ProbeAddress(), .timeout = 10},
+                     [pinger = Ref(this)](const HttpAnswer& answer) {
+                       if (pinger) pinger->Finish(answer.ok());
+                     });
 }
 
 std::string NetworkConnectivityPinger::ProbeAddress() {
@@ -30,10 +34,10 @@ std::string NetworkConnectivityPinger::ProbeAddress() {
 void NetworkConnectivityPinger::OnUpdate() {
   time_accum_ += Time::realDelta();
   if (time_accum_ >= kPeriod) PingGoogle();
-  if (ping_ && ping_->done()) Finish(std::exchange(ping_, nullptr)->answer().ok());
 }
 
 void NetworkConnectivityPinger::Finish(bool connected) {
+  ping_ = nullptr;
   lastPingSuccess = connected;
   NotificationCenter::DefaultCenter()->PostNotification(this, ONRESPONSE);
   // Emptied first, so that a listener can ask again.

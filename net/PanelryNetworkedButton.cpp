@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
+#include "engine/ui/touch/Input.h"
 #include "engine/ui/touch/Reach.h"
 #include "net/NetworkConnectivityPinger.h"
 
@@ -42,10 +43,15 @@ void PanelryNetworkedButton::CheckConnectivity() {
   pinger->PingGoogle();
 }
 
+bool PanelryNetworkedButton::isAsking() const {
+  return asking == this;
+}
+
 void PanelryNetworkedButton::AskOn() {
   if (asking && asking != this) asking->StopAsking();
   asking = this;
   wasInReach_ = IsInReach(*this);
+  begun_ = Input::begun();
   WaitingStatus(true);
 }
 
@@ -53,7 +59,8 @@ bool PanelryNetworkedButton::IsAnswerWanted() {
   if (asking != this) return false;
   StopAsking();
   Rest();
-  return !wasInReach_ || IsInReach(*this);  // else he looks at something else by now
+  const bool hasGoneOn = begun_ != Input::begun();
+  return !hasGoneOn && (!wasInReach_ || IsInReach(*this));
 }
 
 void PanelryNetworkedButton::OnPingDone(bool connected) {

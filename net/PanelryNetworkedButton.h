@@ -14,9 +14,10 @@ class PanelryNetworkedButton : public MultiGraphicButton {
 
   Event<bool> OnConnectionClick;  // whether connected
 
-  // As by a click. Who has tapped another button since, or could not tap this one any more, is not
-  // led here.
+  // As by a click. Who has begun something else since, or could not tap this button any more, is
+  // not led here.
   void CheckConnectivity();
+  bool isAsking() const;
   void WaitingStatus(bool waiting);
   // For who then needs an answer of his own before he can open anything: the wheel turns until he
   // has it. False as above, and nothing may open.
@@ -37,6 +38,8 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   void OnPingDone(bool connected);
   void StopAsking();
 
-  bool wasInReach_ = false;  // when it was tapped
+  // When it was tapped.
+  bool wasInReach_ = false;
+  int begun_ = 0;
 };
 using PanelryNetworkedButtonMultiGraphic = PanelryNetworkedButton;

@@ -8,6 +8,7 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
 #include "engine/scene/World.h"
+#include "engine/ui/touch/Input.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"
@@ -23,6 +24,7 @@ struct Order : Object {
   Ref<Object> asker;
   Ref<PanelryNetworkedButton> button;  // its wheel turns until the end; may be missing
   Ref<Object> place;                   // where he has tapped: that button, else the asker
+  int begun = 0;                       // by then; see Input
   PurchaseModel purchase;
   Checkout::Then then;
   Checkout::Messages messages{};
@@ -70,9 +72,10 @@ bool Order::IsOf(const Object* who, const PurchaseModel& what) const {
   return asker == who && purchase.id == what.id;
 }
 
-// Not by who has closed the window meanwhile, nor once the offer itself has gone.
+// Not by who has begun something else or closed the window meanwhile, nor once the offer itself has
+// gone.
 bool Order::IsWanted() const {
-  if (!asker || !place) return false;
+  if (!asker || !place || begun != Input::begun()) return false;
   const auto* const part = dynamic_cast<const Component*>(place.get());
   if (!part) return true;
   const auto* const window = part->object()->GetAbove<KVQWindow>();
@@ -133,6 +136,7 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
   waiting = std::make_unique<Order>();
   Order* const order = waiting.get();
   order->asker = order->place = asker;
+  order->begun = Input::begun();
   order->checks = {std::move(check)};
   ChecksOfGoods().Run(purchase, order->checks);
   order->purchase = std::move(purchase);
@@ -144,11 +148,12 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
   }
 
   NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
+  const auto start = [order](bool connected) {
+    Later({order, [order, connected] { order->Start(connected); }});
+  };
   if (!pinger || pinger->isAnswering())
-    return Later({order, [order, connected = pinger && NetworkConnectivityPinger::Connected()] {
-                    order->Start(connected);
-                  }});
-  pinger->OnPingDone.Add(order, &Order::Start);
+    return start(pinger && NetworkConnectivityPinger::Connected());
+  pinger->OnPingDone.Add(order, start);
   pinger->PingGoogle();
 }
 

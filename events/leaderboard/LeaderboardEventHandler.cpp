@@ -16,6 +16,7 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "engine/ui/touch/Input.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
@@ -34,7 +35,6 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -333,10 +333,10 @@ void LeaderboardEventHandler::ShowLeaderboardCompletePopup() {
 
 // Who has tapped for it gets it in his level, too, unless he has gone on.
 void LeaderboardEventHandler::RequestResult() {
-  const Ref here = PanelryNetworkedButton::told ? WGWindowManager::Instance() : nullptr;
-  const auto answered = [this, here](bool) {
+  const bool hasTapped = PanelryNetworkedButton::told;
+  const auto answered = [this, hasTapped, begun = Input::begun()](bool) {
     if (!final_ || !ResultWaits()) return;
-    here && !StartPopups::IsPlayerBusy() ? ShowLeaderboardCompletePopup() : TellResult();
+    begun == Input::begun() && hasTapped ? ShowLeaderboardCompletePopup() : TellResult();
   };
   GameEventsManager::Instance()->RequestAtOnce({this, answered});
 }

@@ -1,4 +1,5 @@
 #include "engine/data/Clock.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Image.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
@@ -21,8 +22,18 @@ class ConnectivityTest : public GameTest {
     Frames(1);
     return button;
   }
+  PanelryNetworkedButton* MakeVisibleButton(const std::string& name) {
+    PanelryNetworkedButton* const button = MakeButton(name);
+    button->object()->SetParent(root_);
+    button->object()->Add<Image>();
+    button->object()->SetSize({200, 200});
+    button->object()->SetWorldPosition(kPlace);
+    Frames(2);
+    return button;
+  }
   size_t Pings() { return server().Requests().size(); }
 
+  static constexpr Vec2 kPlace{540, 960};
   Ref<NetworkConnectivityPinger> pinger_;
   std::string heard_;
 };
@@ -54,12 +65,7 @@ TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
 }
 
 TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereFromAButtonThatIsCoveredByThen) {
-  PanelryNetworkedButton* const button = MakeButton("store");
-  button->object()->SetParent(root_);
-  button->object()->Add<Image>();
-  button->object()->SetSize({200, 200});
-  button->object()->SetWorldPosition({540, 960});
-  Frames(2);
+  PanelryNetworkedButton* const button = MakeVisibleButton("store");
   const auto taps = [&](const Action& meanwhile) {
     heard_.clear();
     button->CheckConnectivity();
@@ -71,6 +77,26 @@ TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereFromAButtonThatIsCoveredByThen) 
   SceneObject* pets = nullptr;
   EXPECT_EQ(taps([&] { pets = Pad("Pets", {0, 0, 1080, 1920}); }), "");
   EXPECT_EQ(taps([&] { pets->SetActive(false); }), "store+") << "a window that led on has closed";
+}
+
+TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereOnceAFingerHasBegunSomethingElse) {
+  PanelryNetworkedButton* const button = MakeVisibleButton("events");
+  Pad("Ground", {0, 0, 1080, 400});
+  Pad("Letters", {0, 1400, 1080, 400})->Add<Button>();
+  Pad("List", {0, 400, 1080, 300})->Add<ScrollView>();
+  Frames(2);
+  const auto isWantedAfter = [&](Vec2 from, Vec2 to) {
+    button->AskOn();
+    Press(from);
+    MoveTo(to);
+    Lift(to);
+    return button->IsAnswerWanted();
+  };
+  EXPECT_TRUE(isWantedAfter(kPlace, kPlace)) << "impatient";
+  EXPECT_TRUE(isWantedAfter({540, 200}, {540, 200})) << "beside it";
+  EXPECT_TRUE(isWantedAfter({540, 500}, {540, 500})) << "beside it, in a list";
+  EXPECT_FALSE(isWantedAfter({540, 500}, {540, 600}));
+  EXPECT_FALSE(isWantedAfter({540, 1600}, {540, 1600}));
 }
 
 TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {

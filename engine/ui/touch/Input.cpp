@@ -155,6 +155,10 @@ int Input::touches() {
   return state().touches;
 }
 
+int Input::begun() {
+  return state().pointers.begun();
+}
+
 double Input::untouchedFor() {
   return Clock::realSeconds() - state().touchedAt;
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/controls/Control.h"
 #include "engine/ui/graphics/Graphic.h"
 
 #include <algorithm>
@@ -89,7 +90,15 @@ void Pointers::Down(int finger, Vec2 at) {
   if (!pointer.pressed_) pointer.pressed_ = pointer.clicked_;
   pointer.start_ = under;
   CountTap(pointer);
+  Begin(pointer.pressed_);
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerDown(pointer); });
+}
+
+// A control that is switched off only swallows the touch.
+void Pointers::Begin(SceneObject* with) {
+  const auto* const control = with ? with->Get<Control>() : nullptr;
+  if (!with || (control && !control->answers())) return;
+  if (with != std::exchange(busyWith_, with)) ++begun_;
 }
 
 bool Pointers::IsPlaceOfTaps(Vec2 place) const {
@@ -146,6 +155,7 @@ void Pointers::TryDrag(Pointer& pointer) {
   if (!dragged) return;
   taps_ = {};  // what a finger pulls under itself is no surprise
   if (pointer.pressed_ != dragged) {
+    Begin(dragged);
     Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
     pointer.pressed_ = pointer.clicked_ = nullptr;
   }

@@ -16,6 +16,7 @@ class Pointers {
 
   bool anyDown() const;
   bool isDown(int finger) const;
+  int begun() const { return begun_; }  // see Input
   // Once a frame, before its events: who is under a tapping finger now.
   void Look();
   // Whether a tap there would now be meant for that object; see Pointer::meant and unseen.
@@ -29,6 +30,7 @@ class Pointers {
   Pointer& Open(int finger, Vec2 at);
   void MoveTo(Pointer& pointer, Vec2 at);
   void TryDrag(Pointer& pointer);
+  void Begin(SceneObject* with);
   void CountTap(Pointer& pointer);
   bool IsPlaceOfTaps(Vec2 place) const;
   void Release(Pointer& pointer, bool click);
@@ -48,4 +50,6 @@ class Pointers {
 
   std::vector<Pointer> pointers_;
   Taps taps_;
+  Ref<SceneObject> busyWith_;
+  int begun_ = 0;
 };

@@ -81,7 +81,7 @@ void ClubLevelContribution_Window::OnStart() {
 
 void ClubLevelContribution_Window::OnDisabled() {
   CancelTimers();
-  isAnimating = isAwaitingResponse = isAwaitingPing = false;
+  isAnimating = isAwaitingResponse = false;
 }
 
 // ---- its look ----
@@ -157,7 +157,7 @@ void ClubLevelContribution_Window::UpdateLogic() {
 }
 
 void ClubLevelContribution_Window::SetContributeButtonState(ContributeState state) {
-  if (isAwaitingPing || isAwaitingResponse) state = WAIT;
+  if (isAwaitingPing() || isAwaitingResponse) state = WAIT;
   const bool offersAmount = state == CONTRIBUTE || state == WAIT;
   contributeButtonLabel->SetText(state == MAX_LEVEL
                                      ? Localization::Localize("max_level", "MAX LEVEL")
@@ -174,13 +174,15 @@ void ClubLevelContribution_Window::SetContributeButtonState(ContributeState stat
 
 // ---- a contribution ----
 
+bool ClubLevelContribution_Window::isAwaitingPing() const {
+  return contributeButton->isAsking();
+}
+
 void ClubLevelContribution_Window::ContributeButton_OnInitialClick() {
-  isAwaitingPing = true;
-  SetContributeButtonState(WAIT);
+  UpdateLogic();
 }
 
 void ClubLevelContribution_Window::ContributeButton_OnConnectionClick(bool connected) {
-  isAwaitingPing = false;
   connected ? OnContributeButtonClick() : LeaguesUIManager::Instance()->ShowConnectionRequired();
 }
 

@@ -65,6 +65,7 @@ class ClubLevelContribution_Window : public FrameSkipper {
   void UpdateLogic() override;
 
  private:
+  bool isAwaitingPing() const;
   TimeSpan CooldownLeft() const;
   void SetSliderValue(float val, bool instant);
   void SetProgressRemainingText();
@@ -74,7 +75,7 @@ class ClubLevelContribution_Window : public FrameSkipper {
   void RedirectToStore();
 
   int selectedIndex = 1;
-  bool isAnimating = false, isAwaitingResponse = false, isAwaitingPing = false;
+  bool isAnimating = false, isAwaitingResponse = false;
   std::vector<Decimal> contributionValues;
   DateTime lastDonationTime;
   Decimal ContributionAmountCredits;  // of the contribution under way

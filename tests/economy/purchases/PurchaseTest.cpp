@@ -94,6 +94,16 @@ TEST_F(PurchaseTest, BothTheSellerAndTheGoodsMaySayThatItIsOver) {
   EXPECT_EQ(Buy("id_credits3"), kBought);
 }
 
+TEST_F(PurchaseTest, WhoHasGoneOnIsNotShownTheSheetAnyMore) {
+  Pad("Elsewhere", {0, 0, 1080, 1920})->Add<Button>();
+  server().Next(R"({"wait": 1000})");
+  Order("id_credits3");
+  Press({540, 960});
+  server().LetGo();
+  EXPECT_TRUE(Until([&] { return !heard_.empty(); }));
+  EXPECT_THAT(heard_, testing::ElementsAre(kCancelled));
+}
+
 // Until then this device and the store are all that know of it.
 TEST_F(PurchaseTest, TheStoreHoldsItUntilTheServerHasTheSaveWithIt) {
   server().Next(R"({"path": "/api/users", "status": 500})");
