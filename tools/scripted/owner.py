@@ -285,8 +285,9 @@ class Owner(Branch):
         return False
 
     def rest(self):
-        """In the lobby, without a move that another copy might not make: a newcomer gets there only by
-        the level that they all win."""
+        """Takes what he is offered, until he stands in the lobby and nothing more comes. He makes no move
+        in a level, as another copy might not make it; but a newcomer gets to the lobby only by winning
+        one, which all copies do."""
         taken = collections.Counter()
         for turn in range(16):
             if turn % 8 == 7 and "Lobby" not in self.screen:
@@ -356,11 +357,11 @@ class Owner(Branch):
             with other.in_time():
                 other.seed = seed  # of each new start
                 guide = Guide(other)
-                for way in (lambda: [guide.follow(line) for line in between], other.rest,
-                            lambda: other.win(other.goal), other.rest, other.see_events,
-                            guide.much_later, other.rest):
-                    other.do(f"seed {seed}")
-                    way()
+                for part in (lambda: [guide.follow(line) for line in between], other.rest,
+                             lambda: other.win(other.goal), other.rest, other.see_events,
+                             guide.much_later, other.rest):
+                    other.do(f"seed {seed}")  # one copy may have used up more luck by now
+                    part()
                 other.gains()
                 return other.owned()
         except (Wrong, scripted.Stuck) as stuck:

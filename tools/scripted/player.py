@@ -86,9 +86,12 @@ class Player:
         self.first_move = None  # since he was last on his way to play
         self._last_move = None  # the level that it left, and taps and seconds by then
         self._pause = 1  # seconds between two looks; he is quick to get on after a level
-        self._hesitated, self._too_little = 0, -1
+        self._hesitated = 0  # seconds, while all that he could tap would lead away
+        self._too_little = -1  # the coins with which he was refused help
         self.on_screen = lambda name: None  # called whenever he looks and sees another one
-        self._screen, self._tried, self._idle_steps = None, collections.Counter(), 0
+        self._screen = None  # its name
+        self._tried = collections.Counter()  # taps by path, since his last move
+        self._idle_steps = 0  # looks without a move, one after the other
 
     def __enter__(self):
         self.data = tempfile.TemporaryDirectory()
