@@ -91,7 +91,7 @@ class Player:
         self.on_screen = lambda name: None  # called whenever he looks and sees another one
         self._screen = None  # its name
         self._tried = collections.Counter()  # taps by path, since his last move
-        self._idle_steps = 0  # looks without a move, one after the other
+        self._idle_steps = 0  # seconds since his last move, as long as he looks for one
 
     def __enter__(self):
         self.data = tempfile.TemporaryDirectory()
