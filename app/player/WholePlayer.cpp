@@ -227,9 +227,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   return ownId == " ";  // who has an id is no newcomer, and would have signed out of his account
 }
 
-void WholePlayer::TellOrGoOn(bool (*isFree)()) {
-  const auto mustKnow = [] { return Prefs::HasKey(kUntold) || Deeds::AreNewTo(elsewhere.save); };
-  if (beginAnew && !isTold && (isFree() || mustKnow())) news().isAny ? void(isTold = true) : GoOn();
+void WholePlayer::TellOrGoOn(bool isAtHome) {
+  if (!beginAnew || isTold) return;
+  isTold = news().isAny;
+  if (!isTold && isAtHome) GoOn();
 }
 
 bool WholePlayer::waits() {

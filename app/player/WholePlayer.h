@@ -50,9 +50,8 @@ class WholePlayer {
     bool isBuiltHereLost = false;
     bool isAny = false;
   };
-  // He can be interrupted now. Who has nothing to be told goes on unseen, when he `isFree`: a level
-  // or a window that he has open doesn't close for that.
-  static void TellOrGoOn(bool (*isFree)());
+  // He is at a rest. At home, who has nothing to be told goes on unseen.
+  static void TellOrGoOn(bool isAtHome);
   static bool waits();  // until he has read it
   static News news();
   static void GoOn();

@@ -52,6 +52,11 @@ class TwoDevicesTest : public testing::Test {
       for (const char* command : {"idle", "wait 1"}) device.game->Does(command);
     }
   }
+  static void GoHome(Device& device) {
+    for (const char* command : {R"(link {"notification_type": "lobby"})", "wait 3"})
+      device.game->Does(command);
+  }
+  static bool IsTold(Device& device) { return device.game->Does("on SaveNotice/Card/Continue"); }
   // What comes by itself is taken, and each has heard of the other.
   void BothAreAlike() {
     for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_, &phone_}) {
@@ -68,6 +73,7 @@ class TwoDevicesTest : public testing::Test {
            {"solve", "on", "tap Play", "tap NextPuzzle", "tap NextQuiz", "wait 1"})
         device.game->Does(command);
     device.game->Does("wait 3");
+    GoHome(device);
   }
 
   const LocalServer server_;
@@ -361,7 +367,7 @@ TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
     if (isCalled) phone_.game->Does("leave");
     EXPECT_TRUE(phone_.game->Does("until CloseAd"));
     server_.LetGo();
-    EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue")) << isCalled;
+    EXPECT_TRUE(IsTold(phone_)) << isCalled;
     EXPECT_GT(phone_.game->Coins(), before) << isCalled;
     TapAway(phone_);
   }
@@ -385,7 +391,7 @@ TEST_F(TwoDevicesTest, TheNoticeHidesNoAd) {
   EXPECT_FALSE(sees("SaveNotice/"));
   EXPECT_TRUE(phone_.game->Does("until CloseAd"));
   phone_.game->Does("tap CloseAd");
-  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  EXPECT_TRUE(IsTold(phone_)) << "before the next level";
 }
 
 TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
@@ -400,7 +406,9 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
     Leave(tablet_);
     phone_.game->Does("offline off");
     Leave(phone_);
-    EXPECT_EQ(phone_.game->Does("until SaveNotice/Card/Continue"), hasPlayed);
+    EXPECT_FALSE(phone_.game->Does("until SaveNotice/Card/Continue")) << "in the level";
+    if (hasPlayed) phone_.game->Does("solve");
+    EXPECT_EQ(IsTold(phone_), hasPlayed) << "before the next one";
     TapAway(phone_);
   }
 }
@@ -461,7 +469,7 @@ TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
     TapAway(*device);
   }
   for (Device* const device : {&phone_, &tablet_})
-    EXPECT_EQ(device->game->Coins(), there - fee + won);
+    EXPECT_EQ(device->game->Coins() + WonAndNotTaken(*device->game), there - fee + won);
 }
 
 TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave) {
@@ -481,6 +489,7 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
   TapAway(tablet_);
   const int there = tablet_.game->Coins();
   phone_.game->Does("offline off");
+  GoHome(phone_);
   for (Device* const device : {&tablet_, &phone_, &tablet_, &phone_, &tablet_}) {
     Leave(*device);
     TapAway(*device);

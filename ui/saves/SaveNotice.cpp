@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/player/Ledger.h"
+#include "app/player/Player.h"
 #include "app/player/WholePlayer.h"
 #include "app/start/AppLoader.h"
 #include "common/AmountText.h"
@@ -37,24 +38,31 @@ DESCRIBE(SaveNotice, Component) {
 
 // ---- when it comes ----
 
-static bool IsReading() {
-  const auto* const windows = WGWindowManager::Instance();
-  return windows && windows->HasQueuedWindows();
+// Nobody loses by waiting, for the server gets both saves joined until then. So he is told at a
+// rest: over no level, game or window that he is in.
+static int& levelLeft = PerWorld(0);
+static const StartPopup beforeTheNextLevel(kAllGames, 1, [](Arrival& arrival) {
+  if (arrival.fromMinimize) return;
+  const int level = arrival.inGame ? App::Player()->level() : 0;
+  const int left = std::exchange(levelLeft, level);
+  if (left > 0 && level > left) WholePlayer::TellOrGoOn(false);
+  if (WholePlayer::waits()) arrival.EndList();
+});
+
+// The notice would hide an ad, or come before he has what he pays for.
+static bool IsAway() {
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  return Checkout::busy() || (ads && ads->showingAd());
 }
 
-// Not in the middle of a move or before the level that he has won counts, nor while the gift that he
-// has tapped opens, nor before he has what he pays for. The notice would hide an ad.
-static void TellOfElsewhere() {
-  constexpr double kMove = 3, kGift = 5;  // seconds
-  const auto* const ads = ApplovinMaxPlugin::Instance();
-  if (!Input::pointerDown() && Input::untouchedFor() > (IsReading() ? kGift : kMove) &&
-      !StartPopups::IsPlayerBusy() && !Checkout::busy() && !(ads && ads->showingAd()))
-    WholePlayer::TellOrGoOn([] { return !IsReading() && StartPopups::IsFreeAtHome(); });
+static bool IsFreeAtHome() {
+  const auto* const windows = WGWindowManager::Instance();
+  return StartPopups::IsFreeAtHome() && !IsAway() && !(windows && windows->HasQueuedWindows());
 }
 
 static bool IsDue() {
   return Settings::store().trouble() != Trouble::kNone || WholePlayer::isAwaited ||
-         WholePlayer::waits();
+         (WholePlayer::waits() && !IsAway());
 }
 
 namespace {
@@ -63,9 +71,9 @@ namespace {
 class SaveWatcher : public Component {
  public:
   void OnCreated() override { object()->Survive(); }
-  void OnUpdate() override {
+  void OnLateUpdate() override {  // what else waits until he is free comes first
     if (notice_) return;
-    TellOfElsewhere();
+    if (IsFreeAtHome()) WholePlayer::TellOrGoOn(true);
     if (!IsDue()) return;
     notice_ = Resources::Make(kTemplate, nullptr);
     if (!notice_) return SetEnabled(false);
