@@ -1,6 +1,5 @@
 #include "app/due/Receipts.h"
 
-#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 
@@ -50,7 +49,6 @@ Json Receipts::UnknownToServer() {
 }
 
 void Receipts::ServerKnows(const Json& unknownThen) {
-  const Deeds::TimePasses noDeed;
   Json unknown = Prefs::GetJson(kUnknown);
   for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);
   Prefs::SetJson(kUnknown, unknown);

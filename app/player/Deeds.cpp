@@ -7,7 +7,6 @@
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"
-#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/ui/touch/Input.h"
 #include "net/ServerHandler.h"
@@ -41,27 +40,16 @@ static bool HasPlayerChanged() {
   });
 }
 
-// What comes later than that, such as a new day, comes of no touch before it.
-static constexpr double kSoon = 300;  // seconds
-
 static void CountWhatChanged() {
-  const bool hasAdded = Ledger::WriteLine();
+  const bool hasAdded = Ledger::WriteLine() && Input::touches() > 0;
   if (!HasPlayerChanged()) return;
-  const int touches = std::exchange(touchesCounted, Input::touches());
-  const bool hasTouched = touches != touchesCounted && Input::untouchedFor() < kSoon;
-  if ((hasTouched || hasAdded) && touchesCounted > 0) Deeds::Count();
+  const int counted = touchesCounted;
+  if (Input::touched()) touchesCounted = Input::touches();
+  if (hasAdded || counted != touchesCounted) Deeds::Count();
 }
 
-// What the next scene writes as it opens follows from no touch in this one.
-static void EndScene() {
-  CountWhatChanged();
-  touchesCounted = Input::touches();
-}
-
-static const Step counting(kAllGames, App::Modules(), 0, [](App&) {
-  Settings::written.Add(Action(CountWhatChanged));
-  Scenes::built.Add(Action(EndScene));
-});
+static const Step counting(kAllGames, App::Modules(), 0,
+                           [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
 static constexpr std::string_view kByDevice = "deeds_by_device";
 static const JoinedSetting byDevice(std::string{kByDevice});
@@ -92,9 +80,8 @@ void Deeds::CountIn(std::string_view key) {
   Prefs::SetString("save_deeds_device", Ledger::Device());
 }
 
-// What the return itself writes follows from no earlier touch: all those were saved as he left.
 void Deeds::Arrive() {
-  touchesCounted = touchesAtArrival = Input::touches();
+  touchesAtArrival = Input::touches();
 }
 
 bool Deeds::hasTouchedAnything() {

@@ -2,9 +2,10 @@
 // How much the player has done in his save. He goes on on one device and then on another, and of
 // their saves the one counts in which he has done more (JoinedSave.h).
 //
-// A deed is a touch soon after which the save has changed, whatever it was for, or what it brings
-// to his balances later, as with spins that go on. So all that he does counts without anybody's
-// doing, and who opens the game or a level, or only looks on, has done nothing.
+// A deed is a touch that changes the save at once, whatever it is for, or what it brings to his
+// balances later, as with spins that go on. So all that he does counts without anybody's doing.
+// What opens or goes by itself a moment after a touch, such as a window, a level or a tip, may note
+// that it was seen: who only looks on has done nothing.
 
 #include "app/player/Ledger.h"
 #include "engine/data/SettingsStore.h"

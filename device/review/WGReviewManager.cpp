@@ -8,6 +8,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -116,6 +117,7 @@ void WGReviewManager::SetDeclinedReview(bool declined) {
 // ---- the answer ----
 
 void WGReviewManager::HandleReviewSelected(int rating, bool forceTracking) {
+  const Deeds::TimePasses noDeed;
   const int daysByStars[] = {21, 18, 15, 12, ReviewFiveStarDelay};
   const bool rated = rating >= 1 && rating <= 5;
   SetDeclinedReview(!rated);

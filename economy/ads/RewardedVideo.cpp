@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsManager.h"
@@ -21,6 +22,7 @@ static void Conclude(const VideoRequest& request, VideoEnd end) {
   const bool watched = end == VideoEnd::Rewarded;
   if (watched) {
     Guard::Call(request.pay);
+    Deeds::Count();
     App::Player()->SaveState();
   }
   AdsUIController* const controller = AdsUIController::Instance();

@@ -1,5 +1,6 @@
 #include "events/crownclash/PvPCrownClashPopup.h"
 
+#include "app/player/Deeds.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -139,7 +140,11 @@ void PvPCrownClashPopup::DisplayCrownClashResult() {
   if (reward["coins"].Int() < 1) {
     primaryWindowText->SetText(Localization::Localize("you_lost", "You Lost."));
     consolation->SetActive(true);
-    return OfferSecondary(ContestText::Continue(), collect);
+    const Press goOn(this, [this](bool) {
+      const Deeds::TimePasses readingIsNoDeed;
+      CollectReward();
+    });
+    return OfferSecondary(ContestText::Continue(), goOn);
   }
   coinRewardText->SetText(AmountText(reward["coins"].Int()));
   appleRewardText->SetText(AmountText(reward["golden"].Int()));

@@ -1,5 +1,6 @@
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
 
+#include "app/player/Deeds.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -64,6 +65,7 @@ void WGLeaderboardCompletePopup::PlayCoinAnim() {
 }
 
 void WGLeaderboardCompletePopup::ClosePopup() {
+  const Deeds::TimePasses readingIsNoDeed;
   if (LeaderboardEventHandler* const handler = LeaderboardEventHandler::Instance) {
     handler->CollectReward();  // without a prize this only marks the event
     handler->UpdateProgress();

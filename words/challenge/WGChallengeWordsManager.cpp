@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
@@ -149,6 +150,7 @@ void WGChallengeWordsManager::CompleteChallenge() {
 }
 
 void WGChallengeWordsManager::FinishFTUX() {
+  const Deeds::TimePasses readingIsNoDeed;
   hasShown_ = true;
   Prefs::SetInt(HAS_SHOW_CHALLEHGE_FTU_KEY, 1);
 }

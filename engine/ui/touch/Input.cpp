@@ -25,20 +25,14 @@ struct Input::State {
   std::vector<Ref<Object>> offBy;
   std::vector<Taker> takers;  // the last one hears first
 
-  bool pressed = false, released = false;
+  bool pressed = false, released = false, keyed = false;
   int touches = 0;
-  double touchedAt = 0;  // by Clock::realSeconds
   Vec2 position;
   std::vector<std::string> keys;
   std::string typed;
 
   float density = 160;
   bool severalFingers = true;
-
-  void CountTouch() {
-    ++touches;
-    touchedAt = Clock::realSeconds();
-  }
 };
 
 Input::State& Input::state() {
@@ -64,7 +58,7 @@ void Input::Feed(RawInput event) {
 
 void Input::Frame() {
   State& now = state();
-  now.pressed = now.released = false;
+  now.pressed = now.released = now.keyed = false;
   now.keys.clear();
   now.typed.clear();
   now.pointers.Look();
@@ -87,11 +81,10 @@ void Input::Deliver(const RawInput& event) {
   switch (event.kind) {
     case RawInput::kDown:
       now.pressed = true;
-      now.CountTouch();
+      ++now.touches;
       return now.pointers.Down(event.finger, place);
     case RawInput::kUp:
       now.released = true;
-      now.touchedAt = Clock::realSeconds();
       return now.pointers.Up(event.finger, place, mouse);
     case RawInput::kWheel:
       return now.pointers.Wheel(event.finger, place, event.wheel * kWheelNotch);
@@ -102,7 +95,8 @@ void Input::Deliver(const RawInput& event) {
 
 void Input::DeliverKey(const KeyPress& press) {
   State& now = state();
-  now.CountTouch();
+  now.keyed = true;
+  ++now.touches;
   KeyPress key = press;
   if (key.key == "Escape" || key.key == "AC Back") key.key = "Back";
   std::erase_if(now.takers, [](const State::Taker& taker) { return !taker.owner; });
@@ -159,8 +153,9 @@ int Input::begun() {
   return state().pointers.begun();
 }
 
-double Input::untouchedFor() {
-  return Clock::realSeconds() - state().touchedAt;
+bool Input::touched() {
+  const State& now = state();
+  return now.pressed || now.released || now.keyed;
 }
 
 bool Input::KeyPressed(std::string_view key) {

@@ -44,12 +44,12 @@ class Input {
   static bool on();
 
   // ---- as it is in this frame ----
-  static bool pointerDown();     // any finger, also one that came and went within it
-  static bool pressed();         // one went down
-  static bool released();        // one went up
-  static Vec2 position();        // of the pointer that moved last
-  static int touches();          // how many, keys too, since the game began
-  static double untouchedFor();  // seconds since the last of them
+  static bool pointerDown();  // any finger, also one that came and went within it
+  static bool pressed();      // one went down
+  static bool released();     // one went up
+  static bool touched();      // either of these, or a key
+  static Vec2 position();     // of the pointer that moved last
+  static int touches();       // how many, keys too, since the game began
   // How many things the player has begun with his fingers, one after the other: he has pressed what
   // answers them, or dragged something. The same again is no other. What comes late can tell by it
   // that he has gone on.

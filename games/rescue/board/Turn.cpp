@@ -1,5 +1,6 @@
 // The pet-rescue board after a word: rescues, balloons, refills and new pets, in that order.
 
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -39,6 +40,7 @@ void PWQGameUIController::SaveTurn() {
   const bool passedOver = !Prefs::GetString(kHintedWordKey).empty() && HintedWord().empty();
   if (std::exchange(hintPlayed_, false) || passedOver) Prefs::DeleteKey(kHintedWordKey);
   if (!inFTUX) SaveGame();
+  Deeds::Count();  // of the touch that began it
 }
 
 bool PWQGameUIController::PetHasEscaped() {

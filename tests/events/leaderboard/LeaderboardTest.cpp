@@ -253,10 +253,12 @@ TEST_F(LeaderboardTest, WhoIsIdleEndsWithoutAPrize) {
   Pass("97h");
   board().OnMenuLoaded();
   Do("until \"150+\"");
+  const int deeds = Prefs::GetInt("save_deeds");
   Tap("Loser/Continue");
   Do("gone WGLeaderboardCompletePopup");
   EXPECT_TRUE(board().EventCompleted());
   EXPECT_EQ(Coins(), coins);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds) << "he has only read it";
 }
 
 TEST_F(LeaderboardTest, NobodyIsToldOfAContestThatWasOverBeforeHeCame) {
