@@ -177,7 +177,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
   if (id.empty() || !sent.IsObject()) return false;
   beginAnew.reset();
-  isTold = false;
+  const bool isReading = std::exchange(isTold, false);
   const Json theirs = Json::Parse(sent["copy"].Text()).value_or(Json()), own = Save();
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
@@ -224,13 +224,12 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
+  isTold = isReading;
   return ownId == " ";  // who has an id is no newcomer, and would have signed out of his account
 }
 
-void WholePlayer::TellOrGoOn(bool isAtHome) {
-  if (!beginAnew || isTold) return;
-  isTold = news().isAny;
-  if (!isTold && isAtHome) GoOn();
+void WholePlayer::TellOrGoOn() {
+  if (beginAnew && !isTold) news().isAny ? void(isTold = true) : GoOn();
 }
 
 bool WholePlayer::waits() {

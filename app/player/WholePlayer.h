@@ -50,8 +50,8 @@ class WholePlayer {
     bool isBuiltHereLost = false;
     bool isAny = false;
   };
-  // He is at a rest. At home, who has nothing to be told goes on unseen.
-  static void TellOrGoOn(bool isAtHome);
+  // He is at a rest. Who has nothing to be told goes on unseen.
+  static void TellOrGoOn();
   static bool waits();  // until he has read it
   static News news();
   static void GoOn();

@@ -105,7 +105,8 @@ TEST_F(NewInstallationTest, IsSignedInThoughHePlaysBeforeTheServerAnswers) {
   Start();
   Do({"until Play", "tap Play", "wait 3", "solve 1"});
   server().LetGo();
-  Do({"idle", "wait 9", "idle"});
+  Do({"idle", "solve", "wait 5"});
+  for (int taps = 0; taps < 4; ++taps) Does("on"), Does("wait 2");  // to the next level
   EXPECT_EQ(game->Ask("player")["level"].Int(), 60);
   EXPECT_THAT(game->Do("save"), testing::HasSubstr(R"("value":"ann@mail.example")"));
 }

@@ -45,8 +45,8 @@ static const StartPopup beforeTheNextLevel(kAllGames, 1, [](Arrival& arrival) {
   if (arrival.fromMinimize) return;
   const int level = arrival.inGame ? App::Player()->level() : 0;
   const int left = std::exchange(levelLeft, level);
-  if (left > 0 && level > left) WholePlayer::TellOrGoOn(false);
-  if (WholePlayer::waits()) arrival.EndList();
+  if (left > 0 && level > left) WholePlayer::TellOrGoOn();
+  if (WholePlayer::waits() || Settings::awaitNewStart()) arrival.EndList();
 });
 
 // The notice would hide an ad, or come before he has what he pays for.
@@ -73,7 +73,7 @@ class SaveWatcher : public Component {
   void OnCreated() override { object()->Survive(); }
   void OnLateUpdate() override {  // what else waits until he is free comes first
     if (notice_) return;
-    if (IsFreeAtHome()) WholePlayer::TellOrGoOn(true);
+    if (WholePlayer::joinsLater() && IsFreeAtHome()) WholePlayer::TellOrGoOn();
     if (!IsDue()) return;
     notice_ = Resources::Make(kTemplate, nullptr);
     if (!notice_) return SetEnabled(false);

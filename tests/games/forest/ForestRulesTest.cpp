@@ -113,7 +113,7 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
                             .Set("user", Json().Set("id", Me().id))
                             .Set("save", Json().Set("name", "tablet").Set("copy", tablet.Write()));
     EXPECT_TRUE(WholePlayer::ComesBack(answer)) << what;
-    WholePlayer::TellOrGoOn(true);
+    WholePlayer::TellOrGoOn();
     EXPECT_EQ(WholePlayer::waits(), isTold) << what;
     EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
     Settings::StayAsTheyAre();
