@@ -181,11 +181,9 @@ std::optional<QuestionData> QZRDataParser::GetQuestionFromID(std::string_view,
   if (!HasSubCategory(subcategory)) return std::nullopt;  // any more, or in this language
   if (!lastRetrievedSubCatData || lastRetrievedSubCatData->subCategory != subcategory)
     lastRetrievedSubCatData = LoadSubCategoryData(subcategory);
-  if (!lastRetrievedSubCatData) return std::nullopt;
-  for (const auto& group : lastRetrievedSubCatData->questionData)
-    for (const QuestionData& found : group.questions)
-      if (found.questionID == id) return found;
-  return std::nullopt;
+  const QuestionData* const found =
+      lastRetrievedSubCatData ? lastRetrievedSubCatData->Find(id) : nullptr;
+  return found ? std::optional(*found) : std::nullopt;
 }
 
 SpriteRef QZRDataParser::GetQuestionImageFromID(std::string_view subcategory,

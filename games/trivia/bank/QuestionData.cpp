@@ -53,6 +53,13 @@ const std::vector<QuestionData>* QZRSubCategoryData::OfDifficulty(int difficulty
   return group == questionData.end() ? nullptr : &group->questions;
 }
 
+const QuestionData* QZRSubCategoryData::Find(std::string_view id) const {
+  for (const Group& group : questionData)
+    for (const QuestionData& found : group.questions)
+      if (found.questionID == id) return &found;
+  return nullptr;
+}
+
 int QZRSubCategoryData::questionCount() const {
   size_t count = 0;
   for (const Group& group : questionData) count += group.questions.size();

@@ -42,5 +42,6 @@ class QZRSubCategoryData {
   std::vector<Group> questionData;  // as the difficulties first occur; none is empty
 
   const std::vector<QuestionData>* OfDifficulty(int difficulty) const;  // none without any
+  const QuestionData* Find(std::string_view id) const;
   int questionCount() const;
 };

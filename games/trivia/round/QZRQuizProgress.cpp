@@ -80,17 +80,21 @@ void QZRQuizProgress::GetNextQuestion(bool extraLifeQuestion) {
   DrawQuestion(difficulty);
 }
 
-// None twice: those that a friend has chosen don't count as seen, and a category whose questions
-// all were begins anew.
+// No question twice: those that a friend has chosen don't count as seen, and a category whose
+// questions all were begins anew. Nor an answer, which the first time gives away; but the last
+// question of a difficulty is asked all the same, as the category may end with it.
 void QZRQuizProgress::DrawQuestion(int difficulty) {
+  const auto givesAway = [this](const QZRQuestionHistory& asked) {
+    const QuestionData* const question = myData->Find(asked.questionID());
+    return asked.questionID() == currentQuestionData.questionID ||
+           (!justCompletedDifficulty && question && question->answer == currentQuestionData.answer);
+  };
   for (size_t draws = 0; draws <= previousQuestions.size(); ++draws) {
     currentQuestionData =
         QZRDataParser::Progress()
             .GetQuestion(*myData, quizCategory, difficulty, justCompletedDifficulty)
             .value_or(QuestionData());
-    if (std::ranges::count(previousQuestions, currentQuestionData.questionID,
-                           &QZRQuestionHistory::questionID) == 0)
-      return;
+    if (std::ranges::none_of(previousQuestions, givesAway)) return;
   }
 }
 

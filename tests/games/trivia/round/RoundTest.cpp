@@ -310,6 +310,18 @@ TEST_F(RoundTest, ANewCategoryIsOfferedOnceAndNotSoldBesides) {
   EXPECT_THAT(Text("NextText"), HasSubstr("unlocks at Level"));
 }
 
+TEST_F(RoundTest, NoTwoQuestionsOfAQuizHaveTheSameAnswer) {
+  Start();
+  progress().GetSubCatProgress("Animals").seenQuestions = {{0, 18}, {1, 8}};
+  Begin(60);
+  std::set<std::string> answers;
+  for (int i = 0; i < quiz().quizLength; ++i) {
+    Do("answer wait");
+    EXPECT_TRUE(answers.insert(quiz().currentQuestionData.answer).second);
+    Do("answer right");
+  }
+}
+
 TEST_F(RoundTest, ACategoryWhoseQuestionsAreAllKnownIsNotPlayedAgain) {
   Start();
   CKeystash::SetString("lstCatPlayed", "Animals");
