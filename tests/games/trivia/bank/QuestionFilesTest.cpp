@@ -66,7 +66,8 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
     for (size_t i = before_.size(); i > 0 && before_.size() - i < kInARow; --i) {
       const auto& [asked, answered] = before_[i - 1];
       EXPECT_NE(answered, answer) << question.question;
-      if (name.size() > 4) EXPECT_THAT(asked, Not(testing::HasSubstr(name))) << question.question;
+      for (const std::string& told : {answer, name})
+        if (told.size() > 4) EXPECT_THAT(asked, Not(testing::HasSubstr(told))) << question.question;
     }
     before_.emplace_back(ToLower(question.question), answer);
   }
