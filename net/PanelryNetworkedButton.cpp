@@ -59,8 +59,16 @@ bool PanelryNetworkedButton::IsAnswerWanted() {
   if (asking != this) return false;
   StopAsking();
   Rest();
-  const bool hasGoneOn = begun_ != Input::begun();
-  return !hasGoneOn && (!wasInReach_ || IsInReach(*this));
+  return !HasGoneOn() && (!wasInReach_ || IsInReach(*this));
+}
+
+bool PanelryNetworkedButton::HasGoneOn() const {
+  return begun_ != Input::begun();
+}
+
+// Called off at once, so that he can tap it again.
+void PanelryNetworkedButton::OnUpdate() {
+  if (asking == this && HasGoneOn()) StopAsking();
 }
 
 void PanelryNetworkedButton::OnPingDone(bool connected) {

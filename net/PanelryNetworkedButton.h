@@ -28,6 +28,7 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   static Ref<PanelryNetworkedButton>& told;
 
   void OnStart() override;
+  void OnUpdate() override;
   void OnDisabled() override;
 
  protected:
@@ -37,6 +38,7 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   void OnClick();
   void OnPingDone(bool connected);
   void StopAsking();
+  bool HasGoneOn() const;
 
   // When it was tapped.
   bool wasInReach_ = false;

@@ -36,6 +36,7 @@ struct Order : Object {
   bool IsOf(const Object* who, const PurchaseModel& what) const;
   bool IsWanted() const;
   bool CanBuyAgain() const;
+  void Watch();
   void Start(bool connected);
   void OnSettled(const PurchaseResult& result);
 };
@@ -87,9 +88,15 @@ bool Order::CanBuyAgain() const {
   return !sku || App::Purchases()->CanBuyAgain(*sku);
 }
 
+// Called off at once, so that he can tap it again.
+void Order::Watch() {
+  if (waiting.get() != this) return;
+  if (!IsWanted()) return Finish(waiting, {PurchaseResult::kCancelled, purchase});
+  Later({this, &Order::Watch});
+}
+
 void Order::Start(bool connected) {
   const Action again(this, [this] { Start(true); });
-  if (!IsWanted()) return Finish(waiting, {PurchaseResult::kCancelled, purchase});
   if (!connected) return Finish(waiting, {PurchaseResult::kOffline, purchase});
   if (atStore || showing) return Later(again, 0.1f);
   for (Checkout::Check& next : checks) {
@@ -146,6 +153,7 @@ void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages me
     order->place = order->button = button;
     button->WaitingStatus(true);
   }
+  Later({order, &Order::Watch});
 
   NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
   const auto start = [order](bool connected) {

@@ -83,19 +83,23 @@ TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereOnceAFingerHasBegunSomethingElse
   PanelryNetworkedButton* const button = MakeVisibleButton("events");
   Pad("Ground", {0, 0, 1080, 400});
   Pad("Letters", {0, 1400, 1080, 400})->Add<Button>();
-  Pad("List", {0, 400, 1080, 300})->Add<ScrollView>();
+  SceneObject* const list = Pad("List", {0, 400, 1080, 300});
+  list->Add<ScrollView>();
+  Pad("Row", {0, 500, 1080, 200}, list)->Add<Button>();
   Frames(2);
   const auto isWantedAfter = [&](Vec2 from, Vec2 to) {
     button->AskOn();
     Press(from);
     MoveTo(to);
     Lift(to);
+    EXPECT_NE(button->interactable(), button->isAsking()) << "can be tapped again at once";
     return button->IsAnswerWanted();
   };
   EXPECT_TRUE(isWantedAfter(kPlace, kPlace)) << "impatient";
   EXPECT_TRUE(isWantedAfter({540, 200}, {540, 200})) << "beside it";
-  EXPECT_TRUE(isWantedAfter({540, 500}, {540, 500})) << "beside it, in a list";
-  EXPECT_FALSE(isWantedAfter({540, 500}, {540, 600}));
+  EXPECT_TRUE(isWantedAfter({540, 450}, {540, 450})) << "beside it, in a list";
+  EXPECT_TRUE(isWantedAfter({540, 600}, {540, 500})) << "scrolls meanwhile";
+  EXPECT_FALSE(isWantedAfter({540, 600}, {540, 600}));
   EXPECT_FALSE(isWantedAfter({540, 1600}, {540, 1600}));
 }
 

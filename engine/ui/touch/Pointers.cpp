@@ -5,6 +5,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/controls/Control.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Graphic.h"
 
 #include <algorithm>
@@ -90,14 +91,15 @@ void Pointers::Down(int finger, Vec2 at) {
   if (!pointer.pressed_) pointer.pressed_ = pointer.clicked_;
   pointer.start_ = under;
   CountTap(pointer);
-  Begin(pointer.pressed_);
+  // What lies in a list may be touched only to scroll it.
+  if (pointer.pressed_ && !pointer.pressed_->GetAbove<ScrollView>()) Begin(pointer.pressed_);
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerDown(pointer); });
 }
 
-// A control that is switched off only swallows the touch.
+// Who scrolls has begun nothing else, and a control that is switched off only swallows the touch.
 void Pointers::Begin(SceneObject* with) {
-  const auto* const control = with ? with->Get<Control>() : nullptr;
-  if (!with || (control && !control->answers())) return;
+  const auto* const control = with->Get<Control>();
+  if (with->Get<ScrollView>() || (control && !control->answers())) return;
   if (with != std::exchange(busyWith_, with)) ++begun_;
 }
 
@@ -154,8 +156,8 @@ void Pointers::TryDrag(Pointer& pointer) {
   pointer.start_ = nullptr;  // asked once
   if (!dragged) return;
   taps_ = {};  // what a finger pulls under itself is no surprise
+  Begin(dragged);
   if (pointer.pressed_ != dragged) {
-    Begin(dragged);
     Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
     pointer.pressed_ = pointer.clicked_ = nullptr;
   }
@@ -178,6 +180,7 @@ void Pointers::Release(Pointer& pointer, bool click) {
   if (!pointer.dragged_) taps_.until = Time::realNow() + kImpatience;
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
   if (click && IsClick(pointer)) {
+    Begin(pointer.clicked_);
     Tell<ClickHandler>(pointer.clicked_, [&](ClickHandler& h) { h.OnPointerClick(pointer); });
   }
   Tell<DragHandler>(pointer.dragged_, [&](DragHandler& h) { h.OnDragEnd(pointer); });

@@ -7,6 +7,7 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/purchases/PurchasesHandler.h"
+#include "engine/ui/controls/Button.h"
 #include "net/ServerHandler.h"
 #include "tests/economy/EconomyTest.h"
 
@@ -94,14 +95,18 @@ TEST_F(PurchaseTest, BothTheSellerAndTheGoodsMaySayThatItIsOver) {
   EXPECT_EQ(Buy("id_credits3"), kBought);
 }
 
-TEST_F(PurchaseTest, WhoHasGoneOnIsNotShownTheSheetAnyMore) {
+TEST_F(PurchaseTest, WhoHasGoneOnIsNotShownTheSheetButCanBuyAgainAtOnce) {
   Pad("Elsewhere", {0, 0, 1080, 1920})->Add<Button>();
   server().Next(R"({"wait": 1000})");
   Order("id_credits3");
   Press({540, 960});
-  server().LetGo();
-  EXPECT_TRUE(Until([&] { return !heard_.empty(); }));
+  Frames(1);
   EXPECT_THAT(heard_, testing::ElementsAre(kCancelled));
+  Do("pay buy");
+  Order("id_credits3");
+  server().LetGo();
+  EXPECT_TRUE(Until([&] { return heard_.size() == 2; }));
+  EXPECT_EQ(heard_.back(), kBought);
 }
 
 // Until then this device and the store are all that know of it.
