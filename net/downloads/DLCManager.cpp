@@ -46,7 +46,6 @@ struct DLCManager::Download : NetworkRequest {
 };
 
 void DLCManager::OnCreated() {
-  Resources::AddRoot(Folder());
   Scenes::loaded.Add(this, [this](Scene*, LoadKind) { LoadAssets(); });
   savedAssetsMap_ = Prefs::GetJson(PP_SavedDLC);
   if (!savedAssetsMap_.IsObject()) savedAssetsMap_ = {};
@@ -76,6 +75,7 @@ void DLCManager::DownloadResource(std::string_view bundlePath, std::string_view 
 }
 
 void DLCManager::Execute() {
+  Resources::AddRoot(Folder());  // a copy of the game has its own, see Program::Branch
   const std::string& path = requestsQueue_.front().path;
   if (Files::Exists(Folder() + "/" + path)) return Finish(true);
   const std::string& server = App::Configuration()->appConfig->GetServerURL();
