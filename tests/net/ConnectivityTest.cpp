@@ -1,5 +1,6 @@
 #include "engine/data/Clock.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
@@ -82,7 +83,8 @@ TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereFromAButtonThatIsCoveredByThen) 
 TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereOnceAFingerHasBegunSomethingElse) {
   PanelryNetworkedButton* const button = MakeVisibleButton("events");
   Pad("Ground", {0, 0, 1080, 400});
-  Pad("Letters", {0, 1400, 1080, 400})->Add<Button>();
+  Pad("Button", {0, 1400, 1080, 200})->Add<Button>();
+  Pad("Letters", {0, 1600, 1080, 200})->Add<Slider>();
   SceneObject* const list = Pad("List", {0, 400, 1080, 300});
   list->Add<ScrollView>();
   Pad("Row", {0, 500, 1080, 200}, list)->Add<Button>();
@@ -100,7 +102,9 @@ TEST_F(ConnectivityTest, ALateAnswerLeadsNowhereOnceAFingerHasBegunSomethingElse
   EXPECT_TRUE(isWantedAfter({540, 450}, {540, 450})) << "beside it, in a list";
   EXPECT_TRUE(isWantedAfter({540, 600}, {540, 500})) << "scrolls meanwhile";
   EXPECT_FALSE(isWantedAfter({540, 600}, {540, 600}));
-  EXPECT_FALSE(isWantedAfter({540, 1600}, {540, 1600}));
+  EXPECT_FALSE(isWantedAfter({540, 1500}, {540, 1500}));
+  EXPECT_TRUE(isWantedAfter({540, 1700}, {540, 1700})) << "rests on the letters";
+  EXPECT_FALSE(isWantedAfter({540, 1700}, {600, 1700}));
 }
 
 TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {

@@ -51,8 +51,8 @@ class Input {
   static Vec2 position();     // of the pointer that moved last
   static int touches();       // how many, keys too, since the game began
   // How many things the player has begun with his fingers, one after the other: he has pressed what
-  // answers them, or dragged something. The same again is no other, and a list that is scrolled is
-  // none. What comes late can tell by it that he has gone on.
+  // answers them, or dragged something. The same again is no other; to scroll a list, or to rest a
+  // finger on the letters, is none. What comes late can tell by it that he has gone on.
   static int begun();
   // Only what nobody took, see below.
   static bool KeyPressed(std::string_view key);

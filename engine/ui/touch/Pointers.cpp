@@ -91,8 +91,8 @@ void Pointers::Down(int finger, Vec2 at) {
   if (!pointer.pressed_) pointer.pressed_ = pointer.clicked_;
   pointer.start_ = under;
   CountTap(pointer);
-  // What lies in a list may be touched only to scroll it.
-  if (pointer.pressed_ && !pointer.pressed_->GetAbove<ScrollView>()) Begin(pointer.pressed_);
+  // Where a finger can drag something, it may only rest.
+  if (pointer.pressed_ && !Nearest<DragHandler>(pointer.pressed_)) Begin(pointer.pressed_);
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerDown(pointer); });
 }
 
