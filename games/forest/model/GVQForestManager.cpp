@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "events/frame/GameEventsManager.h"
@@ -127,6 +128,7 @@ static void BeginForest(int level) {
 bool GVQForestManager::ContinueNextForest() {
   if (!IsAtMaxGrowth() || IsAtLastForest()) return false;
   BeginForest(CurrentForestID() + 1);
+  Deeds::Count();  // of the touch that began it
   // At once: events open with a forest, and one of them pays when its chest is collected.
   if (auto* const calendar = GameEventsManager::Instance(); calendar && calendar->isAvailable())
     calendar->RequestAtOnce();

@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/JoinedSave.h"
+#include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/Resources.h"
@@ -66,6 +67,17 @@ TEST_F(ForestRulesTest, GrowingIsPaidAndRefusedWithoutAcorns) {
   EXPECT_FALSE(Forest().ContinueNextForest());
   Do(R"(forest {"forest": 50, "trees": 20})");
   EXPECT_FALSE(Forest().ContinueNextForest());
+}
+
+// It begins once the list of forests has come in, and no touch changes the save by then.
+TEST_F(ForestRulesTest, WhoGoesOnToTheNextForestHasDoneSomething) {
+  Start();
+  Do(R"(forest {"forest": 2, "trees": 20})");
+  Frames(2);
+  const int deeds = Prefs::GetInt("save_deeds");
+  ASSERT_TRUE(Forest().ContinueNextForest());
+  Frames(2);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds + 1);
 }
 
 TEST_F(ForestRulesTest, TheAcornsOfTreesComeBackFromADeviceThatIsBehind) {
