@@ -399,6 +399,7 @@ void LeaguesManager::OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequir
 }
 
 void LeaguesManager::OnLeaveGuildConfirm() {
+  Deeds::Count();  // the window that he tapped has closed since
   const int toJoin = std::exchange(guildIdToJoin, -1);
   if (toJoin == -1) {
     if (!DAO()->MyGuild()) return;

@@ -1,5 +1,6 @@
 // Finding, joining, founding and editing clubs, and who may do what to a member.
 
+#include "app/player/Prefs.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextField.h"
 #include "social/clubs/LeaguesEconomy.h"
@@ -57,6 +58,17 @@ TEST_F(ClubListsTest, AClubsWindowSaysWhyItCannotBeJoined) {
   Tap("\"OK\"");
   show(kPrivate);
   EXPECT_EQ(Text("Join"), "REQUESTED");
+}
+
+// So his other devices take the club over. He joins only when the window that he tapped has closed.
+TEST_F(ClubListsTest, WhoJoinsAClubHasDoneSomething) {
+  OpenClubs();
+  Tap("OpenClubs/Rows/Club");
+  Settle();
+  const int deeds = Prefs::GetInt("save_deeds");
+  Tap("Join");
+  Do("until MyClub");
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds + 1);
 }
 
 TEST_F(ClubListsTest, AnInvitationLeadsIntoItsClub) {
