@@ -134,6 +134,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
 
   CancelTimer(kSend);
   const bool isNew = !player.IsKnownToServer();
+  if (isNew && WholePlayer::joinsLater()) return;  // his game comes back at his next rest
   Json request;
   if (immediate) request.Set("no_update", true);
   if (reset) request.Set("hard_reset", true);

@@ -105,7 +105,11 @@ TEST_F(NewInstallationTest, IsSignedInThoughHePlaysBeforeTheServerAnswers) {
   Start();
   Do({"until Play", "tap Play", "wait 3", "solve 1"});
   server().LetGo();
-  Do({"idle", "solve", "wait 5"});
+  Do({"idle"});
+  const size_t asked = server().Requests().size();
+  Do({"wait 50"});
+  EXPECT_LT(server().Requests().size(), asked + 3) << "the answer holds his whole save";
+  Do({"solve", "wait 5"});
   for (int taps = 0; taps < 4; ++taps) Does("on"), Does("wait 2");  // to the next level
   EXPECT_EQ(game->Ask("player")["level"].Int(), 60);
   EXPECT_THAT(game->Do("save"), testing::HasSubstr(R"("value":"ann@mail.example")"));
