@@ -520,6 +520,24 @@ TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
   for (Device* const device : {&phone_, &tablet_}) EXPECT_EQ(device->game->Coins(), most);
 }
 
+TEST_F(TwoDevicesTest, WhoStandsInHisRestaurantIsToldThere) {
+  Begin("Larderlux", kRestaurant);
+  BothAreAlike();
+  const auto spin = [](Device& device, int times) {
+    for (int tries = 0; tries < 40 && times > 0; ++tries)
+      device.game->Does("solve 1") ? --times : device.game->Does("on");
+    TapAway(device);
+  };
+  phone_.game->Does("offline on");
+  spin(phone_, 1);
+  spin(tablet_, 4);
+  Leave(tablet_);
+  for (const char* command : {"drag 540,500 540,900", "until Restaurant", "wait 3", "offline off"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  Leave(phone_);
+  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+}
+
 // What it brings is certain with the spin. The tablet takes the save over meanwhile.
 TEST_F(TwoDevicesTest, ARaidThatIsLeftPaysOnce) {
   Begin("Larderlux", kRestaurant);

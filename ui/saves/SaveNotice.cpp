@@ -3,9 +3,11 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/WholePlayer.h"
+#include "app/scenes/SceneDictator.h"
 #include "app/start/AppLoader.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -55,9 +57,16 @@ static bool IsAway() {
   return Checkout::busy() || (ads && ads->showingAd());
 }
 
+// Without a lobby he builds beside the scene that he plays in, and may stay there for long.
+static bool IsBuilding() {
+  return !StartPopups::HasLobby() && SceneDictator::GetActiveSceneType() == SceneType::Special &&
+         !MetaGame().IsLoadingScene() && !StartPopups::IsPlayerBusy();
+}
+
 static bool IsFreeAtHome() {
   const auto* const windows = WGWindowManager::Instance();
-  return StartPopups::IsFreeAtHome() && !IsAway() && !(windows && windows->HasQueuedWindows());
+  return (StartPopups::IsFreeAtHome() || IsBuilding()) && !IsAway() &&
+         !(windows && windows->HasQueuedWindows());
 }
 
 static bool IsDue() {
