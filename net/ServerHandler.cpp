@@ -126,14 +126,15 @@ DateTime ServerHandler::ServerTime() {
 
 void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   ::Player& player = *Player();
-  if (inRequest_ && !immediate) return;
+  const bool isNew = !player.IsKnownToServer();
+  constexpr float kNextTry = 15;  // seconds: a network may be there for moments only
+  // A newcomer's first request says nothing of what he does until it is answered.
+  if (inRequest_ && !immediate) return isNew ? SendSoon(kNextTry) : void();
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
-  constexpr float kNextTry = 15;  // seconds: a network may be there for moments only
   if (!server.Reachable()) return SendSoon(kNextTry);
 
   CancelTimer(kSend);
-  const bool isNew = !player.IsKnownToServer();
   if (isNew && WholePlayer::joinsLater()) return;  // his game comes back at his next rest
   Json request;
   if (immediate) request.Set("no_update", true);

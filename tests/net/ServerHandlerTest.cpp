@@ -242,6 +242,17 @@ TEST_F(ServerHandlerTest, ANewcomerWhoseFirstRequestFailedIsKnownSoon) {
   EXPECT_TRUE(Logged("WebException: 500"));
 }
 
+TEST_F(ServerHandlerTest, HearsSoonWhatANewcomerHasDoneBeforeItsFirstAnswer) {
+  server().Next(R"({"path": "/api/users", "wait": 1000})");
+  Server().RequestDataFlush();
+  App::Player()->SetLevel(40);
+  Wait(1);
+  server().LetGo();
+  EXPECT_TRUE(Until([] { return App::Player()->IsKnownToServer(); }));
+  Wait(20);
+  EXPECT_EQ(server().LastBody("/api/users/" + App::Player()->id)["user"]["level"].Int(), 40);
+}
+
 TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
   Prefs::SetString("facebook_app_user_id", "fb-1");
   server().Next(R"({"status": 500})");
