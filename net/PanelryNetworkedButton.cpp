@@ -59,16 +59,12 @@ bool PanelryNetworkedButton::IsAnswerWanted() {
   if (asking != this) return false;
   StopAsking();
   Rest();
-  return !HasGoneOn() && (!wasInReach_ || IsInReach(*this));
-}
-
-bool PanelryNetworkedButton::HasGoneOn() const {
-  return begun_ != Input::begun();
+  return !wasInReach_ || IsInReach(*this);  // else he looks at something else by now
 }
 
 // Called off at once, so that he can tap it again.
 void PanelryNetworkedButton::OnUpdate() {
-  if (asking == this && HasGoneOn()) StopAsking();
+  if (asking == this && begun_ != Input::begun()) StopAsking();
 }
 
 void PanelryNetworkedButton::OnPingDone(bool connected) {

@@ -38,7 +38,6 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   void OnClick();
   void OnPingDone(bool connected);
   void StopAsking();
-  bool HasGoneOn() const;
 
   // When it was tapped.
   bool wasInReach_ = false;

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
@@ -64,9 +63,7 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   all->open_.push_back({.id = NewId(), .order = order, .answered = answered, .late = false});
   all->open_.back().order.body.Set("user_id", App::Player()->id);
   all->Save();
-  if (!order.price) return all->SendSoon(), true;
-  Settings::FlushNow();  // before the server can know of it
-  if (all->IsNext(all->open_.back())) all->Send(all->open_.back());
+  order.price ? all->SendAll() : all->SendSoon();
   return true;
 }
 
@@ -142,10 +139,7 @@ void Orders::OnAnswer(const std::string& id, Json answer) {
   const Order order = found->order;
   if (IsClear(answer)) {
     open_.erase(found);
-    {
-      const Deeds::TimePasses noDeed;
-      Save();
-    }
+    Save();
     if (order.price) Settle(*order.price, id, accepted);
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);
