@@ -538,6 +538,20 @@ TEST_F(TwoDevicesTest, WhoStandsInHisRestaurantIsToldThere) {
   EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
 }
 
+// Before he grows more trees that are lost.
+TEST_F(TwoDevicesTest, WhoStandsInHisForestIsToldThere) {
+  Begin("Groveline", R"(player {"level": 60})");
+  phone_.game->Do(R"(forest {"forest": 2, "trees": 3, "acorns": 9000, "taught": true})");
+  BothAreAlike();
+  for (const char* command : {"offline on", "tap Dock/Forest", "until Grow", "wait 2", "tap Grow"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  Win(tablet_, 61);
+  Leave(tablet_);
+  phone_.game->Does("offline off");
+  Leave(phone_);
+  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+}
+
 // What it brings is certain with the spin. The tablet takes the save over meanwhile.
 TEST_F(TwoDevicesTest, ARaidThatIsLeftPaysOnce) {
   Begin("Larderlux", kRestaurant);

@@ -57,9 +57,9 @@ static bool IsAway() {
   return Checkout::busy() || (ads && ads->showingAd());
 }
 
-// Without a lobby he builds beside the scene that he plays in, and may stay there for long.
+// In his forest or restaurant he may stay for long, and what he builds there may be lost.
 static bool IsBuilding() {
-  return !StartPopups::HasLobby() && SceneDictator::GetActiveSceneType() == SceneType::Special &&
+  return SceneDictator::GetActiveSceneType() == SceneType::Special &&
          !MetaGame().IsLoadingScene() && !StartPopups::IsPlayerBusy();
 }
 
