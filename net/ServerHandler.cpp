@@ -166,9 +166,8 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
 
 void ServerHandler::SendSoon(float seconds) {
   ServerHandler* const server = Instance();
-  if (!server) return;
   const double due = Time::now() + seconds;
-  if (server->HasTimer(kSend) && server->sendsAt_ <= due) return;
+  if (!server || (server->HasTimer(kSend) && server->sendsAt_ <= due)) return;
   server->sendsAt_ = due;
   server->After(seconds, kSend, [server] {  // a newcomer needs the answer
     server->RequestDataFlush(App::Player()->IsKnownToServer());

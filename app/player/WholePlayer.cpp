@@ -217,9 +217,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     const Json now = joined(), &since = untold.IsNull() ? theirs : untold,
                cameAlong = JoinedSave::Gains(since, joinedWith(since));
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
-    const bool isAny = !untold.IsNull() || Deeds::AreNewTo(theirs) || !cameAlong.empty();
-    return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
-                isNews && (isAny || isBuiltHereLost)};
+    const bool goesOnThere = isAnother || JoinedSave::IsBehind(Save(), theirs);
+    const bool isAny = goesOnThere && (isBuiltHereLost || !untold.IsNull() ||
+                                       Deeds::AreNewTo(theirs) || !cameAlong.empty());
+    return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost, isNews && isAny};
   };
   const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;

@@ -413,6 +413,23 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
   }
 }
 
+TEST_F(TwoDevicesTest, WhoGetsFurtherBeforeHeCanBeToldGoesOnHere) {
+  Begin("Groveline", R"(player {"level": 60})");
+  BothAreAlike();
+  tablet_.game->Does("offline on");
+  for (Device* const device : {&tablet_, &phone_, &phone_}) {
+    for (const char* command : {"tap Play", "wait 3"}) device->game->Does(command);
+    TapAway(*device);
+    EXPECT_TRUE(device->game->Does("solve 1"));
+  }
+  Leave(phone_);
+  tablet_.game->Does("offline off");
+  Leave(tablet_);
+  for (const char* command : {"solve", "wait 3"}) EXPECT_TRUE(tablet_.game->Does(command));
+  EXPECT_FALSE(IsTold(tablet_));
+  EXPECT_EQ(tablet_.game->Ask("player")["level"].Int(), 61);
+}
+
 TEST_F(TwoDevicesTest, WhoHasOnlyPaidForAQuizIsToldNothingAndHasHisCoinsBack) {
   Begin("Quizline", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
