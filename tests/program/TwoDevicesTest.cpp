@@ -376,7 +376,7 @@ TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {
 TEST_F(TwoDevicesTest, TheNoticeHidesNoAd) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
-  Win(tablet_, 64);
+  tablet_.game->Do(R"(player {"level": 80})");  // beyond all that he plays below
   Leave(tablet_);
   server_.Next(R"({"path": "/api/users", "wait": 1000})");
   const auto sees = [this](std::string_view part) {
@@ -402,7 +402,7 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
     for (const char* command : {"tap Play", "wait 2", hasPlayed ? "solve 1" : "key Back", "wait 1"})
       EXPECT_TRUE(phone_.game->Does(command)) << command;
     Leave(phone_);
-    Win(tablet_, hasPlayed ? 63 : 62);
+    Win(tablet_, hasPlayed ? 64 : 62);
     Leave(tablet_);
     phone_.game->Does("offline off");
     Leave(phone_);
