@@ -128,8 +128,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   ::Player& player = *Player();
   const bool isNew = !player.IsKnownToServer();
   constexpr float kNextTry = 15;  // seconds: a network may be there for moments only
-  // A newcomer's first request says nothing of what he does until it is answered.
-  if (inRequest_ && !immediate) return isNew ? SendSoon(kNextTry) : void();
+  if (inRequest_ && !immediate) return;
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
   if (!server.Reachable()) return SendSoon(kNextTry);
@@ -154,11 +153,11 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   inRequest_ = inRequest_ || !immediate;
   const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
     if (!immediate) OnRequestResponse(answer, !socialId.empty());
-    if (!(immediate ? answer["success"].Bool() : inStep_)) return SendSoon(kNextTry);
+    // A newcomer's request says nothing of what he has done.
+    if (isNew || !(immediate ? answer["success"].Bool() : inStep_)) return SendSoon(kNextTry);
     if (answer["save_kept"].Bool()) OnSaveKept(bought);
     // Ours builds on that of another device now, or has to hear of it first.
-    if (answer.Has("save") || (immediate && !isNew && answer["save_kept"] == Json(false)))
-      RequestDataFlush();
+    if (answer.Has("save") || (immediate && answer["save_kept"] == Json(false))) RequestDataFlush();
   };
   isNew ? server.DoPost("/api/users", request, {this, onAnswer})
         : server.DoPut("/api/users/" + EscapeUrl(player.id), request, {this, onAnswer});

@@ -243,14 +243,20 @@ TEST_F(ServerHandlerTest, ANewcomerWhoseFirstRequestFailedIsKnownSoon) {
 }
 
 TEST_F(ServerHandlerTest, HearsSoonWhatANewcomerHasDoneBeforeItsFirstAnswer) {
-  server().Next(R"({"path": "/api/users", "wait": 1000})");
-  Server().RequestDataFlush();
-  App::Player()->SetLevel(40);
-  Wait(1);
-  server().LetGo();
-  EXPECT_TRUE(Until([] { return App::Player()->IsKnownToServer(); }));
-  Wait(20);
-  EXPECT_EQ(server().LastBody("/api/users/" + App::Player()->id)["user"]["level"].Int(), 40);
+  for (const char* first : {R"({"wait": 1000})", R"({"status": 500})"}) {
+    StartOver();
+    StartServer(LocalServer::kBlank).Next(first);
+    Server().RequestDataFlush();
+    Wait(1);
+    App::Player()->SetLevel(40);
+    Wait(1);
+    server().LetGo();
+    EXPECT_TRUE(Until([] { return App::Player()->IsKnownToServer(); }));
+    Wait(20);
+    const Json sent = server().LastBody("/api/users/" + App::Player()->id);
+    EXPECT_EQ(sent["user"]["level"].Int(), 40) << first;
+  }
+  EXPECT_TRUE(Logged("WebException: 500"));
 }
 
 TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
