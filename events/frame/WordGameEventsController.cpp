@@ -95,13 +95,21 @@ void WordGameEventsController::KeepAllThatIsOwed() {
     if (handler) KeepWhatIsOwed(handler);
 }
 
+// A clock that was ahead may have ended the run: then its one prize was handed over. That for how
+// it ends lets it go on.
+static bool IsWon(const GameEventV2& record) {
+  const std::string run = record.RunName();
+  return (Winnings::given.Has(run) || Winnings::given.Has(run + " left")) &&  // of another device
+         (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
+}
+
 void WordGameEventsController::OnGameEventDataReceived() {
   if (!Open()) return;
   EndFinishedRuns();
   for (const EventRecord& record : Records())
     if (!Refresh(record)) Create(record);
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
-    if (Ask(handler, &WGEventHandler::IsEventValid)) continue;
+    if (Ask(handler, &WGEventHandler::IsEventValid) && !IsWon(*handler->myEvent)) continue;
     KeepWhatIsOwed(handler);
     Drop(handler);
   }
@@ -149,14 +157,6 @@ static WGEventHandler* Make(const EventKind& kind, const EventRecord& record, Sc
   WGEventHandler* const handler = kind.addHandler(*SceneObject::Make(record->type, owner));
   handler->run = record->RunName();
   return handler;
-}
-
-// A clock that was ahead may have ended the run: then its one prize was handed over. That for how
-// it ends lets it go on.
-static bool IsWon(const GameEventV2& record) {
-  const std::string run = record.RunName();
-  return (Winnings::given.Has(run) || Winnings::given.Has(run + " left")) &&  // of another device
-         (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
 }
 
 void WordGameEventsController::Create(const EventRecord& record) {

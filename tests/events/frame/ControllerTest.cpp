@@ -128,6 +128,18 @@ TEST_F(PrizeTest, GoesOnlyBecauseItWasGiven) {
   }
 }
 
+// There he had reached its end, and here it would offer the same prize again.
+TEST_F(PrizeTest, OfAnotherDeviceEndsTheRunHere) {
+  Begin();
+  const std::string run = Run("Red")->run;
+  Run("Green");
+  Winnings::Keep({.id = run + " left", .things = {{"credits", 30}}, .once = run});
+  EXPECT_EQ(take(), 30);
+  Fetch();
+  EXPECT_FALSE(Of("Red"));
+  EXPECT_TRUE(Of("Green"));
+}
+
 TEST_F(PrizeTest, AChanceThatWasUsedOnAnotherDeviceIsGone) {
   Begin();
   const auto use = [] { const Ledger::Once once(Chances::Next("keys")); };
