@@ -30,8 +30,8 @@ class GVQForestContent : public Component {
   std::vector<SceneObject*> AddGrowth(int addGrowth);
   SceneObject* FixTree(int treeIndex);
 
-  void AddAnimationSequence(Tween nextSequence);          // takes over its OnComplete
-  bool animating() const { return animationInProgress; }  // Nothing calls this yet.
+  void AddAnimationSequence(Tween nextSequence);  // takes over its OnComplete
+  bool animating() const { return animationInProgress; }
 
  private:
   int ShareOf(size_t count, int growth) const;

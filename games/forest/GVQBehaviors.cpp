@@ -7,6 +7,7 @@
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQPlayer.h"
+#include "games/forest/screen/GVQForestUI.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/extra/ExtraWord.h"
 
@@ -112,7 +113,12 @@ void GVQMetaGameBehavior::InjectAdditionalLevelStartTrackings(Json& eventData) c
   ForestHooks::Get().levelStartFacts.Run(eventData);
 }
 
-// ---- the wheel and the debug page ----
+// ---- playing, and the debug page ----
+
+bool GVQGameplayBehavior::IsMoveUnderWay() const {
+  const auto* const forest = GVQForestUI::Instance();
+  return forest && forest->IsGrowing();
+}
 
 float GVQGameplayBehavior::SetWordTileScale(int numTile) const {
   return numTile == 6 ? 0.9f : numTile == 7 ? 0.75f : numTile == 8 ? 0.7f : 1;

@@ -49,6 +49,7 @@ class GVQMetaGameBehavior : public LetterWheelMetaGameBehavior {
 class GVQGameplayBehavior : public LXQGameplayBehavior {
  public:
   float SetWordTileScale(int numTile) const override;
+  bool IsMoveUnderWay() const override;
 };
 
 class GVQHackBehavior : public LXQHackBehavior {

@@ -7,6 +7,7 @@
 #include "app/support/DebugHooks.h"
 #include "common/Localization.h"
 #include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQPackageDefinitions.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
@@ -107,7 +108,8 @@ void LDQMetaGameBehavior::AppendUserProperties(std::string_view, Json& propertie
 
 // Who plays on without a rest still pauses between two spins, for whatever waits for that.
 bool LDQGameplayBehavior::IsMoveUnderWay() const {
-  return LDQSlotUIManager::Instance() && !ReelsIdle();
+  const auto* const restaurant = LDQRestaurantUI::Instance();
+  return (LDQSlotUIManager::Instance() && !ReelsIdle()) || (restaurant && restaurant->IsBuilding());
 }
 
 std::string LDQGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {

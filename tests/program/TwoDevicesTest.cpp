@@ -57,6 +57,16 @@ class TwoDevicesTest : public testing::Test {
       device.game->Does(command);
   }
   static bool IsTold(Device& device) { return device.game->Does("on SaveNotice/Card/Continue"); }
+  // He hears of the tablet while that goes on, and is told at its end.
+  void ExpectToBeToldAfter(const char* work) {
+    server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
+    for (const char* command : {"wait 4", "offline off", "leave", "wait 1", work})
+      EXPECT_TRUE(phone_.game->Does(command)) << command;
+    server_.LetGo();
+    phone_.game->Does("wait 1");
+    EXPECT_FALSE(Contains(phone_.game->Do("tree"), "SaveNotice/"));
+    EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  }
   // What comes by itself is taken, and each has heard of the other.
   void BothAreAlike() {
     for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_, &phone_}) {
@@ -539,6 +549,7 @@ TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
 
 TEST_F(TwoDevicesTest, WhoStandsInHisRestaurantIsToldThere) {
   Begin("Larderlux", kRestaurant);
+  phone_.game->Do(R"(restaurant {"coins": 9000000})");
   BothAreAlike();
   const auto spin = [](Device& device, int times) {
     for (int tries = 0; tries < 40 && times > 0; ++tries)
@@ -549,10 +560,9 @@ TEST_F(TwoDevicesTest, WhoStandsInHisRestaurantIsToldThere) {
   spin(phone_, 1);
   spin(tablet_, 4);
   Leave(tablet_);
-  for (const char* command : {"drag 540,500 540,900", "until Restaurant", "wait 3", "offline off"})
+  for (const char* command : {"drag 540,500 540,900", "until Restaurant", "wait 3"})
     EXPECT_TRUE(phone_.game->Does(command)) << command;
-  Leave(phone_);
-  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  ExpectToBeToldAfter("tap Build");
 }
 
 // Before he grows more trees that are lost.
@@ -564,9 +574,7 @@ TEST_F(TwoDevicesTest, WhoStandsInHisForestIsToldThere) {
     EXPECT_TRUE(phone_.game->Does(command)) << command;
   Win(tablet_, 61);
   Leave(tablet_);
-  phone_.game->Does("offline off");
-  Leave(phone_);
-  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  ExpectToBeToldAfter("tap Grow");
 }
 
 // What it brings is certain with the spin. The tablet takes the save over meanwhile.

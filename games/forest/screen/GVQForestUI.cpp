@@ -254,6 +254,12 @@ void GVQForestUI::PlayPlantingAnimation(const SceneObject* tree) {
   seeds->PlayParticles(tree->worldPosition(), 3);
 }
 
+bool GVQForestUI::IsGrowing() const {
+  const bool buttonsWait = !growButton->interactable() && !continueButton->interactable();
+  return buttonsWait || (forestContent && forestContent->animating()) ||
+         !Me().HasLearned(FtuxId::ForestUI_2);
+}
+
 // It belongs to the picture of the forest, and ends with it when the player hurries on.
 Tween GVQForestUI::DoCompleteForestSequence() {
   Sequence cheer(forestContent);

@@ -31,6 +31,7 @@ class GVQForestUI : public KestrelSingleton<GVQForestUI> {
   SceneObject* moldkitButtonFixTree = nullptr;
 
   void OnPlayerDataUpdated();  // the map may be another: shows all anew
+  bool IsGrowing() const;      // or has its first lesson
 
   void OnStart() override;
   void OnEnabled() override;

@@ -51,6 +51,7 @@ class LDQRestaurantContent : public Component {
   Sequence PlayNewForestItemSequence(int itemID);
   void AddAnimationSequence(Sequence nextSequence);
   void PlayNextSequence();
+  bool animating() const { return animationInProgress; }
 
   // ---- raids ----
   FadeGroup* RaidRaycaster() const;

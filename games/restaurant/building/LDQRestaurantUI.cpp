@@ -423,6 +423,11 @@ void LDQRestaurantUI::PlayPlantingAnimation(const SceneObject* treeTransform) {
 
 // ---- moving on ----
 
+bool LDQRestaurantUI::IsBuilding() const {
+  const bool buttonsWait = !buyButton->interactable() && !continueButton->interactable();
+  return buttonsWait || movingOn_ || (restaurantContent && restaurantContent->animating());
+}
+
 // It belongs to the layout, and so leaves the screen of the next restaurant alone.
 Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
   const auto dim = [this] {

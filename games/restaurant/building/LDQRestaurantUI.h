@@ -66,6 +66,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   void CountAffordable();  // the coins have changed
 
   // ---- building and moving on ----
+  bool IsBuilding() const;  // or on its way to the next restaurant
   void PlayPlantingAnimation(const SceneObject* treeTransform);
   Sequence DoCompleteReataurantSequence();
   void UnlockNewRestaurant();
