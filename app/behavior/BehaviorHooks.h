@@ -17,6 +17,9 @@ struct BehaviorHooks {
   Question<std::string> playersClub{
       "BehaviorHooks.playersClub"};  // its id on the server; empty without a club
 
+  // The level is solved, but the game was killed before it was won. It is won when it opens again.
+  Question<bool> hasSolvedLevel{"BehaviorHooks.hasSolvedLevel"};
+
   // Once before each change of scene, whoever asked for it: what stands settles what it must.
   Steps<> sceneWillLoad;
   // The player is led to the scene that stands: what lies over it closes.

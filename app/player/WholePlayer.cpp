@@ -1,6 +1,7 @@
 #include "app/player/WholePlayer.h"
 
 #include "app/App.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
@@ -19,7 +20,6 @@
 #include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
-#include <optional>
 
 // What stays with the device.
 static constexpr std::string_view kOfDevice[] = {
@@ -132,7 +132,7 @@ static Json With(Json names, const std::string& name) {
 // until then.
 static struct { Json names, save; }& elsewhere = PerWorld();
 
-static std::optional<Action>& beginAnew = PerWorld();  // when he has been told
+static Action& beginAnew = PerWorld();  // when he has been told
 static std::function<WholePlayer::News()>& toTell = PerWorld();
 static bool& isTold = PerWorld(false);
 // The save that he was first to be told of, as he may leave the game before he has read of it. What
@@ -149,19 +149,18 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
   if (beginAnew && !Prefs::HasKey(kUntold) && news().isAny) Prefs::SetJson(kUntold, elsewhere.save);
   if (!joinsFirst.IsNull()) {
-    beginAnew.reset();
+    beginAnew = {};
     elsewhere = {Json().Add(joinsFirst["name"]),
                  Json::Parse(joinsFirst["copy"].Text()).value_or(Json::EmptyObject())};
   }
   const bool joins = joinsLater();
-  Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
+  const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   const Json copy =
       joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
   const std::string name =
       Concat(Ledger::Device(), " ", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
-  names = With(names, name);
-  joins ? void(elsewhere.names = names) : Prefs::SetJson(kBuildsOn, names);
+  joins ? void(elsewhere.names = With(names, name)) : Prefs::SetJson(kBuildsOn, With(names, name));
   Settings::FlushNow();  // before the server can know of it
 }
 
@@ -176,7 +175,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
   if (id.empty() || !sent.IsObject()) return false;
-  beginAnew.reset();
+  beginAnew = {};
   const bool isReading = std::exchange(isTold, false);
   const Json theirs = Json::Parse(sent["copy"].Text()).value_or(Json()), own = Save();
   const std::string name = sent["name"].Text();
@@ -185,10 +184,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const auto joinedWith = [isAnother, with = MetaGame().BuildsWith()](const Json& save) {
     return isAnother ? save : JoinedSave::Of(Save(), save, with);
   };
-  const auto joined = [=] { return joinedWith(theirs); };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
-  const Json both = joined();
-  if (!CanBegin(theirs) || (!isAnother && both == own)) {
+  if (!CanBegin(theirs) || (!isAnother && joinedWith(theirs) == own)) {
     if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
     return false;
   }
@@ -198,10 +195,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
-    NoteBuiltElsewhere(joined());
+    NoteBuiltElsewhere(joinedWith(theirs));
     Settings::StartAnewWith([=, names = elsewhere.names] {
       const Json bought = Receipts::In(Save());
-      Replace(joined());
+      Replace(joinedWith(theirs));
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, names);
@@ -214,7 +211,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   // What a kill has left only with the server was done here.
   const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark()) || !untold.IsNull();
   toTell = [=] {  // a move may go on until then
-    const Json now = joined(), &since = untold.IsNull() ? theirs : untold,
+    const Json now = joinedWith(theirs), &since = untold.IsNull() ? theirs : untold,
                cameAlong = JoinedSave::Gains(since, joinedWith(since));
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     const bool goesOnThere = isAnother || JoinedSave::IsBehind(Save(), theirs);
@@ -222,7 +219,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
                                        Deeds::AreNewTo(theirs) || !cameAlong.empty());
     return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost, isNews && isAny};
   };
-  const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything();
+  const bool mustWait =
+      toTell().isAny || Deeds::hasTouchedAnything() || BehaviorHooks::Get().hasSolvedLevel();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
   isTold = isReading;
@@ -230,7 +228,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 }
 
 void WholePlayer::TellOrGoOn() {
-  if (beginAnew && !isTold) news().isAny ? void(isTold = true) : GoOn();
+  if (!beginAnew || isTold) return;
+  if (BehaviorHooks::Get().hasSolvedLevel()) return MetaGame().LoadScene(SceneType::Game, false);
+  news().isAny ? void(isTold = true) : GoOn();
 }
 
 bool WholePlayer::waits() {
@@ -242,7 +242,7 @@ WholePlayer::News WholePlayer::news() {
 }
 
 void WholePlayer::GoOn() {
-  if (beginAnew) std::exchange(beginAnew, std::nullopt).value()();
+  std::exchange(beginAnew, {})();
 }
 
 static const DriverCommand save("save", "", "all that the player's save holds, a line each",

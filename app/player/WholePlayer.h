@@ -50,7 +50,7 @@ class WholePlayer {
     bool isBuiltHereLost = false;
     bool isAny = false;
   };
-  // He is at a rest. Who has nothing to be told goes on unseen.
+  // He is at a rest. Who has nothing to be told goes on unseen; a solved level is won first.
   static void TellOrGoOn();
   static bool waits();  // until he has read it
   static News news();

@@ -302,6 +302,24 @@ TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
   EXPECT_LT(tablet_.game->Coins(), before + 4000);
 }
 
+TEST_F(TwoDevicesTest, ALevelIsWonThoughTheGameIsKilledRightAfterItsLastWord) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  phone_.game->Does(R"(event LightningLevels {"economy": {"rew": {"coins": 2000}, "req_lvl": 1,)"
+                    R"( "interval": {"min": 0, "max": 0}, "sec_per_wd": 600}})");
+  BothAreAlike();
+  phone_.game->Does("offline on");
+  const int before = phone_.game->Coins();
+  for (int tries = 0; tries < 20 && !phone_.game->Does("solve"); ++tries)
+    for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
+  phone_.game->Do("kill");
+  tablet_.game->Do(R"(player {"level": 80})");
+  Leave(tablet_);
+  Open(phone_);
+  TapAway(phone_);
+  EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 80);
+  EXPECT_GE(phone_.game->Coins(), before + 2000);
+}
+
 // The next one begins in the same scene.
 TEST_F(TwoDevicesTest, WonLevelsAreNotLostWithTheDeviceThatWonThem) {
   Begin("Quizline", R"(player {"level": 30, "credits": 5000})");

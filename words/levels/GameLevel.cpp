@@ -31,6 +31,12 @@ bool GameLevel::HasProgress() const {
                              [](const std::string& line) { return Contains(line, "1"); });
 }
 
+bool GameLevel::IsSolved() const {
+  return HasProgress() && std::ranges::none_of(GetLevelProgress(), [](const std::string& line) {
+           return Contains(line, "0");
+         });
+}
+
 // ---- JSON ----
 
 // What is kept, in the order in which it is written.

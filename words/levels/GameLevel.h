@@ -42,6 +42,7 @@ class GameLevel {
   Words levelProgress;
   Words GetLevelProgress() const;  // the lines alone
   bool HasProgress() const;        // some letter shows
+  bool IsSolved() const;           // all do
 
   int goldenApplesExtraDifficulty = 0;
   int goldenApplesStreaks = 0;

@@ -154,6 +154,16 @@ static void Renumber(GameLevel& level, int number) {
   PlayingLevel::Save();
 }
 
+static bool IsInPlay(const NewLevel& begun) {
+  return begun && begun->playerLevel == App::Player()->level() && !begun->completed &&
+         begun->language == GameLevel::CurrentLanguage() && begun->IsPlayable();
+}
+
+static const Answer hasSolvedLevel(kWordGames, BehaviorHooks::Get().hasSolvedLevel, [] {
+  const NewLevel begun = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
+  return IsInPlay(begun) && begun->IsSolved();
+});
+
 // Once after he was in another language, where he may have got further.
 static bool HasJustComeBack() {
   StoredSetting<std::string> playedIn("language_of_levels");
@@ -168,9 +178,7 @@ NewLevel PlayingLevel::GetLevelForPlayerLevel(bool checkLevelSkip) {
   // What he left half played here counts as the level that he has reached.
   if (HasJustComeBack() && begun && !begun->completed && begun->HasProgress())
     Renumber(*begun, playerLevel);
-  if (begun && begun->playerLevel == playerLevel && !begun->completed &&
-      begun->language == GameLevel::CurrentLanguage() && begun->IsPlayable())
-    return begun;
+  if (IsInPlay(begun)) return begun;
   const NewLevel level =
       LXQChapterManager::Instance()->GetGameLevelForPlayerLevelFromChapter(-1, checkLevelSkip);
   level->playerLevel = playerLevel;
