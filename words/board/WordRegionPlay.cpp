@@ -142,7 +142,8 @@ void WordRegion::StartCompletion() {
 }
 
 Routine WordRegion::DoLevelCompleteActions() {
-  co_await Seconds(1.5);
+  // No event plays its part at the end of a daily level, and its day may be over soon.
+  co_await (kind() == Kind::DailyChallenge ? EndOfFrame() : Seconds(1.5));
   if (MainController* const flow = MainController::instance()) flow->OnBeforeComplete();
   NotifyBeforeLevelComplete(gameLevel);
   co_await While([this] { return levelCompleteBlocked(); });

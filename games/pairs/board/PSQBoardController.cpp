@@ -60,7 +60,7 @@ Routine PSQBoardController::LoadTiles() {
 
   opened_ = true;
   auto* const game = PSQGameplayController::Instance();
-  if (isLevelCompleted) {  // the game was closed just after the last match
+  if (isLevelCompleted) {  // until 1.0.0 it could be closed before that was noted
     game->OnLevelCompleted();
     co_return;
   }
@@ -164,11 +164,10 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
   tile1->OnTileRemoved();
   tile2->OnTileRemoved();
   ResetTiles();
-  if (isLevelCompleted) {
-    frameSkipper->updateLogic = nullptr;
-    PSQGameplayController::Instance()->GetOrAdd<FadeGroup>()->SetTakesInput(false);
-  }
-  CurrentLevel->SaveToJSON();
+  if (!isLevelCompleted) return CurrentLevel->SaveToJSON();
+  frameSkipper->updateLogic = nullptr;
+  PSQGameplayController::Instance()->GetOrAdd<FadeGroup>()->SetTakesInput(false);
+  PSQGameplayController::Instance()->OnLevelCompleted();
 }
 
 void PSQBoardController::ResetTiles() {
@@ -210,7 +209,6 @@ void PSQBoardController::OnRemoveTilesFinish() {
     if (!shuffling_.running()) shuffling_ = StartRoutine(SetTilesPositions(true, true));
   } else {
     OnValidMatchSubmitted();
-    if (isLevelCompleted) PSQGameplayController::Instance()->OnLevelCompleted();
   }
 }
 

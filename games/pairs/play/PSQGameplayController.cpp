@@ -260,14 +260,18 @@ void PSQGameplayController::ExtraTimeSave() {
 
 void PSQGameplayController::OnLevelCompleted() {
   if (ended_) return;
+  constexpr float kLastPairLeaves = 0.9f;
   state_ = State::Completed;
   PauseTimer();
   CurrentLevel.totalStars = CurrentLevel.Points;
-  uiController->EndFTUX();
-  uiController->SetActiveUI(false);
   PSQTreasureChestController::Instance()->Owe(CurrentLevel);
   NextLevel();
+  After(kLastPairLeaves, "show", {this, &PSQGameplayController::ShowWhatIsWon});
+}
 
+void PSQGameplayController::ShowWhatIsWon() {
+  uiController->EndFTUX();
+  uiController->SetActiveUI(false);
   if (PSQCollectionsManager::ShowCompletedCollection())
     MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>();
   if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQLevelCompletePopup>())

@@ -73,6 +73,7 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
   void Fail(State why, float secondsToSeeIt);
   void AskHowToGoOn();
   void NextLevel();
+  void ShowWhatIsWon();
   bool BuyPowerUp(int cost, std::string_view source, TrackerPurchasePoints point, int& inLevel,
                   int& inAll);
   bool BuyContinue(int cost, std::string_view source);

@@ -14,15 +14,30 @@
 
 namespace Pawlexa {
 
-void PWQGameUIController::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
-  if (won_) return;
-  isPlaying = false;
-  asked_ = nullptr;
-  if (!didPlayerWin) return PWQGameOverPopup::Show(loseCondition);
-  won_ = true;
+// With the word that frees the last pet, whose way is still to be seen.
+void PWQGameUIController::WinWithThisWord() {
+  PWQGameMode::Pets freed;
+  for (const auto& column : currentColumns)
+    if (column->HasPet() && column->GetLetterHeight() == 0)
+      freed.push_back(column->GetPetTile()->petType());
+  if (mode().PetsCaptured() + std::ssize(freed) < currentData->petsRequired()) return;
+  for (const SnugpawType type : freed) mode().AddPetCaptured(type);
+  Win();
+}
+
+void PWQGameUIController::Win() {
+  if (std::exchange(won_, true)) return;
   App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
                         PWQPlayer::Instance()->LevelUsage().Set("Level Success", true));
   mode().EndLevel();
+}
+
+void PWQGameUIController::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
+  if (won_ && !didPlayerWin) return;
+  isPlaying = false;
+  asked_ = nullptr;
+  if (!didPlayerWin) return PWQGameOverPopup::Show(loseCondition);
+  Win();
   MetaGame().ShowPanelryMonolith<PWQLevelClear>();
 }
 

@@ -172,6 +172,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Routine CheckAddPets();
   Routine Settle();
   void TakeUpHint();
+  void WinWithThisWord();
+  void Win();
   Routine AddColumnHint();
   Routine RefreshHint();
 

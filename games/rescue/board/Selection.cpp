@@ -147,6 +147,7 @@ Routine PWQGameUIController::SubmitStepline() {
     tile->HideTile();
     tile->object()->DestroyAfter(1);
   }
+  WinWithThisWord();
   co_await Seconds(0.2);
   for (const auto& column : currentColumns) column->RefreshTiles(false);
   currentSelectedTiles.clear();

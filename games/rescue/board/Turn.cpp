@@ -56,7 +56,7 @@ Routine PWQGameUIController::CheckPetCapture() {
     pet->object()->SetParent(petAnimationTransform);
     PlaySound(GeneralClip::ExtraWordFound);
     co_await pet->AnimateCapture(levelProgressObject->worldPosition());
-    mode().AddPetCaptured(pet->petType());
+    if (!won_) mode().AddPetCaptured(pet->petType());
     column->RemoveTile(pet);
     pet->object()->DestroyAfter(4);
     UpdateProgressUI(false);

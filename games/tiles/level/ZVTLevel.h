@@ -63,7 +63,6 @@ class ZVTLevel : public ZVTShape {
   // ----
   ZVTLevelProgress& progress();
   void LoadProgress();
-  void ResetProgress();
   std::string GetUniqueId() const;  // of its content: "[A,A,C,T][ACT,CAT]"
 
   // ---- building ----

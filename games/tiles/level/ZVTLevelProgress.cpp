@@ -115,9 +115,4 @@ void ZVTLevel::LoadProgress() {
   progress().levelCode = GetUniqueId();
 }
 
-void ZVTLevel::ResetProgress() {
-  progress() = {};
-  progress().Delete();
-}
-
 }  // namespace KVQ::Tilewhirl

@@ -92,7 +92,7 @@ Routine ZVTMainController::LoadLevel() {
   co_await EndOfFrame();
   ZVTUIGrid::Instance()->EnableGrid();
   if (availableWords.empty())
-    StartRoutine(LevelCompleted());  // the game was left right after the last answer
+    StartRoutine(LevelCompleted());  // until 1.0.0 it could be left before that
   else
     ZVTFtuxController::Instance()->CheckFTUX();
   GrantLettersReward(std::exchange(currentLevel->progress().lettersOwed, 0));
@@ -260,20 +260,17 @@ Routine ZVTMainController::LevelCompleted() {
                             .Set("Hints Used", counts.hintsUsed)
                             .Set("Trial Hints Used", counts.trialHintsUsed));
   isLevelCompleted = true;
+  // In the frame of the last answer: however soon the game is killed, the level is won.
+  Player& player = *App::Player();
+  player.SetLevel(player.level() + 1);
+  player.SaveState();
+  currentLevel->progress().Delete();
   GetOrAdd<FadeGroup>()->SetTakesInput(false);
   co_await Seconds(1.5);
 
-  Player& player = *App::Player();
-  player.SetLevel(player.level() + 1);
   if (auto* const popup = MetaGame().ShowPanelryMonolith<ZVTLevelClearPopup>())
     popup->ShowWithEffects();
-  ResetProgress();
-  player.SaveState();  // in the frame that deletes the progress, or a kill would repeat the level
   OnLevelCompleted();
-}
-
-void ZVTMainController::ResetProgress() {
-  if (currentLevel) currentLevel->ResetProgress();
 }
 
 // ---- debugging ----

@@ -52,7 +52,6 @@ class ZVTMainController : public KestrelSingleton<ZVTMainController> {
   void Hack_GrantWord();
   void Hack_CompleteLevel();
   void Find_Dispensable_tiles();  // Nothing calls this yet.
-  void ResetProgress();
 
   void OnStart() override;
 

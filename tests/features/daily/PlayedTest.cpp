@@ -49,3 +49,16 @@ TEST_F(DailyPlayedTest, AChallengeIsPlayedAcrossAKillAndPaidOnce) {
   EXPECT_EQ(game->Number("Coins"), coins + 40);
   EXPECT_EQ(game->Number("OfMonth/Count/Have"), 3);
 }
+
+// The evening's begins at noon.
+TEST_F(DailyPlayedTest, AChallengeIsWonWithItsLastWordThoughItsTimeIsOverAfterAKill) {
+  Start("--clock 2027-03-10T11:00:00Z");
+  Do({"until DailyChallenge", R"(player {"level": 7})"});
+  BeginLevel();
+  while (FindMarked()) {
+  }
+  Do({"reboot +2h"});
+  Start();
+  OpenCalendar();
+  EXPECT_EQ(game->Number("OfMonth/Count/Have"), 3);
+}

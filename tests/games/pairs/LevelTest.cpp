@@ -22,6 +22,7 @@ struct LevelTest : PairsTest {
     Level().Points = stars;
     Level().collectedChestRewards = chests;
     Game().OnLevelCompleted();
+    Wait(1);
   }
 };
 
@@ -257,6 +258,10 @@ TEST_F(LevelTest, KillsAroundTheLastMatchLoseAndDoubleNothing) {
   ASSERT_TRUE(Until([] { return Board().IsReady(); }));
   Board().Hack_GrantMatch();
   const int stars = Level().Points, chests = Level().collectedChestRewards;
+  EXPECT_EQ(App::Player()->level(), 4);
+  App::Player()->SetLevel(3);  // until 1.0.0 it was won only when the card came
+  Prefs::DeleteKey(PSQTreasureChestController::WINNINGS_KEY);
+  Level().SaveToJSON();
   Kill();
   Resume();
   Await("PSQLevelCompletePopup");

@@ -1,5 +1,6 @@
 // Turns and power-ups on the pet-rescue board, by taps.
 
+#include "app/player/Prefs.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Image.h"
@@ -157,8 +158,10 @@ TEST_F(TurnTest, ARescueRefillsAndSendsTheNextPetToTheTallestColumn) {
 
 TEST_F(TurnTest, AWinComesBeforeTheBalloons) {
   Lay({"c*", "e!a", "t"});
-  Submit("cat");
-  EXPECT_TRUE(Board().won());
+  Spell("cat");
+  Tap("Submit");
+  EXPECT_EQ(App::Player()->level(), 31) << "and before it is seen";
+  Settle();
   EXPECT_EQ(Column(1), "e!");
   EXPECT_EQ(Column(2), "");
   Board().QAHACK_ClearLevel();
