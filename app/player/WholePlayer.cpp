@@ -227,10 +227,11 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   return ownId == " ";  // who has an id is no newcomer, and would have signed out of his account
 }
 
-void WholePlayer::TellOrGoOn() {
+void WholePlayer::TellOrGoOn(bool mayGoOn) {
   if (!beginAnew || isTold) return;
   if (BehaviorHooks::Get().hasSolvedLevel()) return MetaGame().LoadScene(SceneType::Game, false);
-  news().isAny ? void(isTold = true) : GoOn();
+  isTold = news().isAny;
+  if (!isTold && mayGoOn) GoOn();
 }
 
 bool WholePlayer::waits() {

@@ -51,7 +51,7 @@ class WholePlayer {
     bool isAny = false;
   };
   // He is at a rest. Who has nothing to be told goes on unseen; a solved level is won first.
-  static void TellOrGoOn();
+  static void TellOrGoOn(bool mayGoOn = true);
   static bool waits();  // until he has read it
   static News news();
   static void GoOn();

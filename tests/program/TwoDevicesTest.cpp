@@ -57,12 +57,14 @@ class TwoDevicesTest : public testing::Test {
       device.game->Does(command);
   }
   static bool IsTold(Device& device) { return device.game->Does("on SaveNotice/Card/Continue"); }
-  // He hears of the tablet while that goes on, and is told at its end.
-  void ExpectToBeToldAfter(const char* work) {
+  // The phone hears of the tablet when he has begun that.
+  void HearsAfter(const char* touch) {
     server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
-    for (const char* command : {"wait 4", "offline off", "leave", "wait 1", work})
+    for (const char* command : {"wait 4", "offline off", "leave", "wait 1", touch})
       EXPECT_TRUE(phone_.game->Does(command)) << command;
     server_.LetGo();
+  }
+  void ExpectToBeToldAfterThis() {
     phone_.game->Does("wait 1");
     EXPECT_FALSE(Contains(phone_.game->Do("tree"), "SaveNotice/"));
     EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
@@ -580,7 +582,8 @@ TEST_F(TwoDevicesTest, WhoStandsInHisRestaurantIsToldThere) {
   Leave(tablet_);
   for (const char* command : {"drag 540,500 540,900", "until Restaurant", "wait 3"})
     EXPECT_TRUE(phone_.game->Does(command)) << command;
-  ExpectToBeToldAfter("tap Build");
+  HearsAfter("tap Build");
+  ExpectToBeToldAfterThis();
 }
 
 // Before he grows more trees that are lost.
@@ -592,7 +595,22 @@ TEST_F(TwoDevicesTest, WhoStandsInHisForestIsToldThere) {
     EXPECT_TRUE(phone_.game->Does(command)) << command;
   Win(tablet_, 61);
   Leave(tablet_);
-  ExpectToBeToldAfter("tap Grow");
+  HearsAfter("tap Grow");
+  ExpectToBeToldAfterThis();
+}
+
+TEST_F(TwoDevicesTest, WhoOnlyLooksAtHisForestIsNotTakenFromThere) {
+  Begin("Groveline", R"(player {"level": 60})");
+  phone_.game->Do(R"(forest {"forest": 2, "trees": 3, "acorns": 9000, "taught": true})");
+  BothAreAlike();
+  for (const char* command : {"offline on", "tap Dock/Forest", "until Grow", "wait 2"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  Win(tablet_, 61);
+  Leave(tablet_);
+  HearsAfter("tap Safe/Info");
+  for (const char* command : {"wait 2", "on", "wait 1"}) phone_.game->Does(command);
+  EXPECT_TRUE(phone_.game->Does("tap Grow"));
+  ExpectToBeToldAfterThis();
 }
 
 // What it brings is certain with the spin. The tablet takes the save over meanwhile.

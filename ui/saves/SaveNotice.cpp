@@ -63,10 +63,9 @@ static bool IsBuilding() {
          !MetaGame().IsLoadingScene() && !StartPopups::IsPlayerBusy();
 }
 
-static bool IsFreeAtHome() {
+static bool HasMoreToSee() {
   const auto* const windows = WGWindowManager::Instance();
-  return (StartPopups::IsFreeAtHome() || IsBuilding()) && !IsAway() &&
-         !(windows && windows->HasQueuedWindows());
+  return IsAway() || (windows && windows->HasQueuedWindows());
 }
 
 static bool IsDue() {
@@ -82,7 +81,7 @@ class SaveWatcher : public Component {
   void OnCreated() override { object()->Survive(); }
   void OnLateUpdate() override {  // what else waits until he is free comes first
     if (notice_) return;
-    if (WholePlayer::joinsLater() && IsFreeAtHome()) WholePlayer::TellOrGoOn();
+    if (WholePlayer::joinsLater() && !HasMoreToSee()) TellAtARest();
     if (!IsDue()) return;
     notice_ = Resources::Make(kTemplate, nullptr);
     if (!notice_) return SetEnabled(false);
@@ -90,7 +89,18 @@ class SaveWatcher : public Component {
   }
 
  private:
+  // The game goes on at home, so who builds is not taken from there without a word. There is more
+  // to tell only when more is saved.
+  void TellAtARest() {
+    const int saved = Settings::store().flushes();
+    if (StartPopups::IsFreeAtHome())
+      WholePlayer::TellOrGoOn();
+    else if (IsBuilding() && std::exchange(savedWhenAsked_, saved) != saved)
+      WholePlayer::TellOrGoOn(false);
+  }
+
   Ref<SceneObject> notice_;
+  int savedWhenAsked_ = 0;
 };
 
 }  // namespace

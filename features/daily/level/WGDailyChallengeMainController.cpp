@@ -162,7 +162,9 @@ void WGDailyChallengeMainController::OnComplete() {
   if (auto* const events = WordGameEventsController::Instance())
     events->OnDailyChallengeLevelComplete();
   WGDailyChallengeManager::Instance()->OnChallengeCompleted();
-  Tween::Delay(this, 1.75f, {this, &WGDailyChallengeMainController::ShowLevelComplete})
+  constexpr float kTillLastWordIsSeen = 3.25f;
+  Tween::Delay(this, kTillLastWordIsSeen,
+               {this, &WGDailyChallengeMainController::ShowLevelComplete})
       .InRealTime();
 }
 
