@@ -300,18 +300,12 @@ bool App::IsQuitting() {
   return ThisRun::quitting;
 }
 
-static void NoteLastSeen() {
-  const Deeds::TimePasses noDeed;
-  App::Player()->properties->LastSeenDateString =
-      DateTimeCheat::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
-  App::Player()->SaveState();
-}
-
 void App::OnPause(bool paused) {
   if (!appStarted) return;
   if (paused) {
+    Player()->properties->LastSeenDateString =
+        DateTimeCheat::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
     Player()->SaveState();  // and on disk before the pause begins: the program sees to that
-    NoteLastSeen();
     state().isLeft = true;
   } else {
     Deeds::Arrive();

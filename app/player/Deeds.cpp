@@ -44,7 +44,7 @@ static void CountWhatChanged() {
   const bool hasAdded = Ledger::WriteLine() && Input::touches() > 0;
   if (!HasPlayerChanged()) return;
   const int counted = touchesCounted;
-  if (Input::touched()) touchesCounted = Input::touches();
+  if (Input::touched() && !World::away()) touchesCounted = Input::touches();
   if (hasAdded || counted != touchesCounted) Deeds::Count();
 }
 

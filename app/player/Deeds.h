@@ -5,7 +5,7 @@
 // A deed is a touch that changes the save at once, whatever it is for, or what it brings to his
 // balances later, as with spins that go on. So all that he does counts without anybody's doing.
 // What opens or goes by itself a moment after a touch, such as a window, a level or a tip, may note
-// that it was seen: who only looks on has done nothing.
+// that it was seen, and the game when he left it: who only looks on has done nothing.
 
 #include "app/player/Ledger.h"
 #include "engine/data/SettingsStore.h"

@@ -6,7 +6,6 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -272,7 +271,6 @@ bool AdsUIController::CanShowAdsControlPopup(bool adWaterfallOn) const {
 }
 
 void AdsUIController::SawAdsControl() {
-  const Deeds::TimePasses seeingIsNoDeed;
   Prefs::SetInt(Pref_SeenAdsControl, 1);
 }
 
@@ -292,7 +290,6 @@ bool AdsUIController::CanShowFreeHintPopup() const {
 }
 
 void AdsUIController::SawFreeHint() {
-  const Deeds::TimePasses seeingIsNoDeed;
   Prefs::SetInt(Pref_SeenFreeHint, 1);
 }
 

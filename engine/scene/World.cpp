@@ -285,6 +285,10 @@ bool World::quitting() {
   return state().quitting;
 }
 
+bool World::away() {
+  return state().paused || state().quitting;
+}
+
 static Lasting<std::vector<Action>> Resets;
 
 void World::OnReset(Action reset) {

@@ -53,6 +53,7 @@ class World {
   // Tells everyone, then destroys all scenes. Nothing self-made appears from here on.
   static void Quit();
   static bool quitting();
+  static bool away();  // in the background, or quitting: after the last frame, and all touches
 
   // A fresh world in the same process, for tests: everything destroyed, time at zero, no listener
   // left on these hooks and on the events of Scenes, then each function given to OnReset called.

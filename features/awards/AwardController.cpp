@@ -244,7 +244,6 @@ bool AwardController::Tell(std::string_view title, std::string_view text, const 
   Award news = GenerateAwardFromPair({{std::string(AwardType::NEWS), 0}});
   if (!id.empty()) news.id = id;
   news.text = Concat(title, "\n", text);
-  const Deeds::TimePasses noDeed;
   ServerHandler::Instance()->AddAward(news);
   if (AwardController* const awards = Instance()) awards->FetchSoon();
   return true;

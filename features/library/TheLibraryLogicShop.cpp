@@ -1,7 +1,6 @@
 // The shop: eight books for golden apples, drawn anew each day, and packs for gems.
 
 #include "app/due/Price.h"
-#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -44,7 +43,6 @@ Books TheLibraryLogic::PurchasableBooks() {
   Books offer = DeserializeBooksFromSkuCount(Prefs::GetJson(kOffer));
   if (!offer.empty() && DateTimeCheat::UtcNow() <= NextPurchasableRefreshDate()) return offer;
 
-  const Deeds::TimePasses noDeed;
   offer.clear();
   for (const BookRarity rarity : PurchasableRarityDispersion)
     if (const BookInfo* const book = DrawForSlot(rarity, offer)) offer.push_back(book);

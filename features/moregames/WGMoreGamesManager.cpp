@@ -7,7 +7,6 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -119,7 +118,6 @@ void WGMoreGamesManager::ShowPopupDuringBonusCollectFlow() {
 // Who has none of the games is asked some times in a row, then left alone for a while.
 void WGMoreGamesManager::HandlePopupClosed() {
   if (!std::exchange(state.popupShowingFromBonusCollect, false)) return;
-  const Deeds::TimePasses noDeed;
   if (state.gamesInstalled > 0) {
     SetConsecutiveNoInstallDays(0);
     CKeystash::DeleteKey(pref_next_show_time);

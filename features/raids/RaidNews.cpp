@@ -1,6 +1,5 @@
 #include "features/raids/RaidNews.h"
 
-#include "app/player/Deeds.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 
@@ -27,7 +26,6 @@ DateTime ReadNewsTime(std::string_view key) {
 }
 
 void WriteNewsTime(std::string_view key, DateTime time) {
-  const Deeds::TimePasses readingIsNoDeed;
   Prefs::SetJson(key, Json(ToText(time)));
 }
 

@@ -5,7 +5,6 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
-#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -103,7 +102,6 @@ void RestoreProgressManager::OnServerResponded(Notification& notification) {
 
 // Another game of his, on another device, may have told this one another address.
 void RestoreProgressManager::HearWhoIsSignedIn(const std::string& account) {
-  const Deeds::TimePasses noDeed;
   Player& player = *App::Player();
   if (account.empty()) {
     ForgetAccount();

@@ -35,7 +35,6 @@ static bool HasNewIdentity(const Profile& me) {
 
 // He may have changed them on another device, or here while the server didn't hear of it.
 void LeaguesDataController::JoinIdentity(Profile& told) {
-  const Deeds::TimePasses noDeed;
   PlayerProperties& player = *App::Player()->properties;
   if (told.Name == Profile::kNoName) return;
   player.TakeName(told.Name, told.nameChanged);

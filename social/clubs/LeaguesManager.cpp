@@ -257,7 +257,6 @@ static void TeaseWithDailyReward() {
   constexpr std::string_view kDay = "leagues_last_cont_day";
   const DateTime today = DateTimeCheat::Today();
   if (Prefs::GetTime(kDay) == today) return;
-  const Deeds::TimePasses noDeed;
   Prefs::SetTime(kDay, today);
   if (LeaguesManager::DAO()->DailyRewardAmount <= 0) LeaguesManager::DAO()->DailyRewardAmount = -1;
   LeaguesManager::NOTIFY_API()->Notify(OnMyProfileUpdate);
@@ -349,7 +348,6 @@ void LeaguesManager::HandleError(const std::string& apiCall, const Json& respons
   const std::string news = Concat("refused ", responseObject["order_id"].Text());
   if (!AwardController::Tell(title, message, news)) return;
   DisplayError(message, title);
-  const Deeds::TimePasses noDeed;
   if (Screens()) ServerHandler::Instance()->CashOutAward(news);
 }
 

@@ -5,7 +5,6 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -70,7 +69,6 @@ bool TournamentsManager::IsKnown() {
 }
 
 void TournamentsManager::SetKnown() {
-  const Deeds::TimePasses seeingIsNoDeed;
   if (!IsKnown()) Prefs::SetInt(kKnown, 1);
 }
 

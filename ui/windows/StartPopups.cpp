@@ -40,7 +40,6 @@ static bool& hasStarted = PerWorld(false);
 static int& levels = PerWorld(0);  // begun on this visit
 
 void StartPopups::OnLeft() {
-  const Deeds::TimePasses noDeed;
   Prefs::SetTime(kLastHere, DateTimeCheat::UtcNow());
 }
 

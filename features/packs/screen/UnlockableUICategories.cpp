@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "features/packs/CategoryPacksManager.h"
@@ -52,7 +51,6 @@ void UnlockableUICategories::AnnounceOnce() {
   if (Prefs::GetInt(kShown)) return;
   if (OneAtATime::IsCovered(object()))
     return After(1, "announce", {this, &UnlockableUICategories::AnnounceOnce});
-  const Deeds::TimePasses seeingIsNoDeed;
   Prefs::SetInt(kShown, 1);
   entry()->ShowToolTip(
       Localization::Localize("new_feature_unlocked_e_upper", "NEW FEATURE UNLOCKED!"));

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
@@ -65,7 +64,6 @@ struct Account {
     return {json["user"].Text(), json["revision"].Int(), Losses::From(json["settled"])};
   }
   void Save() const {
-    const Deeds::TimePasses noDeed;
     Prefs::SetJson(
         kKey, Json().Set("user", user).Set("revision", revision).Set("settled", settled.Encode()));
   }

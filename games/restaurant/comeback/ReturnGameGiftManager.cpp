@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -33,7 +32,6 @@ static std::optional<ReturnGameGiftReward> RewardFor(float hours) {
 }
 
 static void StoreLeaveTime() {
-  const Deeds::TimePasses noDeed;
   Prefs::SetTime(ReturnGameGiftManager::LASTPLAYEDTIMEKEY, DateTimeCheat::UtcNow());
 }
 

@@ -1,7 +1,6 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "engine/data/Clock.h"
@@ -117,7 +116,6 @@ void LDQNewsPopup::CloseWindow() {
 
 // It is read when he closes it.
 void LDQNewsPopup::OnDisabled() {
-  const Deeds::TimePasses readingIsNoDeed;
   if (KVQWindow::WasClosed(this)) Prefs::DeleteKey(kUntold);
 }
 

@@ -197,7 +197,6 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
     LocalNotificationsPlugin::PostNotification(kType, time, GetOffensiveActionLPNTitle(),
                                                GetOffensiveActionLPNMessage(*action), {});
   }
-  const Deeds::TimePasses noDeed;
   Prefs::SetJson(kPlan, plan);
 }
 

@@ -3,6 +3,7 @@
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "engine/scene/World.h"
 #include "tests/support/GameTest.h"
 
 #include <functional>
@@ -53,6 +54,11 @@ TEST_F(DeedsTest, WhatComesByItselfAfterATouchIsNoDeedUnlessItBringsSomething) {
   Prefs::SetInt("window_seen", 1);
   Frames(2);
   EXPECT_EQ(Count(), 0) << "a window that he has opened or closed";
+  Touch([] {});
+  Prefs::SetInt("last_here", 1);
+  World::Pause(true);
+  EXPECT_EQ(Count(), 0) << "what the game notes as he leaves";
+  World::Pause(false);
   Touch([&] {
     const Deeds::TimePasses noDeed;
     pay();
