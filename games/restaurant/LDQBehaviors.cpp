@@ -8,6 +8,8 @@
 #include "common/Localization.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/events/hud/LDQEventProgressBar.h"
+#include "games/restaurant/events/hud/LDQEventUIController.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQPackageDefinitions.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
@@ -108,8 +110,10 @@ void LDQMetaGameBehavior::AppendUserProperties(std::string_view, Json& propertie
 
 // Who plays on without a rest still pauses between two spins, for whatever waits for that.
 bool LDQGameplayBehavior::IsMoveUnderWay() const {
+  const auto* const slot = LDQSlotUIManager::Instance();
   const auto* const restaurant = LDQRestaurantUI::Instance();
-  return (LDQSlotUIManager::Instance() && !ReelsIdle()) || (restaurant && restaurant->IsBuilding());
+  return (slot && (!ReelsIdle() || slot->eventUIController->eventProgressBar->filling())) ||
+         (restaurant && restaurant->IsBuilding());
 }
 
 std::string LDQGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {
