@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
@@ -139,7 +140,10 @@ void Orders::OnAnswer(const std::string& id, Json answer) {
   const Order order = found->order;
   if (IsClear(answer)) {
     open_.erase(found);
-    Save();
+    {
+      const Deeds::TimePasses noDeed;
+      Save();
+    }
     if (order.price) Settle(*order.price, id, accepted);
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);

@@ -16,25 +16,16 @@
 
 static int &touchesCounted = PerWorld(0), &touchesAtArrival = PerWorld(0);
 static SettingsStore::Keyring& writtenByTime = PerWorld();  // since the last flush
-static int& flushes = PerWorld(0);
-
-// A synchronisation counts before the next flush, which then still finds the same changes.
-static SettingsStore::Keyring& WrittenByTime() {
-  const int before = std::exchange(flushes, Settings::store().flushes());
-  if (before != flushes) writtenByTime.clear();
-  return writtenByTime;
-}
 
 Deeds::TimePasses::TimePasses() : before_(Settings::store().changes()) {}
 
 Deeds::TimePasses::~TimePasses() {
-  SettingsStore::Keyring& written = WrittenByTime();
   for (const std::string& key : Settings::store().changes())
-    if (!before_.contains(key)) written.insert(key);
+    if (!before_.contains(key)) writtenByTime.insert(key);
 }
 
 static bool HasPlayerChanged() {
-  const SettingsStore::Keyring& byTime = WrittenByTime();
+  const SettingsStore::Keyring byTime = std::exchange(writtenByTime, {});
   return std::ranges::any_of(Settings::store().changes(), [&](const std::string& key) {
     return !WholePlayer::IsOfDevice(key) && !byTime.contains(key);
   });

@@ -145,7 +145,7 @@ bool WholePlayer::joinsLater() {
 
 void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   App::Player()->SaveState();
-  Settings::store().beforeFlush();
+  Settings::store().Flush();  // which counts what he has done
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
   if (beginAnew && !Prefs::HasKey(kUntold) && news().isAny) Prefs::SetJson(kUntold, elsewhere.save);
   if (!joinsFirst.IsNull()) {

@@ -322,7 +322,6 @@ void SettingsStore::Flush() {
     changes[key] = found == values_.end() ? std::nullopt : std::optional(found->second);
   }
   changed_.clear();
-  ++flushes_;
   file_->Write(std::move(changes));
 }
 

@@ -1,5 +1,6 @@
 // What counts as done.
 
+#include "app/due/Orders.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -69,4 +70,17 @@ TEST_F(DeedsTest, WhatComesByItselfAfterATouchIsNoDeedUnlessItBringsSomething) {
   App::Player()->SaveState();
   Frames(2);
   EXPECT_EQ(Count(), 1) << "what he began goes on";
+}
+
+TEST_F(DeedsTest, AnAnswerThatMeetsATouchIsNoDeed) {
+  StartServer();
+  Begin();
+  Do("idle");
+  server().Next(R"({"path": "/api/told", "body": "{\"success\": true}"})");
+  Orders::Place({"/api/told"});
+  Frames(1);
+  const int deeds = Count();
+  for (int taps = 0; taps < 60 && Orders::IsOpen("/api/told"); ++taps) TouchTest::Tap({5, 5});
+  EXPECT_FALSE(Orders::IsOpen("/api/told"));
+  EXPECT_EQ(Count(), deeds);
 }
