@@ -322,6 +322,7 @@ void SettingsStore::Flush() {
     changes[key] = found == values_.end() ? std::nullopt : std::optional(found->second);
   }
   changed_.clear();
+  ++flushes_;
   file_->Write(std::move(changes));
 }
 

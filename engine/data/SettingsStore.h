@@ -45,6 +45,7 @@ class SettingsStore {
   // The keys written or removed since the last flush.
   const Keyring& changes() const { return changed_; }
   bool changed() const { return !changed_.empty(); }
+  int flushes() const { return flushes_; }  // that had something to write
 
   // For the end of a frame: returns at once.
   void Flush();
@@ -73,6 +74,7 @@ class SettingsStore {
 
   Values values_;
   Keyring changed_;
+  int flushes_ = 0;
   std::unique_ptr<SettingsFile> file_;
   Trouble atStart_ = Trouble::kNone;
   bool lost_ = false;
