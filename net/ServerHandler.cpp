@@ -191,6 +191,7 @@ void ServerHandler::OnSaveKept(const Json& boughtBefore) {
     Receipts::ServerKnows(boughtBefore);
     PurchasesSynchronised().Run();
   }
+  Ledger::PutAwayOldest();
   if (!Receipts::UnknownToServer().empty()) RequestDataFlush();  // bought while this one was out
 }
 

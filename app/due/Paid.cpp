@@ -1,6 +1,5 @@
 #include "app/due/Paid.h"
 
-#include "app/due/Orders.h"
 #include "app/player/Ledger.h"
 
 bool Paid::Buy(const Price& price) const {
@@ -17,10 +16,7 @@ static std::string_view BalanceOf(const Price& price) {
 void Paid::HasCost(const Price& price) const {
   if (price.amount <= 0) return;
   Json open = Prefs::GetJson(kOpen);
-  open.Edit(Concat(Ledger::Device(), "|", Ledger::NextLine(), "|", Orders::NewId()))
-      .Set("what", what_)
-      .Set(BalanceOf(price), price.amount)
-      .Set("day", Ledger::Today());
+  open.Edit(Ledger::NewName()).Set("what", what_).Set(BalanceOf(price), price.amount);
   Prefs::SetJson(kOpen, open);
 }
 

@@ -1,6 +1,5 @@
 #include "app/due/Winnings.h"
 
-#include "app/due/Orders.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
@@ -63,10 +62,9 @@ static std::vector<WonPrize> AllWon() {
   for (const Json& one : stored) {
     WonPrize prize = Decode(one);
     if (const std::vector<WonPrize> steps = std::exchange(prize.steps, {}); !steps.empty()) {
-      const Json had = Prefs::GetJson(Ledger::kById);
       prize.things.clear();
       for (const WonPrize& step : steps)
-        if (!had.Has(step.once) && known.insert(step.once).second) prize.AddStep(step);
+        if (!Ledger::Has(step.once) && known.insert(step.once).second) prize.AddStep(step);
       if (prize.steps.empty()) continue;
     }
     all.push_back(prize);
@@ -86,7 +84,7 @@ void Winnings::NameAll(std::string_view formerKey) {
   for (WonPrize& prize : all) {
     if (!prize.once.empty() || !prize.name.empty() || !prize.steps.empty()) continue;
     prize.name = formerKey.empty()
-                     ? Concat("won ", Orders::NewId())
+                     ? Ledger::NewName()
                      : Concat(formerKey, " ", prize.id, " ", Encode(prize)["things"].Write());
     isNew = true;
   }
@@ -187,20 +185,18 @@ std::vector<WonPrize> Winnings::With(std::string_view type) {
   return all;
 }
 
-std::vector<std::string> Winnings::Known(std::string_view butFor) {
-  std::vector<std::string> known;
-  const Json had = Prefs::GetJson(Ledger::kById);
-  for (const auto& [once, amounts] : had.Members()) known.push_back(once);
+Json Winnings::Known(std::string_view butFor) {
+  Json known = Prefs::GetJson(Ledger::kById);
   for (const WonPrize& prize : AllWon()) {
     if (prize.once.empty() || prize.id == butFor) continue;  // its event still offers these steps
-    known.push_back(prize.once);
-    for (const WonPrize& step : prize.steps) known.push_back(step.once);
+    known.Set(prize.once, {});
+    for (const WonPrize& step : prize.steps) known.Set(step.once, {});
   }
   return known;
 }
 
 bool Winnings::Knows(std::string_view once) {
-  return std::ranges::count(Known(), once) > 0;
+  return Ledger::Has(once) || Known().Has(once);
 }
 
 // What this frame adds came by it, unless `Pay` gave it: then the rest is something else.
@@ -215,7 +211,7 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   for (auto& [name, amount] : prize->things)
     if (name == type) amount -= 1;
   std::erase_if(prize->things, [](const auto& thing) { return thing.second <= 0; });
-  if (!prize->name.empty()) prize->name += '+';  // the rest, for each of his devices
+  if (!prize->name.empty()) prize->name.insert(0, "rest of ");  // the rest, for each of his devices
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 

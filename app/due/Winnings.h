@@ -62,7 +62,7 @@ class Winnings {
   // Those that hold such a thing, by whatever id.
   static std::vector<WonPrize> With(std::string_view type);
   static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
-  static std::vector<std::string> Known(std::string_view butFor = {});  // all, but of that prize
+  static Json Known(std::string_view butFor = {});  // all, but of that prize: {once: ...}
   // What its own window does: the prize is on the balance and marked as `taken` in one frame. So
   // the player gets the same there as by the notice, and tracking hears the same. What is played
   // for comes alone, opens as the next window, and is marked by it. False for nothing,

@@ -19,10 +19,6 @@ namespace {
 
 constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
 
-bool Contains(const Json& list, const Json& item) {
-  return std::ranges::find(list, item) != list.end();
-}
-
 // Null for what is neither JSON nor a time.
 Json Read(const Json& save, std::string_view kind, std::string_view key) {
   const Json& stored = save[kind][key];
@@ -79,28 +75,27 @@ bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts)
     DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
   if (known.Has(id) && more.empty()) return false;
   Add(joined, more);
-  known.Set(id, Ledger::Sum(known[id], more).Set("day", amounts["day"]));
+  known.Set(id, Ledger::Sum(known[id], more));
   return true;
 }
 
-// Of a payment, by its id (see Paid). Of nothing else.
+// By a Ledger::NewName, or if it was had long ago.
 bool HasHeardOf(const Json& save, std::string_view id) {
   const std::vector<std::string> parts = Split(id, "|");
   const Json lines = Read(save, kTexts, Ledger::kLines);
-  return parts.size() == 3 && lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
+  if (lines.Has(parts[0])) return lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
+  return Contains(save[kTexts][Ledger::kMarks].Text(), Ledger::MarkOf(id));
 }
 
 void JoinWhatHasAnId(Json& joined, const Json& other) {
   Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken);
   const Json others = Read(other, kTexts, Ledger::kById);
-  int today = 0;
-  for (const Json& all : {known, others})
-    for (const auto& [id, amounts] : all.Members()) today = std::max(today, amounts["day"].Int());
+  const std::string waiting = joined[kSecrets][Winnings::kWaiting].Text();
   for (const auto& [id, amounts] : others.Members()) {
-    // A payment that this save knows is still open here, or was had.
-    if (amounts["day"].Int() < today - Ledger::kDaysKnown || HasHeardOf(joined, id)) continue;
+    // A payment that this save knows is still open here. All else was had.
+    if (!known.Has(id) && HasHeardOf(joined, id) && !Contains(waiting, Json(id).Write())) continue;
     // What he has had there is not offered here any more.
-    if (Take(joined, known, id, amounts) && !Contains(taken, id)) taken.Add(id);
+    if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one. What is open
   // here, and there no more, he has had.
@@ -126,7 +121,7 @@ void JoinReceipts(Json& joined, const Json& other) {
              others = Receipts::In(other);
   Json due = Read(joined, kTexts, Receipts::kCameAlong);
   for (const auto& [id, goods] : others.Members())
-    if (!Contains(had, id) && !known.Has(id)) due.Set(id, goods);
+    if (!std::ranges::count(had, Json(id)) && !known.Has(id)) due.Set(id, goods);
   Write(joined, kTexts, Receipts::kCameAlong, due);
 }
 
@@ -143,15 +138,16 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
       taken.Add(one["id"]);  // so whoever offers it goes on
   for (const Json& one : own)
     for (const Json& step : one["steps"]) had.Set(step["once"].Text(), {});
+  const auto wasHad = [&](const std::string& id) { return had.Has(id) || HasHeardOf(joined, id); };
   for (Json one : others) {
     if (const Json steps = one["steps"]; !steps.empty()) {
-      const auto isKnown = [&](const Json& step) { return had.Has(step["once"].Text()); };
+      const auto isKnown = [&](const Json& step) { return wasHad(step["once"].Text()); };
       if (std::ranges::all_of(steps, isKnown)) continue;
       one.Set("once", Concat("up to ", steps[steps.size() - 1]["once"].Text()));
     }
     const std::string id = idOf(one);
     const auto isSame = [&](const Json& known) { return idOf(known) == id; };
-    if (id.empty() || had.Has(id) || std::ranges::any_of(all, isSame)) continue;
+    if (id.empty() || wasHad(id) || std::ranges::any_of(all, isSame)) continue;
     // Its event, as it stands here, has nothing to do with it.
     const auto takesItsPlace = [&](const Json& known) { return known["id"] == one["id"]; };
     if (one["offered_until"].Long() > 0 || std::ranges::any_of(all, takesItsPlace))
@@ -221,7 +217,6 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   Json joined = isBehind ? theirs : own;
   const Json& other = isBehind ? own : theirs;
   JoinWhatHasAnId(joined, other);
-  JoinLines(joined, other, buildsWith);
   JoinReceipts(joined, other);
   JoinWaiting(joined, other, kTexts, ServerHandler::kAwards,
               [](const Json& award) { return Concat("award ", award["id"].Text()); });
@@ -231,6 +226,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   });
   JoinWaiting(joined, other, kSecrets, "orders_open",
               [](const Json& order) { return Concat(Ledger::kOrder, order["id"].Text()); });
+  JoinLines(joined, other, buildsWith);  // by which it was known so far what each has heard of
   JoinSettings(joined, other);
   JoinIdentity(joined, other);
   // Who has signed out on one device, or has signed in, has done so there only.

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "engine/data/Cipher.h"
 #include "engine/data/Decimal.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
@@ -52,21 +53,11 @@ static Json Added() {
   return Ledger::Sum(counted, before, -1);
 }
 
-int Ledger::Today() {
-  return static_cast<int>((DateTimeCheat::UtcNow() - DateTime()).totalDays());
-}
-
 // The server may hear otherwise that he has had it, and this device never come back.
 static void Note(const std::string& id, const Json& added) {
   ServerHandler::SendSoon();
-  const int today = Ledger::Today();
-  Json known = Json::EmptyObject();
-  const Json before = Prefs::GetJson(Ledger::kById);
-  for (const auto& [other, amounts] : before.Members())
-    if (amounts["day"].Int() >= today - Ledger::kDaysKnown ||
-        (other.starts_with(Ledger::kOrder) && amounts.size() > 1))
-      known.Set(other, amounts);
-  Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added).Set("day", today)));
+  Json known = Prefs::GetJson(Ledger::kById);
+  Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added)));
 }
 
 bool Ledger::WriteLine() {
@@ -76,14 +67,15 @@ bool Ledger::WriteLine() {
   if (added.empty() && id.empty()) return false;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
   if (!id.empty()) return Note(id, added), !added.empty();
-  const std::string device = Device();
-  Json lines = Prefs::GetJson(kLines);
-  Prefs::SetJson(kLines, lines.Set(device, Sum(lines[device], added).Set("count", NextLine())));
+  Json lines = Prefs::GetJson(kLines), &line = lines.Edit(Device());
+  line = Sum(line, added).Set("count", line["count"].Int() + 1);
+  Prefs::SetJson(kLines, lines);
   return true;
 }
 
-int Ledger::NextLine() {
-  return Prefs::GetJson(kLines)[Device()]["count"].Int() + 1;
+std::string Ledger::NewName() {
+  const int next = Prefs::GetJson(kLines)[Device()]["count"].Int() + 1;
+  return Concat(Device(), "|", next, "|", Orders::NewId());
 }
 
 static const Step beginning(kAllGames, App::Modules(), 1,
@@ -118,7 +110,24 @@ std::string Ledger::PutOff() {
 }
 
 bool Ledger::Has(std::string_view id) {
-  return Prefs::GetJson(kById).Has(id);
+  return Contains(Prefs::GetString(kById), Json(id).Write() + ":") ||
+         Contains(Prefs::GetString(kMarks), MarkOf(id));
+}
+
+std::string Ledger::MarkOf(std::string_view id) {
+  return Sha256(id).substr(0, 12);
+}
+
+void Ledger::PutAwayOldest() {
+  constexpr size_t kLatest = 1000;
+  Json latest = Prefs::GetJson(kById);
+  if (latest.size() <= kLatest) return;
+  const Deeds::TimePasses noDeed;
+  const std::string oldest = latest.Members().front().name;
+  latest.Remove(oldest);
+  Prefs::SetJson(kById, latest);
+  if (!Prefs::GetJson(kLines).Has(oldest.substr(0, oldest.find('|'))))  // a NewName says enough
+    Prefs::SetString(kMarks, Prefs::GetString(kMarks) + MarkOf(oldest));
 }
 
 std::string Ledger::OfToday(std::string_view what) {

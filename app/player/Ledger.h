@@ -6,7 +6,7 @@
 // the first line is nobody's.
 //
 // What has an id, such as a prize or a day's bonus, is no part of the line. It is noted with its
-// amounts, and had once, also when he takes it on two devices:
+// amounts, and had once for ever, also when he takes it on two devices:
 //
 //   const Ledger::Once prize(Concat("award ", id));
 //   Rewards::Give("credits", amount, {"Award"});
@@ -20,7 +20,6 @@ class Ledger {
  public:
   // With each save: whether this device has added anything since the last one.
   static bool WriteLine();
-  static int NextLine();  // its number
 
   // All that comes to the balances while there is one comes by that id. Without one, whoever gives
   // it keeps a note of its own, as Receipts do.
@@ -42,18 +41,23 @@ class Ledger {
   // It comes later: by that id, if there is one, as soon as what now holds it is had.
   static std::string PutOff();
   static bool Has(std::string_view id);
+  // Of something that this device has. Whoever knows its next line has heard of it.
+  static std::string NewName();
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
-  static constexpr std::string_view kOrder = "order ";  // whose refund is never forgotten
-  static std::string OfToday(std::string_view what);    // an id
+  static constexpr std::string_view kOrder = "order ";
+  static std::string OfToday(std::string_view what);  // an id
   // What is earned again and again, such as a full chest, has another id each time. Devices that
   // take over this save know it by that; what each earns by itself comes from each.
   static void Earn(std::string_view what);
   static std::string Earned(std::string_view what);  // the id of the last one
 
-  static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id";
-  static constexpr int kDaysKnown = 200;  // ids; after that, nothing comes along by them
-  static int Today();                     // as noted with them: "day"
+  static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id",
+                                    kMarks = "marks_of_ids";
+  // A save has room for thousands of ids, not for those of years. So of the oldest that the server
+  // has, a mark is left. A save that has missed so many is behind, and needs no amounts.
+  static void PutAwayOldest();
+  static std::string MarkOf(std::string_view id);
   // The settings that are balances, and no others, each with the reward that adds just its amount
   // to it (app/Rewards.h), and what it is called among a purchase's goods.
   struct Balance {

@@ -58,23 +58,19 @@ Json WholePlayer::Save() {
 }
 
 Json WholePlayer::Copy(const std::function<bool(std::string_view key)>& isWanted) {
-  Json whole = Json::EmptyObject(), fractions = whole, texts = whole, secrets = whole;
+  Json copy = Json::EmptyObject();
   for (const auto& [key, value] : Settings::store().all()) {
     if (!isWanted(key)) continue;
     if (const auto* number = std::get_if<int64_t>(&value))
-      whole.Set(key, *number);
+      copy.Edit("whole").Set(key, *number);
     else if (const auto* fraction = std::get_if<double>(&value))
-      fractions.Set(key, *fraction);
+      copy.Edit("fractions").Set(key, *fraction);
     else if (const auto plain = CKeystash::Plain(key))
-      secrets.Set(key, *plain);
+      copy.Edit("secrets").Set(key, *plain);
     else
-      texts.Set(key, std::get<std::string>(value));
+      copy.Edit("texts").Set(key, std::get<std::string>(value));
   }
-  return Json()
-      .Set("whole", whole)
-      .Set("fractions", fractions)
-      .Set("texts", texts)
-      .Set("secrets", secrets);
+  return copy;
 }
 
 void WholePlayer::PutBack(const Json& copy) {

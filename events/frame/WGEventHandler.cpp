@@ -114,7 +114,8 @@ void WGEventHandler::MarkTaken() {
 
 void WGEventHandler::ForgetWhatWasGiven() {
   std::set<int> steps;
-  for (const std::string& once : Winnings::Known(run))
+  const Json known = Winnings::Known(run);
+  for (const auto& [once, amounts] : known.Members())
     if (int step; once.starts_with(run + " ") && FromText(once.substr(run.size() + 1), step))
       steps.insert(step);
   for (const int step : steps) TakeStep(step);

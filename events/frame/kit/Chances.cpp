@@ -9,14 +9,14 @@
 static constexpr std::string_view kKey = "chances_by_id";
 
 int Chances::Keep(std::string_view what, int count, std::string_view of) {
-  const Json before = Ids(what), had = Prefs::GetJson(Ledger::kById);
+  const Json before = Ids(what);
   const int known = static_cast<int>(before.size());
   const std::string source = of.empty() ? Orders::NewId() : std::string(of);
   Json left = Json::EmptyArray();
   for (int i = std::max(known - count, 0); i < std::max(known, count); ++i) {
     const std::string id = i < known ? before[static_cast<size_t>(i)].Text()
                                      : Concat(what, " ", source, " ", i - known + 1);
-    if (!had.Has(id)) left.Add(id);
+    if (!Ledger::Has(id)) left.Add(id);
   }
   if (left != before) Take(what, left);
   return static_cast<int>(left.size());

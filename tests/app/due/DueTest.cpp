@@ -262,16 +262,20 @@ TEST_F(DueTest, APriceStaysPaidThoughItHasComeBackOnAnotherDevice) {
   EXPECT_EQ(coins(joined(had, WholePlayer::Save())), "60");
 }
 
-// Another device may ask for it when it comes out of a drawer.
-TEST_F(DueTest, ARefundIsNeverForgotten) {
-  for (const char* const id : {"order 1", "gift"}) {
-    const Ledger::Once once(id);
-    Price{40}.Refund();
-  }
-  Do("clock +365d");
-  { const Ledger::Once later("later"); }
-  EXPECT_TRUE(Ledger::Has("order 1"));
-  EXPECT_FALSE(Ledger::Has("gift"));
+// Another device may bring it when it comes out of a drawer. Of the oldest ids a mark is left;
+// those that a device has named say themselves who knows of them.
+TEST_F(DueTest, WhatWasHadIsNeverForgotten) {
+  { const Ledger::Once begins; }
+  Price{40}.Refund();
+  Ledger::WriteLine();
+  Json had = Json().Set(Ledger::NewName(), {}).Set("gift", {});
+  for (int i = 0; i < 1000; ++i) had.Set(Concat("later ", i), {});
+  Prefs::SetJson(Ledger::kById, had);
+  for (int kept = 0; kept < 4; ++kept) Ledger::PutAwayOldest();
+  EXPECT_EQ(Prefs::GetJson(Ledger::kById).size(), 1000u);
+  EXPECT_EQ(Prefs::GetString(Ledger::kMarks), Ledger::MarkOf("gift"));
+  for (const char* const id : {"gift", "later 0"}) EXPECT_TRUE(Ledger::Has(id)) << id;
+  EXPECT_FALSE(Ledger::Has("later"));
 }
 
 // He pays for what makes a prize grow that waits, and takes the smaller one on the tablet.

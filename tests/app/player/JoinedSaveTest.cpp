@@ -92,16 +92,24 @@ TEST(JoinedSaveTest, WhatComesAlong) {
       {"the balance from before there were lines", R"({"player_credits": "100"})",
        R"({"player_credits": "5000"})", R"({"player_credits": "100"})"},
       {"a prize that was taken there, once",
-       R"({"player_credits": "100", "balances_by_id": {"both": {"player_credits": 10, "day": 7}}})",
-       R"({"balances_by_id": {"both": {"player_credits": 10, "day": 7},
-                              "there": {"player_credits": 500, "day": 7}}})",
+       R"({"player_credits": "100", "balances_by_id": {"both": {"player_credits": 10}}})",
+       R"({"balances_by_id": {"both": {"player_credits": 10}, "there": {"player_credits": 500}}})",
        R"({"player_credits": "600", "won_and_taken": ["there"],
-           "balances_by_id": {"both": {"player_credits": 10, "day": 7},
-                              "there": {"player_credits": 500, "day": 7}}})"},
-      {"nothing from very long ago",
-       R"({"player_credits": "100", "balances_by_id": {"new": {"day": 900}}})",
-       R"({"balances_by_id": {"old": {"player_credits": 500, "day": 600}}})",
-       R"({"player_credits": "100", "balances_by_id": {"new": {"day": 900}}})"},
+           "balances_by_id": {"both": {"player_credits": 10}, "there": {"player_credits": 500}}})"},
+      {"also one from years ago, noted with its day as earlier versions did",
+       R"({"player_credits": "100", "balances_by_id": {"new": {"day": 9000}}})",
+       R"({"balances_by_id": {"there": {"player_credits": 500, "day": 600}}})",
+       R"({"player_credits": "600", "won_and_taken": ["there"],
+           "balances_by_id": {"new": {"day": 9000}, "there": {"player_credits": 500}}})"},
+      {"none that was had here so long ago that there is only a mark",
+       R"({"player_credits": "100", "marks_of_ids": "0123456789abe244f187f696"})",
+       R"({"balances_by_id": {"there": {"player_credits": 500}}})",
+       R"({"player_credits": "100", "marks_of_ids": "0123456789abe244f187f696"})"},
+      {"what has a name, unless this save has heard of it",
+       R"({"player_credits": "100", "balances_by_device": {"a": {"count": 3}}})",
+       R"({"balances_by_id": {"a|3|1": {"player_credits": 500}, "a|4|1": {"player_credits": 50}}})",
+       R"({"player_credits": "150", "balances_by_device": {"a": {"count": 3}},
+           "won_and_taken": ["a|4|1"], "balances_by_id": {"a|4|1": {"player_credits": 50}}})"},
       {"purchases, to be given", R"({"iap_granted": ["1"], "iap_receipts": {"1": {"id": "x"}}})",
        R"({"iap_granted": ["1", "2", "0"], "iap_receipts": {"1": {"id": "x"}, "2": {"id": "y"}},
            "iap_came_along": {"3": {"id": "z"}}})",
@@ -113,9 +121,9 @@ TEST(JoinedSaveTest, WhatComesAlong) {
       {"awards that nobody has taken",
        R"({"awards_received": ["1"], "awards_available": [{"id": "1"}, {"id": "link"}]})",
        R"({"awards_received": ["1", "2"], "awards_available": [{"id": "2"}, {"id": "link"}],
-           "balances_by_id": {"award 1": {"day": 7}}})",
+           "balances_by_id": {"award 1": {}}})",
        R"({"awards_received": ["1", "2"], "awards_available": [{"id": "link"}, {"id": "2"}],
-           "won_and_taken": ["award 1"], "balances_by_id": {"award 1": {"day": 7}}})"},
+           "won_and_taken": ["award 1"], "balances_by_id": {"award 1": {}}})"},
       {"books, each the fuller one", R"({"player_library_books": {"a": 2, "b": 1}})",
        R"({"player_library_books": {"b": 3, "c": 1}})",
        R"({"player_library_books": {"a": 2, "b": 3, "c": 1}})"},
@@ -187,7 +195,7 @@ TEST(JoinedSaveTest, NameAndPictureAreEachAsTheyWereChangedLast) {
 }
 
 TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
-  const char *const settled = R"({"balances_by_id": {"order 1": {"day": 7}}})", *const none = "{}";
+  const char *const settled = R"({"balances_by_id": {"order 1": {}}})", *const none = "{}";
   const Json here = Save(R"({"player_level": 2})", settled, R"({"orders_open": [{"id": "2"}],
       "won_and_not_taken": [{"id": "chest", "name": ""}, {"id": "run 7", "once": "run 7"}]})"),
              there =
@@ -205,13 +213,33 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
   EXPECT_EQ(JoinedSave::Of(both, there), both);
 }
 
+// He has won it on the phone, whose line tells who has heard of it, and takes it on the tablet.
+TEST(JoinedSaveTest, APrizeWithANameIsHadOnceHoweverLateTheSavesMeet) {
+  const char *const waits = R"({"won_and_not_taken": [{"id": "chest", "name": "phone|3|1"}]})",
+                    *const none = R"({"won_and_not_taken": []})",
+                    *const had = R"({"balances_by_id": {"phone|3|1": {"player_credits": 50}}})";
+  const auto joinedCoins = [](std::string_view phoneWaits, const Json& tablet) {
+    const Json phone = Save(
+        R"({"player_level": 2})",
+        R"({"player_credits": "100", "balances_by_device": {"phone": {"count": 5}}})", phoneWaits);
+    const Json both = JoinedSave::Of(phone, tablet);
+    EXPECT_EQ(both["secrets"]["won_and_not_taken"].Text(), "[]");
+    return both["texts"]["player_credits"].Int();
+  };
+  const Json tookIt = Save(R"({"player_level": 1})", had, none),
+             hasIt = Save(R"({"player_level": 1})", "{}", waits);
+  EXPECT_EQ(joinedCoins(waits, tookIt), 150);
+  EXPECT_EQ(joinedCoins(none, tookIt), 100) << "he has had it on the phone, years ago";
+  EXPECT_EQ(joinedCoins(none, hasIt), 100);
+}
+
 // Of a ladder on which he has got further there, the event here knows nothing.
 TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad) {
   const auto waits = [](std::string_view steps) {
     return Concat(R"({"won_and_not_taken": [{"id": "run", "name": "", "once": "", "steps": )",
                   steps, R"(, "offered_until": 99}]})");
   };
-  const Json here = Save(R"({"player_level": 2})", R"({"balances_by_id": {"run 0": {"day": 7}}})",
+  const Json here = Save(R"({"player_level": 2})", R"({"balances_by_id": {"run 0": {}}})",
                          waits(R"([{"once": "run 1"}])"));
   for (const auto& [steps, comeAlong] : {std::pair(R"([{"once": "run 0"}, {"once": "run 1"}])", 0u),
                                          {R"([{"once": "run 1"}, {"once": "run 2"}])", 1u}}) {
