@@ -79,12 +79,9 @@ bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts)
   return true;
 }
 
-// By a Ledger::NewName, or if it was had long ago.
 bool HasHeardOf(const Json& save, std::string_view id) {
-  const std::vector<std::string> parts = Split(id, "|");
-  const Json lines = Read(save, kTexts, Ledger::kLines);
-  if (lines.Has(parts[0])) return lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
-  return Contains(save[kTexts][Ledger::kMarks].Text(), Ledger::MarkOf(id));
+  return Ledger::IsInLines(Read(save, kTexts, Ledger::kLines), id) ||
+         Contains(save[kTexts][Ledger::kMarks].Text(), Ledger::MarkOf(id));
 }
 
 void JoinWhatHasAnId(Json& joined, const Json& other) {

@@ -78,6 +78,11 @@ std::string Ledger::NewName() {
   return Concat(Device(), "|", next, "|", Orders::NewId());
 }
 
+bool Ledger::IsInLines(const Json& lines, std::string_view name) {
+  const std::vector<std::string> parts = Split(name, "|");
+  return parts.size() == 3 && lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
+}
+
 static const Step beginning(kAllGames, App::Modules(), 1,
                             [](App&) { counted = PresentBalances(); });
 
@@ -126,7 +131,7 @@ void Ledger::PutAwayOldest() {
   const std::string oldest = latest.Members().front().name;
   latest.Remove(oldest);
   Prefs::SetJson(kById, latest);
-  if (!Prefs::GetJson(kLines).Has(oldest.substr(0, oldest.find('|'))))  // a NewName says enough
+  if (!IsInLines(Prefs::GetJson(kLines), oldest))
     Prefs::SetString(kMarks, Prefs::GetString(kMarks) + MarkOf(oldest));
 }
 

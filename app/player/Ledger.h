@@ -43,6 +43,7 @@ class Ledger {
   static bool Has(std::string_view id);
   // Of something that this device has. Whoever knows its next line has heard of it.
   static std::string NewName();
+  static bool IsInLines(const Json& lines, std::string_view name);
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
   static constexpr std::string_view kOrder = "order ";

@@ -267,13 +267,15 @@ TEST_F(DueTest, APriceStaysPaidThoughItHasComeBackOnAnotherDevice) {
 TEST_F(DueTest, WhatWasHadIsNeverForgotten) {
   { const Ledger::Once begins; }
   Price{40}.Refund();
+  const std::string known = Ledger::NewName();
   Ledger::WriteLine();
-  Json had = Json().Set(Ledger::NewName(), {}).Set("gift", {});
+  const std::string unheardOf = Ledger::NewName();
+  Json had = Json().Set(known, {}).Set(unheardOf, {}).Set("gift", {});
   for (int i = 0; i < 1000; ++i) had.Set(Concat("later ", i), {});
   Prefs::SetJson(Ledger::kById, had);
   for (int kept = 0; kept < 4; ++kept) Ledger::PutAwayOldest();
   EXPECT_EQ(Prefs::GetJson(Ledger::kById).size(), 1000u);
-  EXPECT_EQ(Prefs::GetString(Ledger::kMarks), Ledger::MarkOf("gift"));
+  EXPECT_EQ(Prefs::GetString(Ledger::kMarks), Ledger::MarkOf(unheardOf) + Ledger::MarkOf("gift"));
   for (const char* const id : {"gift", "later 0"}) EXPECT_TRUE(Ledger::Has(id)) << id;
   EXPECT_FALSE(Ledger::Has("later"));
 }
