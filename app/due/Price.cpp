@@ -1,6 +1,7 @@
 #include "app/due/Price.h"
 
 #include "app/App.h"
+#include "app/due/Paid.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
@@ -32,6 +33,7 @@ bool Price::Charge() const {
   } else {
     player.AddCredits(-amount, source, {}, facts);
   }
+  if (helpsInLevel) Paid::InLevel().HasCost(*this);
   CurrencyController::HandleBalanceChanged(currency, animated);
   return true;
 }

@@ -26,10 +26,7 @@ class SettledIds {
     Keystash::SetJson(key_, ids);
     return true;
   }
-  bool Has(std::string_view id) const {
-    const Json ids = All();
-    return std::ranges::find(ids, Json(id)) != ids.end();
-  }
+  bool Has(std::string_view id) const { return std::ranges::count(All(), Json(id)) > 0; }
   void Forget(std::string_view id) const {
     Json ids = All();
     const auto found = std::ranges::find(ids, Json(id));

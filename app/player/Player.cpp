@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
@@ -173,6 +174,7 @@ void Player::HardReset() {
 
 void Player::SetLevel(int level) {
   level_ = level;
+  Paid::InLevel().End();
   SoftSave();
   ServerHandler::SendSoon();  // with what its end brings
   PlayerHooks::Get().propertyChanged.Run("Level");
@@ -217,13 +219,12 @@ static int Changed(int balance, int amount) {
 void Player::AddGems(int amount, std::string_view source, std::string_view) {
   const int before = gems_;
   gems_ = Changed(gems_, amount);
-  if (amount < 0) {
-    properties->SetGemsSpent(Changed(properties->GemsSpent(), amount));
-    properties->LastGemSpent = DateTimeCheat::UtcNow();
-    properties->Save(false);
-  }
+  if (amount >= 0) return SoftSave();
+  properties->SetGemsSpent(Changed(properties->GemsSpent(), amount));
+  properties->LastGemSpent = DateTimeCheat::UtcNow();
+  properties->Save(false);
   SoftSave();
-  if (amount < 0) MetaGame().TrackGemsSpent(amount, source, before);
+  MetaGame().TrackGemsSpent(amount, source, before);
 }
 
 void Player::AddPetsFood(int amount, std::string_view source, std::string_view subSource,

@@ -112,7 +112,10 @@ void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   const Places places = HiddenPlacesOf(vowel);
   const Decimal cost = GetCostForVowel(vowel, places);  // below 0 while it is free
   if (cost == 0 || closing_) return;
-  const Price price{.amount = cost, .source = Format("Vowel - {0}", vowel), .animated = true};
+  const Price price{.amount = cost,
+                    .source = Format("Vowel - {0}", vowel),
+                    .animated = true,
+                    .helpsInLevel = true};
   if (cost > 0 &&
       !WGStoreProxy::Charge(price, TrackerPurchasePoints::buy_vowel_ooc, {.onClose = &ComeBack}))
     return StepAside();

@@ -36,11 +36,13 @@ HintPrice HintPrice::Of(HintKind kind) {
   static constexpr const char* kSources[] = {"Hint", "Picker Hint", "Mega Hint"};
   HintPrice hint{kind,
                  {FullPrice(kind), CurrencyType::credits, kSources[static_cast<size_t>(kind)]}};
+  const bool isDaily = PlayerHooks::Get().playingDailyChallenge();  // which notes its own costs
+  hint.price.helpsInLevel = !isDaily;
   if (kind == HintKind::Mega) return hint;
   if (kind == HintKind::Regular && PlaysChallengingLevel())
     hint.Lower(App::getGameEcon()->difficultySettingHintDiscount);
   const HintHooks& hooks = HintHooks::Get();
-  if (!PlayerHooks::Get().playingDailyChallenge()) hooks.discounts.Run(hint);
+  if (!isDaily) hooks.discounts.Run(hint);
   auto* const challenge = WGChallengeWordsManager::Instance();
   if (WGChallengeWordsManager::IsFeatureUnlocked() && challenge && challenge->IsPlaying())
     hint.price.facts.Set("Challenge Level Hint", true);

@@ -228,8 +228,9 @@ void GamePlay::GameOver(bool success) {
 
 static Price PriceOf(PowerUpType type) {
   constexpr const char* kSources[] = {"Trash Powerup", "Bomb Powerup", "Rainbow Powerup"};
-  return {SlabwiseGameEcon::Instance()->GetPowerupCost(type), CurrencyType::credits,
-          kSources[static_cast<size_t>(type)]};
+  return {.amount = SlabwiseGameEcon::Instance()->GetPowerupCost(type),
+          .source = kSources[static_cast<size_t>(type)],
+          .helpsInLevel = true};
 }
 
 static void TellThatNothingFits() {

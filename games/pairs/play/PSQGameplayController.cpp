@@ -166,7 +166,7 @@ void PSQGameplayController::QA_HACK_SetTime(int seconds) {
 
 bool PSQGameplayController::BuyPowerUp(int cost, std::string_view source,
                                        TrackerPurchasePoints point, int& inLevel, int& inAll) {
-  const Price price{cost, CurrencyType::credits, std::string(source)};
+  const Price price{.amount = cost, .source = std::string(source), .helpsInLevel = true};
   if (!IsPlaying() || !boardController->IsReady() || !WGStoreProxy::Charge(price, point))
     return false;
   ++inLevel;
@@ -235,7 +235,7 @@ void PSQGameplayController::ShowFailPopup() {
 
 bool PSQGameplayController::BuyContinue(int cost, std::string_view source) {
   if (!HasFailed() || ended_) return false;
-  const Price price{cost, CurrencyType::credits, std::string(source)};
+  const Price price{.amount = cost, .source = std::string(source), .helpsInLevel = true};
   if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::Extra_Life_OOC,
                             {.onClose = {this, [] { ShowFailPopup(); }}}))
     return false;

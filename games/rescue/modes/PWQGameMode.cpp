@@ -158,12 +158,15 @@ Snugpaw* PWQGameMode::GetNextPet() {
   return Shelter().GetPet(next);
 }
 
+static Price PriceOfHelp(const Decimal& amount, const char* source) {
+  return {.amount = amount, .source = source, .helpsInLevel = true};
+}
+
 void PWQGameMode::BringBackPets() {
   petsSpawnList.insert(petsSpawnList.begin(), petsEscapedList.rbegin(), petsEscapedList.rend());
   petsEscapedList.clear();
   Board().BringBackPets();
-  Price{PWQGameEcon::Instance()->bringBackPetCost, CurrencyType::credits, "Balloon Pet Return"}
-      .Charge();
+  PriceOfHelp(PWQGameEcon::Instance()->bringBackPetCost, "Balloon Pet Return").Charge();
   SaveGame();  // the pets together with their price
 }
 
@@ -188,8 +191,7 @@ static void Pay(const Price& price) {
 }
 
 void PWQGameMode::OnRefreshHintClicked() {
-  const Price price{PWQGameEcon::Instance()->PowerupCostRefresh(), CurrencyType::credits,
-                    "Shuffle Powerup"};
+  const Price price = PriceOfHelp(PWQGameEcon::Instance()->PowerupCostRefresh(), "Shuffle Powerup");
   if (!WGStoreProxy::Affords(price, TrackerPurchasePoints::Shuffle_OOC)) return;
   PWQPlayer& player = *PWQPlayer::Instance();
   ++player.powerupUsageShuffleCurrentLevel;
@@ -202,8 +204,8 @@ void PWQGameMode::OnRefreshHintClicked() {
 
 // The board counts the use, once the column stands.
 void PWQGameMode::OnAddColumnClicked() {
-  const Price price{PWQGameEcon::Instance()->PowerupCostAddColumn(), CurrencyType::credits,
-                    "New Column Powerup"};
+  const Price price =
+      PriceOfHelp(PWQGameEcon::Instance()->PowerupCostAddColumn(), "New Column Powerup");
   if (!WGStoreProxy::Affords(price, TrackerPurchasePoints::New_Columns_OOC) ||
       !Board().DoAddColumnHint())
     return;
@@ -213,7 +215,7 @@ void PWQGameMode::OnAddColumnClicked() {
 
 bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
   hintedWord.clear();
-  const Price price{Board().HintCost(), CurrencyType::credits, "Hint Powerup"};
+  const Price price = PriceOfHelp(Board().HintCost(), "Hint Powerup");
   if (!WGStoreProxy::Affords(price, PurchasePoint::current)) return false;
   const auto word = PWQWordList::Instance()->TryWordHint(
       playerSelectedCharCount, GetCharCount(false),

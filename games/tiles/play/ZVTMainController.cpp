@@ -225,7 +225,7 @@ bool ZVTMainController::GrantRandomLetter() {
 
 void ZVTMainController::HintClick(bool free) {
   if (availableWords.empty() || isLevelCompleted || !ZVTUIGrid::Instance()->levelLoaded) return;
-  const Price price{App::getGameEcon()->HintCost, CurrencyType::credits, "Hint"};
+  const Price price{.amount = App::getGameEcon()->HintCost, .source = "Hint", .helpsInLevel = true};
   if (!free && !WGStoreProxy::Charge(price, TrackerPurchasePoints::Game_Hint_OOC)) return;
   ZVTTrackingLevelComplete& counts = currentLevel->progress().trackingLevelComplete;
   ++(free ? counts.trialHintsUsed : counts.hintsUsed);

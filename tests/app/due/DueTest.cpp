@@ -262,6 +262,25 @@ TEST_F(DueTest, APriceStaysPaidThoughItHasComeBackOnAnotherDevice) {
   EXPECT_EQ(coins(joined(had, WholePlayer::Save())), "60");
 }
 
+// On the tablet he is further, so the level that it helps in is gone with this save.
+TEST_F(DueTest, HelpInALevelComesBackUntilHeHasWonThatLevel) {
+  Me().SetCredits(100);
+  { const Ledger::Once begins; }
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  const auto left = [&tablet] {
+    Ledger::WriteLine();
+    return JoinedSave::Of(tablet, WholePlayer::Save())["texts"]["player_credits"].Text();
+  };
+  const Price hint{.amount = 30, .helpsInLevel = true};
+  for (int hints = 0; hints < 2; ++hints) EXPECT_TRUE(hint.Charge());
+  EXPECT_EQ(left(), "100");
+  Me().SetLevel(2);
+  EXPECT_EQ(left(), "40");
+  EXPECT_TRUE(hint.Charge());
+  EXPECT_EQ(left(), "40");
+}
+
 // Another device may bring it when it comes out of a drawer. Of the oldest ids a mark is left;
 // those that a device has named say themselves who knows of them.
 TEST_F(DueTest, WhatWasHadIsNeverForgotten) {
