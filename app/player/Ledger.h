@@ -69,7 +69,8 @@ class Ledger {
                                           {"player_stars", "golden_plain", "golden_currency"},
                                           {"player_pet_food", "pets_food", "pets_food"},
                                           {"ldq_spins", "spins", "spins"},
-                                          {"bonusRewardPoints", "", ""}};
+                                          {"bonusRewardPoints", "", ""},
+                                          {"dc_stars", "", ""}};
   // By the names of balances, without those that are 0.
   static Json Sum(const Json& amounts, const Json& others, int sign = 1);
 

@@ -5,6 +5,7 @@
 #include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GiftRewards.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -96,8 +97,12 @@ void WGDailyChallengeManager::UpdateMonthHistory() {
   RecentStarGained = Book(day, PlayingMorning, stars);
   if (RecentStarGained == 0) return;
   KeepGifts();
-  App::Player()->dcStars += RecentStarGained;
-  App::Player()->SaveState();
+  {
+    const Ledger::Once ofLife(
+        Concat("stars of ", DailyChallengeGameLevel::ChallengeOf(day, PlayingMorning)));
+    App::Player()->dcStars += RecentStarGained;
+    App::Player()->SaveState();
+  }
 
   Json update = Json().Set("stars", stars).Set("day", day);
   const ZooTile* const tile = ZooTilePool::Monthly(MonthHistory.tile);

@@ -18,11 +18,13 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   int coins = Coins();
   Begin("Retry");
   EXPECT_EQ(Coins(), coins + 40 - 50) << "what was won is kept";
-  int won = 0;
+  int won = 0, stars = 0;
   const Json had = Prefs::GetJson(Ledger::kById);
-  for (const auto& [id, amounts] : had.Members())
+  for (const auto& [id, amounts] : had.Members()) {
     if (id.starts_with("daily level ")) won += amounts["player_credits"].Int();
-  EXPECT_EQ(won, 40) << "once on all his devices";
+    stars += amounts["dc_stars"].Int();
+  }
+  EXPECT_EQ(std::pair(won, stars), std::pair(40, 2)) << "once on all his devices";
   EXPECT_TRUE(level().isRetryLevel && level().persistent);
   Finish(1);
   coins = Coins();
