@@ -14,14 +14,18 @@
 
 namespace Pawlexa {
 
-// With the word that frees the last pet, whose way is still to be seen.
-void PWQGameUIController::WinWithThisWord() {
-  PWQGameMode::Pets freed;
+// They stand on the ground; their way home is still to be seen.
+std::vector<Pawlexa::PWQPetTile*> PWQGameUIController::FreedPets() const {
+  std::vector<Pawlexa::PWQPetTile*> freed;
   for (const auto& column : currentColumns)
-    if (column->HasPet() && column->GetLetterHeight() == 0)
-      freed.push_back(column->GetPetTile()->petType());
+    if (column->HasPet() && column->GetLetterHeight() == 0) freed.push_back(column->GetPetTile());
+  return freed;
+}
+
+void PWQGameUIController::WinWithThisWord() {
+  const auto freed = FreedPets();
   if (mode().PetsCaptured() + std::ssize(freed) < currentData->petsRequired()) return;
-  for (const SnugpawType type : freed) mode().AddPetCaptured(type);
+  for (const auto* const pet : freed) mode().AddPetCaptured(pet->petType());
   Win();
 }
 

@@ -282,8 +282,13 @@ void PWQGameUIController::DoPlayerTurnComplete() {
   DoLevelAnswerNotification();
 }
 
+// The win counts those, too, that are still on their way.
+int PWQGameUIController::PetsAtHome() const {
+  return mode().PetsCaptured() - (won_ ? int(FreedPets().size()) : 0);
+}
+
 void PWQGameUIController::UpdateProgressUI(bool skipAnimation) {
-  const int captured = mode().PetsCaptured(), required = currentData->petsRequired();
+  const int captured = PetsAtHome(), required = currentData->petsRequired();
   Tween::KillAll(levelProgressBar->object());
   Tween::Fill(levelProgressBar->object(), float(captured) / float(std::max(required, 1)), 1);
   levelProgressText->SetText(Concat(captured, "/", required));
@@ -304,8 +309,8 @@ void PWQGameUIController::UpdateProgressUI(bool skipAnimation) {
 
 void PWQGameUIController::OnLevelProgressClicked() {
   const int required = currentData->petsRequired();
-  messageBanner->ShowMessage(Format("You've rescued {0} out of {1} {2}!", mode().PetsCaptured(),
-                                    required, PetsWord(required)));
+  messageBanner->ShowMessage(
+      Format("You've rescued {0} out of {1} {2}!", PetsAtHome(), required, PetsWord(required)));
 }
 
 void PWQGameUIController::OnWindowClosed() {

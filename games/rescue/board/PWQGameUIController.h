@@ -172,6 +172,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Routine CheckAddPets();
   Routine Settle();
   void TakeUpHint();
+  std::vector<Pawlexa::PWQPetTile*> FreedPets() const;
+  int PetsAtHome() const;
   void WinWithThisWord();
   void Win();
   Routine AddColumnHint();

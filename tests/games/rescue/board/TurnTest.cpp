@@ -168,6 +168,14 @@ TEST_F(TurnTest, AWinComesBeforeTheBalloons) {
   EXPECT_EQ(App::Player()->level(), 31);
 }
 
+TEST_F(TurnTest, TheLastPetsAreCountedAsTheyComeHome) {
+  Lay({"c*", "a*", "t"});
+  Spell("cat");
+  Tap("Submit");
+  EXPECT_TRUE(Until([] { return Text("Rescued") == "1/2"; }));
+  EXPECT_TRUE(Until([] { return Text("Rescued") == "2/2"; }));
+}
+
 TEST_F(TurnTest, ABoardWithoutAWordIsLostAlsoAfterAKill) {
   Lay({"qc*", "za", "xt"});
   Submit("cat");
