@@ -143,14 +143,23 @@ void WordRegion::StartCompletion() {
 
 Routine WordRegion::DoLevelCompleteActions() {
   // No event plays its part at the end of a daily level, and its day may be over soon.
-  co_await (kind() == Kind::DailyChallenge ? EndOfFrame() : Seconds(1.5));
+  const bool winsAtOnce = kind() == Kind::DailyChallenge;
+  if (winsAtOnce) {
+    co_await EndOfFrame();
+    Win();
+  }
+  co_await Seconds(1.5);
   if (MainController* const flow = MainController::instance()) flow->OnBeforeComplete();
   NotifyBeforeLevelComplete(gameLevel);
   co_await While([this] { return levelCompleteBlocked(); });
+  if (!winsAtOnce) Win();
+  if (compliment && lines.size() > 5 && !OneAtATime::IsCovered()) compliment->ShowRandom();
+}
+
+void WordRegion::Win() {
   ClearLevelProgress();
   NotifyLevelComplete(gameLevel);
   if (MainController* const flow = MainController::instance()) flow->OnComplete();
-  if (compliment && lines.size() > 5 && !OneAtATime::IsCovered()) compliment->ShowRandom();
 }
 
 void WordRegion::AddLevelCompleteBlocker(LevelCompleteBlockerType type, Object* owner) {

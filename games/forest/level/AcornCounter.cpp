@@ -28,7 +28,9 @@ std::string_view GVQGameAcornStatView::GetBalanceUpdateNotificationName() const 
 
 Decimal GVQGameAcornStatView::GetCountUpBalance() const {
   if (artificalTargetBalance > 0) return artificalTargetBalance;
-  return GVQPlayer::Instance()->starsLevelBalance();
+  // A daily level is won while its last acorns still fly here.
+  const auto* const level = GVQManagerGameplay::Instance();
+  return GVQPlayer::Instance()->starsLevelBalance() + (level ? level->lastCompletedAcornsBase : 0);
 }
 
 GVQAcornGameBalanceParticle::GVQAcornGameBalanceParticle()

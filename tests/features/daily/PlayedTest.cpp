@@ -57,6 +57,7 @@ TEST_F(DailyPlayedTest, AChallengeIsWonWithItsLastWordThoughItsTimeIsOverAfterAK
   BeginLevel();
   while (FindMarked()) {
   }
+  EXPECT_TRUE(Contains(game->Do("tree"), "Centre/Letter")) << "his last word is still to be seen";
   Do({"reboot +2h"});
   Start();
   OpenCalendar();
