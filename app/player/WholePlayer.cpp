@@ -225,9 +225,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 
 void WholePlayer::TellOrGoOn(bool mayGoOn) {
   if (!beginAnew || isTold) return;
-  if (BehaviorHooks::Get().hasSolvedLevel()) return MetaGame().LoadScene(SceneType::Game, false);
-  isTold = news().isAny;
-  if (!isTold && mayGoOn) GoOn();
+  const bool isSolved = BehaviorHooks::Get().hasSolvedLevel();
+  isTold = !isSolved && news().isAny;
+  if (mayGoOn && !isTold) isSolved ? MetaGame().LoadScene(SceneType::Game, false) : GoOn();
 }
 
 bool WholePlayer::waits() {
