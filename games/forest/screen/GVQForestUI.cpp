@@ -256,8 +256,8 @@ void GVQForestUI::PlayPlantingAnimation(const SceneObject* tree) {
 
 bool GVQForestUI::IsGrowing() const {
   const bool buttonsWait = !growButton->interactable() && !continueButton->interactable();
-  return buttonsWait || (forestContent && forestContent->animating()) ||
-         !Me().HasLearned(FtuxId::ForestUI_2);
+  return buttonsWait || Tween::IsTweening(growthProgress) ||
+         (forestContent && forestContent->animating()) || !Me().HasLearned(FtuxId::ForestUI_2);
 }
 
 // It belongs to the picture of the forest, and ends with it when the player hurries on.

@@ -1,3 +1,4 @@
+#include "app/behavior/GameplayBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "tests/games/forest/ForestTest.h"
 
@@ -34,7 +35,10 @@ TEST_F(ForestScreenTest, BothButtonsFixATreeAtHalfPrice) {
   Wait(2.5);
   EXPECT_EQ(Me().acorns(), 300 - 135);
   Tap("Grow");
-  Wait(2.5);
+  Wait(2.1);
+  EXPECT_TRUE(Gameplay().IsMoveUnderWay()) << "the bar counts up";
+  Wait(0.4);
+  EXPECT_FALSE(Gameplay().IsMoveUnderWay());
   EXPECT_EQ(Me().acorns(), 300 - 135 - 140);
   EXPECT_EQ(Text("Growth/Text"), "GROWTH 5/15");
   EXPECT_FALSE(Sees("FixTree"));
