@@ -483,6 +483,11 @@ TEST_F(TwoDevicesTest, WhoHasOnlyPaidForAQuizIsToldNothingAndHasHisCoinsBack) {
 TEST_F(TwoDevicesTest, WhoHasOnlyLookedAroundIsToldNothing) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
+  for (const char* command :
+       {"offline on", "tap Standing/WordIQ", "until Card/Ok", "wait 1", "tap Card/Ok",
+        "until Lengths", "wait 1", "tap Lengths/Length4", "wait 1", "tap Words/Word[2]", "wait 2",
+        "key Back", "wait 1", "key Back", "wait 1"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
   int level = 60;
   for (const char* end : {"kill", "quit"}) {
     for (const char* command : {"tap Dock/LibraryEntry", "wait 3"})

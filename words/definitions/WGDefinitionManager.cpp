@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "engine/data/Files.h"
@@ -53,6 +54,7 @@ void WGDefinitionManager::displayDefinition(const std::string& word, bool) {
     flyout_ = card;
     Ask(word);
   }
+  const Deeds::TimePasses readingIsNoDeed;
   PlayerProperties& player = *App::Player()->properties;
   ++player.LifetimeDefinitionsViewed;
   player.Save(true);
