@@ -618,6 +618,26 @@ TEST_F(TwoDevicesTest, WhoOnlyLooksAtHisForestIsNotTakenFromThere) {
   ExpectToBeToldAfterThis();
 }
 
+TEST_F(TwoDevicesTest, ASolvedLevelIsWonOnlyWhenHeHasLeftHisForest) {
+  Begin("Groveline", R"(player {"level": 60})");
+  phone_.game->Do(R"(forest {"forest": 2, "trees": 3, "acorns": 9000, "taught": true})");
+  BothAreAlike();
+  phone_.game->Does("offline on");
+  for (int tries = 0; tries < 20 && !phone_.game->Does("solve"); ++tries)
+    for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
+  phone_.game->Do("kill");
+  tablet_.game->Do(R"(player {"level": 80})");
+  Leave(tablet_);
+  Open(phone_, true);
+  for (const char* command : {"tap Dock/Forest", "until Grow", "wait 2"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  HearsAfter("tap Safe/Info");
+  for (const char* command : {"wait 2", "on", "wait 3"}) phone_.game->Does(command);
+  EXPECT_TRUE(phone_.game->Does("tap Grow"));
+  GoHome(phone_);
+  EXPECT_TRUE(phone_.game->Does("on GVQLevelCompletePopup"));
+}
+
 // What it brings is certain with the spin. The tablet takes the save over meanwhile.
 TEST_F(TwoDevicesTest, ARaidThatIsLeftPaysOnce) {
   Begin("Larderlux", kRestaurant);
