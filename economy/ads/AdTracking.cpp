@@ -1,6 +1,7 @@
 #include "economy/ads/AdTracking.h"
 
 #include "app/App.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "device/plugins/NativeCallbacks.h"
@@ -65,6 +66,7 @@ void AdTracking::VideoRewarded() {
 }
 
 void AdTracking::Clicked(AdFormat format, HeyZapAdTag videoTag) {
+  const Deeds::TimePasses noDeed;
   Player& player = *App::Player();
   if (player.total_purchased <= 0) Prefs::SetInt("altPayer", 1);
   TrackMilestone(kClicks, ++player.num_ad_clicks);

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
@@ -123,6 +124,7 @@ bool QZRMainController::spentGemsLastQuiz() {
 }
 
 void QZRMainController::SetSpentGemsLastQuiz(bool spent) {
+  const Deeds::TimePasses noDeed;  // spending them is one
   CKeystash::SetBool(kSpentGemsKey, spent);
 }
 
