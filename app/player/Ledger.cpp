@@ -124,15 +124,17 @@ std::string Ledger::MarkOf(std::string_view id) {
 }
 
 void Ledger::PutAwayOldest() {
-  constexpr size_t kLatest = 1000;
-  Json latest = Prefs::GetJson(kById);
-  if (latest.size() <= kLatest) return;
+  const Json all = Prefs::GetJson(kById), lines = Prefs::GetJson(kLines);
+  size_t left = all.size();
+  if (left <= kLatest) return;
   const Deeds::TimePasses noDeed;
-  const std::string oldest = latest.Members().front().name;
-  latest.Remove(oldest);
+  Json latest;
+  for (const auto& [id, amounts] : all.Members())
+    if (left-- <= kLatest)
+      latest.Set(id, amounts);
+    else if (!IsInLines(lines, id))
+      Prefs::SetString(kMarks, Prefs::GetString(kMarks) + MarkOf(id));
   Prefs::SetJson(kById, latest);
-  if (!IsInLines(Prefs::GetJson(kLines), oldest))
-    Prefs::SetString(kMarks, Prefs::GetString(kMarks) + MarkOf(oldest));
 }
 
 std::string Ledger::OfToday(std::string_view what) {

@@ -55,8 +55,9 @@ class Ledger {
 
   static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id",
                                     kMarks = "marks_of_ids";
-  // A save has room for thousands of ids, not for those of years. So of the oldest that the server
-  // has, a mark is left. A save that has missed so many is behind, and needs no amounts.
+  static constexpr size_t kLatest = 4000;
+  // A save has no room for the ids of years. So of older ones that the server has, a mark is left:
+  // nothing comes twice, but a save that has missed more than the latest gets no others' amounts.
   static void PutAwayOldest();
   static std::string MarkOf(std::string_view id);
   // The settings that are balances, and no others, each with the reward that adds just its amount

@@ -233,8 +233,7 @@ void Player::AddPetsFood(int amount, std::string_view source, std::string_view s
   SetPetsFood(Changed(food_, amount));
   if (amount > 0) PlayerHooks::Get().foodGained.Run(amount);
   if (amount > 0 && !source.empty()) {
-    Json facts;
-    facts.Set("Previous Food", before).Set("Current Food", food_);
+    Json facts = Json().Set("Previous Food", before).Set("Current Food", food_);
     facts.Set("Daily Challenge", PlayerHooks::Get().playingDailyChallenge());
     for (const auto& [name, value] : extra.Members()) facts.Set(name, value);
     TrackNonCoinReward(source, subSource, "Food", ToText(amount), facts);
@@ -276,8 +275,7 @@ static bool IsFree(std::string_view source) {
 void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
                                 std::string_view subSource, const Json& extra) {
   if (!IsFree(source)) return;
-  Json facts;
-  facts.Set("Source", source);
+  Json facts = Json().Set("Source", source);
   SetUnlessEmpty(facts, "Sub Source", subSource);
   facts.Set("Amount Collected", amount).Set("Current Coins", credits_);
   facts.Set("Previous Balance", prevBalance);
@@ -294,8 +292,7 @@ void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
 void Player::TrackNonCoinReward(std::string_view source, std::string_view subSource,
                                 std::string_view rewardType, std::string_view rewardAmount,
                                 const Json& extra) {
-  Json facts;
-  facts.Set("Source", source);
+  Json facts = Json().Set("Source", source);
   SetUnlessEmpty(facts, "Sub Source", subSource);
   SetUnlessEmpty(facts, "Amount", rewardAmount);
   SetUnlessEmpty(facts, "Type", rewardType);

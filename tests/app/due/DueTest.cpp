@@ -290,10 +290,10 @@ TEST_F(DueTest, WhatWasHadIsNeverForgotten) {
   Ledger::WriteLine();
   const std::string unheardOf = Ledger::NewName();
   Json had = Json().Set(known, {}).Set(unheardOf, {}).Set("gift", {});
-  for (int i = 0; i < 1000; ++i) had.Set(Concat("later ", i), {});
+  for (size_t i = 0; i < Ledger::kLatest; ++i) had.Set(Concat("later ", i), {});
   Prefs::SetJson(Ledger::kById, had);
-  for (int kept = 0; kept < 4; ++kept) Ledger::PutAwayOldest();
-  EXPECT_EQ(Prefs::GetJson(Ledger::kById).size(), 1000u);
+  Ledger::PutAwayOldest();
+  EXPECT_EQ(Prefs::GetJson(Ledger::kById).size(), Ledger::kLatest);
   EXPECT_EQ(Prefs::GetString(Ledger::kMarks), Ledger::MarkOf(unheardOf) + Ledger::MarkOf("gift"));
   for (const char* const id : {"gift", "later 0"}) EXPECT_TRUE(Ledger::Has(id)) << id;
   EXPECT_FALSE(Ledger::Has("later"));
