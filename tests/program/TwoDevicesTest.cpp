@@ -534,8 +534,7 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
       phone_.game->Does("wait 1.5"), ++hints;
     else
       for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
-  const int spent = before - phone_.game->Coins();
-  EXPECT_GT(spent, 0);
+  EXPECT_LT(phone_.game->Coins(), before) << "which comes back with the level that is gone";
   EXPECT_EQ(WonAndNotTaken(*phone_.game), 25);
   Win(tablet_, 63);
   TapAway(tablet_);
@@ -547,7 +546,7 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
     TapAway(*device);
   }
   for (Device* const device : {&phone_, &tablet_})
-    EXPECT_EQ(device->game->Coins(), there - spent + 25);
+    EXPECT_EQ(device->game->Coins(), there + 25);
 }
 
 TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
