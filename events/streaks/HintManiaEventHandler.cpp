@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -109,6 +110,7 @@ void HintManiaEventHandler::RollForReward() {
   if (kind == None) return;
   won.push_back(kind);
   SaveWon();
+  Paid::InLevel().End();  // he keeps what it has won
   UpdateProgress();
   PlaySound("HintManiaWin");
 }

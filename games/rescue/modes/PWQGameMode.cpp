@@ -2,7 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Price.h"
+#include "app/due/Paid.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/AdConfig.h"
@@ -105,6 +105,7 @@ void PWQGameMode::EndLevel() {
 
 void PWQGameMode::RestartLevel() {
   if (!backupLevelData) return;
+  Paid::InLevel().End();  // what helped in the lost one is used up
   ForgetPowerupsOfLevel();
   PWQGameUIController::ForgetHintedWord();
   currentLeveldata = std::make_shared<PWQLevelData>(*backupLevelData);

@@ -1,3 +1,4 @@
+#include "app/due/Paid.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
 #include "engine/data/Clock.h"
@@ -294,6 +295,17 @@ TEST_F(HintManiaTest, NoHintWinsAfterTheEndWhileAPrizeWaits) {
   Do("clock +5d");
   events().OnAnyHintUsed(false);
   EXPECT_THAT(event().won, ElementsAre(GoldenCurrency));
+}
+
+// Or whoever plays on two devices would win prizes for nothing.
+TEST_F(HintManiaTest, AHintThatHasWonAPrizeStaysPaid) {
+  Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
+            R"("reward_quantities": {"golden": 7}})"));
+  Do(R"(player {"credits": 100})");
+  EXPECT_TRUE((Price{.amount = 30, .helpsInLevel = true}).Charge());
+  EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
+  events().OnAnyHintUsed(false);
+  EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty());
 }
 
 TEST_F(HintManiaTest, OneBadEntryRejectsBothTables) {

@@ -1,4 +1,5 @@
 #include "app/App.h"
+#include "app/due/Paid.h"
 #include "engine/ui/controls/Button.h"
 #include "games/blocks/GYQBehaviors.h"
 #include "games/blocks/goals/GoalDisplayIcon.h"
@@ -21,7 +22,9 @@ TEST_F(BlocksScreensTest, ADeadEndIsPlayedOnOrStartedOverForOneLife) {
   Tap("KeepPlaying");
   Tap("NoSpace");
   EXPECT_EQ(Me().livesBalance, 5);
+  Paid::InLevel().HasCost({.amount = 60});
   Tap("Restart");
+  EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty()) << "used up";
   Does("tap Restart");
 
   Restart();  // before the new board has come
