@@ -143,7 +143,10 @@ void PiggyBankV2Handler::OnBought(const PurchaseModel& purchase) {
 // ---- its window ----
 
 void PiggyBankV2Handler::OnDailyChallengeLevelComplete() {
-  Tween::Delay(this, kAfterLevel, [this] { OfferInterstitial(); }).InRealTime();
+  constexpr float kTillLastWordHasLanded = 1.5f;
+  Tween::Delay(this, kTillLastWordHasLanded + kAfterLevel, [this] {
+    OfferInterstitial();
+  }).InRealTime();
 }
 
 PiggyPopupBase* PiggyBankV2Handler::OpenPopup(bool flyout, bool showNext) {
