@@ -143,10 +143,7 @@ void PiggyBankV2Handler::OnBought(const PurchaseModel& purchase) {
 // ---- its window ----
 
 void PiggyBankV2Handler::OnDailyChallengeLevelComplete() {
-  constexpr float kTillLastWordHasLanded = 1.5f;
-  Tween::Delay(this, kTillLastWordHasLanded + kAfterLevel, [this] {
-    OfferInterstitial();
-  }).InRealTime();
+  Tween::Delay(this, kAfterLevel, [this] { OfferInterstitial(); }).InRealTime();
 }
 
 PiggyPopupBase* PiggyBankV2Handler::OpenPopup(bool flyout, bool showNext) {

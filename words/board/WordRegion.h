@@ -107,7 +107,6 @@ class WordRegion : public WordRegionBase, public WordRegionHooks {
  private:
   Routine CompleteLoading();
   Routine DoLevelCompleteActions();
-  void Win();
   void CountColumns(const std::vector<std::string>& answers);
   void TakeExtraWord(Word word);
   void TakeAnswer(LineWord* line);

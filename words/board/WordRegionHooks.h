@@ -9,6 +9,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 
 class Cell;
 class GameLevel;
@@ -57,6 +58,7 @@ class WordRegionHooks {
   void addOnBeforeLevelCompleteAction(auto... listener) {
     OnBeforeLevelComplete.AddOnce(listener...);
   }
+  // It is settled, once a level.
   void addOnLevelCompleteAction(auto... listener) { OnLevelComplete.AddOnce(listener...); }
 
   // ---- told by the board and by hints ----
@@ -71,7 +73,7 @@ class WordRegionHooks {
   }
   void NotifyLevelLoaded(Level level) { OnLevelLoaded(level); }
   void NotifyBeforeLevelComplete(Level level) { OnBeforeLevelComplete(level); }
-  void NotifyLevelComplete(Level level) { OnLevelComplete(level); }
+  void NotifyLevelComplete(Level level) { std::exchange(OnLevelComplete, {})(level); }
 
  protected:
   Event<bool, Word, LineWord*, Cell*> OnPreprocessPlayerTurn;

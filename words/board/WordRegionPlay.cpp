@@ -142,24 +142,17 @@ void WordRegion::StartCompletion() {
 }
 
 Routine WordRegion::DoLevelCompleteActions() {
-  // No event plays its part at the end of a daily level, and its day may be over soon.
-  const bool winsAtOnce = kind() == Kind::DailyChallenge;
-  if (winsAtOnce) {
-    co_await EndOfFrame();
-    Win();
-  }
+  const Ref<MainController> flow = MainController::instance();
+  co_await EndOfFrame();
+  if (flow) flow->OnSolved();
   co_await Seconds(1.5);
-  if (MainController* const flow = MainController::instance()) flow->OnBeforeComplete();
+  if (flow) flow->OnBeforeComplete();
   NotifyBeforeLevelComplete(gameLevel);
   co_await While([this] { return levelCompleteBlocked(); });
-  if (!winsAtOnce) Win();
-  if (compliment && lines.size() > 5 && !OneAtATime::IsCovered()) compliment->ShowRandom();
-}
-
-void WordRegion::Win() {
   ClearLevelProgress();
   NotifyLevelComplete(gameLevel);
-  if (MainController* const flow = MainController::instance()) flow->OnComplete();
+  if (flow) flow->OnComplete();
+  if (compliment && lines.size() > 5 && !OneAtATime::IsCovered()) compliment->ShowRandom();
 }
 
 void WordRegion::AddLevelCompleteBlocker(LevelCompleteBlockerType type, Object* owner) {

@@ -76,7 +76,9 @@ class MainController : public Component {
   bool ExtraRequiredWordsPostPurchase = false;
 
   // ---- its end, told by the board ----
-  // The last word is found; what floats over the board should leave.
+  // The last word was found in this frame. A level at whose end no event plays a part is won now.
+  virtual void OnSolved() {}
+  // That has been seen; what floats over the board should leave.
   Event<> onBeforeLevelComplete;
   virtual void OnBeforeComplete();
   // The level is done and its rewards are due. Runs once.

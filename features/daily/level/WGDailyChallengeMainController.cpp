@@ -154,17 +154,20 @@ void WGDailyChallengeMainController::SetHintsUsedPicker(int value) {
 
 // ---- end ----
 
-// Goals, events and stars are settled in one frame, so that none of them counts a level twice.
-void WGDailyChallengeMainController::OnComplete() {
-  if (std::exchange(isGameComplete, true)) return;
-  onLevelComplete();
+// What was earned, goals and stars are settled in one frame, so that none of them counts a level
+// twice. No event plays its part at the end, and the day may be over soon.
+void WGDailyChallengeMainController::OnSolved() {
+  isGameComplete = true;
+  WordRegion::instance()->NotifyLevelComplete(gameLevel);
   DailyHooks::Get().levelCompleted.Run();
+  WGDailyChallengeManager::Instance()->OnChallengeCompleted();
+}
+
+void WGDailyChallengeMainController::OnComplete() {
+  onLevelComplete();
   if (auto* const events = WordGameEventsController::Instance())
     events->OnDailyChallengeLevelComplete();
-  WGDailyChallengeManager::Instance()->OnChallengeCompleted();
-  constexpr float kTillLastWordIsSeen = 3.25f;
-  Tween::Delay(this, kTillLastWordIsSeen,
-               {this, &WGDailyChallengeMainController::ShowLevelComplete})
+  Tween::Delay(this, 1.75f, {this, &WGDailyChallengeMainController::ShowLevelComplete})
       .InRealTime();
 }
 

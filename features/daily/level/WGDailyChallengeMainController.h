@@ -32,6 +32,7 @@ class WGDailyChallengeMainController : public MainController {
 
   void SetHintsUsed(int value) override;
   void SetHintsUsedPicker(int value) override;
+  void OnSolved() override;
   void OnComplete() override;
   void OnLevelClearClosed() override;
 
