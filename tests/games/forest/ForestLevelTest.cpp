@@ -199,8 +199,9 @@ TEST_F(ForestLevelTest, ADailyChallengePaysItsOwnAcornsOnceAndLeavesTheOpenLevel
   const int earned = Letters() * static_cast<int>(Board().lines.size());
   for (size_t word = 0; word < Board().lines.size(); ++word) {
     Board().CheckAnswer(Trim(Do("marked")));
-    Wait(1);
+    Wait(1.5);
   }
+  EXPECT_EQ(Text("LevelAcorns"), ToText(Letters())) << "also when the last ones land";
   ASSERT_TRUE(Until([] { return Sees("WGDailyChallengeLevelComplete"); }));
   Wait(2);
   Tap("\"CONTINUE\"");
