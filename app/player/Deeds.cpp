@@ -24,16 +24,13 @@ Deeds::TimePasses::~TimePasses() {
     if (!before_.contains(key)) writtenByTime.insert(key);
 }
 
-static bool HasPlayerChanged() {
-  const SettingsStore::Keyring byTime = std::exchange(writtenByTime, {});
-  return std::ranges::any_of(Settings::store().changes(), [&](const std::string& key) {
-    return !WholePlayer::IsOfDevice(key) && !byTime.contains(key);
-  });
-}
-
 static void CountWhatChanged() {
   const bool hasAdded = Ledger::WriteLine() && Input::touches() > 0;
-  if (!HasPlayerChanged()) return;
+  const SettingsStore::Keyring byTime = std::exchange(writtenByTime, {});
+  const auto isNoDeed = [&](const std::string& key) {
+    return WholePlayer::IsOfDevice(key) || Deeds::lessons().contains(key) || byTime.contains(key);
+  };
+  if (std::ranges::all_of(Settings::store().changes(), isNoDeed)) return;
   const int counted = touchesCounted;
   if (Input::touched() && !World::away()) touchesCounted = Input::touches();
   if (hasAdded || counted != touchesCounted) Deeds::Count();

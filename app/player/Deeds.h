@@ -8,6 +8,7 @@
 // that it was seen, and the game when he left it: who only looks on has done nothing.
 
 #include "app/player/Ledger.h"
+#include "engine/data/Lasting.h"
 #include "engine/data/SettingsStore.h"
 
 class Deeds {
@@ -31,6 +32,8 @@ class Deeds {
     Ledger::Once nobodys_;
     SettingsStore::Keyring before_;
   };
+
+  static inline Lasting<SettingsStore::Keyring> lessons;  // keys: see SavedFields::Taught
 
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word

@@ -10,6 +10,7 @@
 //
 // Numbers are stored as numbers, lists and maps as JSON, everything else as text.
 
+#include "app/player/Deeds.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"
 #include "engine/scene/Type.h"
@@ -41,6 +42,8 @@ class SavedFields : public Describe<T, Base> {
 
   // Also in the quick save.
   SavedFields& Quick() { return With("quick"); }
+  // Says what the player has been taught: to read that is no deed.
+  SavedFields& Taught() { return Deeds::lessons().emplace(name_), *this; }
   // Stored so that players can neither read nor change it.
   SavedFields& Secret() { return With("secret"); }
   // What a player has who comes back without a stored value.

@@ -38,6 +38,7 @@ static const JoinedSetting bestInZen(PREFKEY_ZEN_SCORE_BEST), allOfZen(PREFKEY_Z
 static const struct SlabwisePlayerFields : SavedFields<SlabwisePlayer, Player> {
   SlabwisePlayerFields() : SavedFields("SlabwisePlayer") {
     Stored<&SlabwisePlayer::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
+        .Taught()
         .Sent(PREFKEY_TUTORIAL_COMPLETED_SERVER)
         .Taken();
     Stored<&SlabwisePlayer::livesBalance>(PREFKEY_PLAYER_LIVES)

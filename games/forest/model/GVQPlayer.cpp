@@ -23,7 +23,7 @@ static const struct GVQPlayerFields : SavedFields<GVQPlayer, Player> {
     Stored<&GVQPlayer::playingStarsFromRaid>("gvq_acnbal_tmp_wra").Quick();
     Stored<&GVQPlayer::starsLevelBalanceDailyChallenge>("gvq_acnbal_tmp_dc").Quick();
     Stored<&GVQPlayer::shields>("gvq_shields").Quick();
-    Stored<&GVQPlayer::tutorialCompleted>("gvq_tuts").Quick();
+    Stored<&GVQPlayer::tutorialCompleted>("gvq_tuts").Taught().Quick();
     Stored<&GVQPlayer::currentWordChestType>("gvq_wrdcht_type").Quick();
     Stored<&GVQPlayer::currentWordChestWordRequired>("gvq_wrdcht_req").Quick();
     Stored<&GVQPlayer::currentWordChestWordCompleted>("gvq_wrdcht_comp").Quick();

@@ -10,7 +10,7 @@ static const struct SWQPlayerFields : SavedFields<SWQPlayer, Player> {
   SWQPlayerFields() : SavedFields("SWQPlayer") {
     Stored<&SWQPlayer::standardLevelsPlayed>(SWQPlayer::PREFKEY_STN_LVL_PLAYED).Quick();
     Stored<&SWQPlayer::standardLevelsCompleteSuccess>(SWQPlayer::PREFKEY_STN_LVL_SUCCESS).Quick();
-    Stored<&SWQPlayer::tutorialCompleted>(SWQPlayer::PREFKEY_TUTORIAL_COMPLETED);
+    Stored<&SWQPlayer::tutorialCompleted>(SWQPlayer::PREFKEY_TUTORIAL_COMPLETED).Taught();
   }
 } fields;
 

@@ -23,6 +23,7 @@ static constexpr std::string_view PREFKEY_POWERUPUSAGE_HINT_CURRENT_LVL = "pwq_p
 static const struct PWQPlayerFields : SavedFields<PWQPlayer, Player> {
   PWQPlayerFields() : SavedFields("PWQPlayer") {
     Stored<&PWQPlayer::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
+        .Taught()
         .Sent(PREFKEY_TUTORIAL_COMPLETED_SERVER);
     Stored<&PWQPlayer::livesBalance>(PREFKEY_PLAYER_LIVES).Sent(PREFKEY_PLAYER_LIVES_SERVER);
     Stored<&PWQPlayer::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);

@@ -19,15 +19,18 @@ static const struct LDQPlayerFields : SavedFields<LDQPlayer, Player> {
     Stored<&LDQPlayer::spins>("ldq_spins").Quick().IfMissing("8").Sent("spins");
     Stored<&LDQPlayer::totalSpinned>("ldq_total_spinned").IfMissing("-1").Sent("total_spinned");
     Stored<&LDQPlayer::shields>("ldq_shields");
-    Stored<&LDQPlayer::tutorialCompleted>("ldq_tutorial_completed").Sent("tutorial_completed");
-    Stored<&LDQPlayer::auto_spin_tutorial_completed>("ldq_auto_spin_tuts");
-    Stored<&LDQPlayer::revenge_tutorial_completed>("ldq_revenge_tuts");
-    Stored<&LDQPlayer::watch_ads_spin_tutorial_completed>("ldq_watch_ads_spin_tuts");
-    Stored<&LDQPlayer::bet_multiplier_tutorial_completed>("ldq_bet_multiplier_tuts");
-    Stored<&LDQPlayer::extra_shield_4th_tutorial_completed>("ldq_extra_4th_shield_tuts");
-    Stored<&LDQPlayer::extra_shield_5th_tutorial_completed>("ldq_extra_5th_shield_tuts");
+    Stored<&LDQPlayer::tutorialCompleted>("ldq_tutorial_completed")
+        .Taught()
+        .Sent("tutorial_completed");
+    Stored<&LDQPlayer::auto_spin_tutorial_completed>("ldq_auto_spin_tuts").Taught();
+    Stored<&LDQPlayer::revenge_tutorial_completed>("ldq_revenge_tuts").Taught();
+    Stored<&LDQPlayer::watch_ads_spin_tutorial_completed>("ldq_watch_ads_spin_tuts").Taught();
+    Stored<&LDQPlayer::bet_multiplier_tutorial_completed>("ldq_bet_multiplier_tuts").Taught();
+    Stored<&LDQPlayer::extra_shield_4th_tutorial_completed>("ldq_extra_4th_shield_tuts").Taught();
+    Stored<&LDQPlayer::extra_shield_5th_tutorial_completed>("ldq_extra_5th_shield_tuts").Taught();
     Stored<&LDQPlayer::increase_rechargeable_spin_tutorial_completed>(
-        "ldq_increase_rechargeable_spin_tuts");
+        "ldq_increase_rechargeable_spin_tuts")
+        .Taught();
     Stored<&LDQPlayer::mapServerId>("ldq_map_serv_id");
     Stored<&LDQPlayer::avatarId>("ldq_avatarId").IfMissing("-1");
     Stored<&LDQPlayer::playerName>("ldq_player_name");

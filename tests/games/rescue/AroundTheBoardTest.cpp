@@ -351,6 +351,7 @@ TEST_F(RescueGameTest, EachSpecialTileIsExplainedOnce) {
   Board().currentColumns[0]->LetterAt(0)->SetHasSpiderWeb(true);
   Board().currentColumns[1]->LetterAt(0)->SetHasCrate(true);
   Tap("Start");
+  const int deeds = Prefs::GetInt("save_deeds");
   for (const char* text : {"\"Remove Crates by using adjacent letters!\"",
                            "\"Clear Spider Webs by using adjacent letters!\""}) {
     Await(text);
@@ -359,6 +360,7 @@ TEST_F(RescueGameTest, EachSpecialTileIsExplainedOnce) {
   Wait(1);
   EXPECT_FALSE(Sees("GotIt"));
   EXPECT_EQ(Me().tutorialCompleted, 0b101110);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds) << "he has only read";
 }
 
 TEST_F(RescueGameTest, WhatNoButtonLeadsToYetWorks) {

@@ -104,12 +104,14 @@ TEST_F(TutorialTest, LaterLessonsComeOnceAtTheirLevels) {
     ASSERT_TRUE(Until([&] { return Sees("Okay") || (Does("tap Close"), false); }));  // past offers
     ASSERT_THAT(Text("Speech/Text"), testing::HasSubstr(words));
     EXPECT_FALSE(Does("tap Spin"));
+    const int deeds = Prefs::GetInt("save_deeds");
     Tap("Okay");
     EXPECT_EQ(Me().*taught, 1);
     EXPECT_FALSE(LDQSlotUIManager::Instance()->OnFTUX);
     ComeAgain();
     Wait(1);
     EXPECT_EQ(Step(), None);
+    EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds) << "he has only read";
   }
 }
 
