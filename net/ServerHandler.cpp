@@ -157,7 +157,9 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
     if (isNew || !(immediate ? answer["success"].Bool() : inStep_)) return SendSoon(kNextTry);
     if (answer["save_kept"].Bool()) OnSaveKept(bought);
     // Ours builds on that of another device now, or has to hear of it first.
-    if (answer.Has("save") || (immediate && answer["save_kept"] == Json(false))) RequestDataFlush();
+    const bool isRefused = answer["save_kept"] == Json(false);
+    if (answer.Has("save") || (immediate && isRefused)) return RequestDataFlush();
+    if (isRefused) Log::Error("The server cannot keep this save");
   };
   isNew ? server.DoPost("/api/users", request, {this, onAnswer})
         : server.DoPut("/api/users/" + EscapeUrl(player.id), request, {this, onAnswer});

@@ -23,11 +23,9 @@ static const Tables kSaves(
 
 // Nothing that a game sends is kept unless one can begin with it.
 static bool IsPlayable(const std::string& copy) {
-  constexpr size_t kLongest = 900'000;      // bytes
   constexpr int64_t kMostCommas = 100'000;  // reading costs time with every value
-  if (copy.size() > kLongest || std::ranges::count(copy, ',') > kMostCommas) return false;
-  const Json save = Json::Parse(copy).value_or(Json());
-  const Json& numbers = save["whole"];
+  if (std::ranges::count(copy, ',') > kMostCommas) return false;
+  const Json numbers = Json::Parse(copy).value_or(Json())["whole"];
   return numbers["player_client_created"].Int() > 0 &&
          Users::LevelOf(Json().Set("level", numbers["player_level"])) > 0;
 }
@@ -35,9 +33,7 @@ static bool IsPlayable(const std::string& copy) {
 Saves::Saves(ServerCall& call) : call_(call) {
   const auto kept = call.database.Run("SELECT name, copy FROM saves WHERE game = ? AND player = ?",
                                       call.game, call.player);
-  if (kept.empty()) return;
-  name_ = kept[0][0];
-  copy_ = kept[0][1];
+  if (!kept.empty()) name_ = kept[0][0], copy_ = kept[0][1];
 }
 
 Saves::Taken Saves::Take() {
@@ -45,8 +41,7 @@ Saves::Taken Saves::Take() {
   const Json& sent = call_.body["save"];
   const std::string name = sent["name"].Text(), copy = sent["copy"].Text();
   if (name.empty() || name.size() > kLongestName || !IsPlayable(copy)) return Taken::kNo;
-  const Json& known = sent["builds_on"];
-  if (any() && std::ranges::find(known, Json(name_)) == known.end()) return Taken::kJoinFirst;
+  if (any() && std::ranges::count(sent["builds_on"], Json(name_)) == 0) return Taken::kJoinFirst;
   name_ = name;
   copy_ = copy;
   call_.database.Run("REPLACE INTO saves (game, player, name, copy) VALUES (?, ?, ?, ?)",

@@ -94,6 +94,16 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
 }
 
+TEST_F(ServerHandlerTest, TheLogTellsOfASaveThatTheServerCannotKeep) {
+  Flush();
+  Prefs::SetString("long", std::string(920'000, 'a'));
+  Flush();
+  EXPECT_FALSE(Logged("cannot keep"));
+  Prefs::SetString("long", std::string(120'000, ','));
+  Flush();
+  EXPECT_TRUE(Logged("The server cannot keep this save"));
+}
+
 // Another device was faster. The game joins the two saves, and begins anew if that changes its own.
 TEST_F(ServerHandlerTest, JoinsTheSaveThatTheServerHas) {
   Flush();
