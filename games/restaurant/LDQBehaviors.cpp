@@ -6,10 +6,12 @@
 #include "app/scenes/SceneChange.h"
 #include "app/support/DebugHooks.h"
 #include "common/Localization.h"
+#include "common/meters/TweenCoinsText.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/events/hud/LDQEventProgressBar.h"
 #include "games/restaurant/events/hud/LDQEventUIController.h"
+#include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQPackageDefinitions.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
@@ -112,7 +114,8 @@ void LDQMetaGameBehavior::AppendUserProperties(std::string_view, Json& propertie
 bool LDQGameplayBehavior::IsMoveUnderWay() const {
   const auto* const slot = LDQSlotUIManager::Instance();
   const auto* const restaurant = LDQRestaurantUI::Instance();
-  return (slot && (!ReelsIdle() || slot->eventUIController->eventProgressBar->filling())) ||
+  return (slot && (!ReelsIdle() || slot->topUIController->coins->IsTweening() ||
+                   slot->eventUIController->eventProgressBar->filling())) ||
          (restaurant && restaurant->IsBuilding());
 }
 

@@ -17,7 +17,7 @@
 namespace Larderlux {
 
 DESCRIBE(LDQFrontUIController, ALDQUIController) {
-  REQUIRED(starAnimControl, ShieldsTopUI, StarCurrency, settingButton, statViewAddButton,
+  REQUIRED(starAnimControl, ShieldsTopUI, StarCurrency, coins, settingButton, statViewAddButton,
            settingNitification, settingNitificationCountTxt);
   FIELDS(top, bottom, left, right);
   FUNCTIONS(UpdateRestaurantNotification);

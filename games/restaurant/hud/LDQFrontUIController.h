@@ -44,6 +44,7 @@ class LDQFrontUIController : public ALDQUIController {
   Ref<Particles> starAnimControl;  // stars that can fly to StarCurrency
   Ref<LDQShieldsTopUI> ShieldsTopUI;
   Ref<LDQStatViewStarCurrency> StarCurrency;
+  Ref<TweenCoinsText> coins;                  // counts within the pause between two spins
   Ref<SceneObject> top, bottom, left, right;  // each optional
   Ref<SceneObject> settingButton, statViewAddButton;
   Ref<SceneObject> settingNitification;

@@ -1,5 +1,6 @@
 #include "tests/games/restaurant/SlotScreenTest.h"
 
+#include "app/behavior/GameplayBehavior.h"
 #include "common/Localization.h"
 #include "engine/ui/graphics/Particles.h"
 #include "games/restaurant/hud/Decor.h"
@@ -100,6 +101,16 @@ TEST_F(SlotScreenTest, ASpinInThePauseAfterAnotherStillLocksTheScreen) {
   AwaitEnd();
   Wait(0.5);
   EXPECT_TRUE(Sees("LDQOutOfSpinPopup"));
+}
+
+TEST_F(SlotScreenTest, NothingComesOverTheCoinsOfASpinButThePauseAfterThemIsFree) {
+  Begin(R"({"spins": 10})");
+  SpinFor("Coin3");
+  ASSERT_TRUE(Until([] { return !Slot().SpinResult; }));
+  EXPECT_TRUE(Gameplay().IsMoveUnderWay());
+  ASSERT_TRUE(Until([] { return !Gameplay().IsMoveUnderWay(); }));
+  EXPECT_EQ(Text("Coins/Counter/Label"), LDQGameEconHelper::GetNumberFormatInt(Coins()));
+  EXPECT_TRUE(Screen().Spinning()) << "auto-spin would go on now";
 }
 
 TEST_F(SlotScreenTest, TheEndWaitsForOthersButNotForEver) {
