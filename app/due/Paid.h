@@ -18,7 +18,6 @@
 class Paid {
  public:
   explicit Paid(std::string_view what) : what_(what) {}
-  static Paid InLevel() { return Paid("level"); }  // the help in the one that he plays
 
   bool held() const { return paidAndNotHad_.Has(what_); }
   // Free while it is held. False: he cannot pay.

@@ -33,7 +33,7 @@ bool Price::Charge() const {
   } else {
     player.AddCredits(-amount, source, {}, facts);
   }
-  if (helpsInLevel) Paid::InLevel().HasCost(*this);
+  if (!helpsIn.empty()) Paid(helpsIn).HasCost(*this);
   CurrencyController::HandleBalanceChanged(currency, animated);
   return true;
 }

@@ -20,7 +20,7 @@ struct Price {
   // On another of his devices he pays it, too, unless one of these says otherwise.
   std::string once = {};       // names what he has only once, such as a book: he pays it once
   bool staysWithSave = false;  // comes back where that with what it has bought, such as lives, goes
-  bool helpsInLevel = false;   // comes back so until that is over, or it has won him a prize
+  std::string helpsIn = {};    // the key of a GameInPlay: comes back so until that is over
 
   bool CanPay() const;
   // False, and nothing taken, when the player has less. What is free today is tracked, too; where

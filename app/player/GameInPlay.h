@@ -7,13 +7,16 @@
 //   waits       while the player is in another language, which has a game of its own
 //   forgotten   when it is over, or cannot be played on: damaged, or of a level that is done
 //
+// Help that is paid for in it has its key (Price::helpsIn) and is used up when it is over, won or
+// lost. So who begins it anew ends it first.
+//
 //   static const GameInPlay board("zvt_level_status");
 //
 //   board.Keep(state.Write());
 //   if (!board.Resume([this](const Json& state) { return Read(state); })) Begin();
 //   board.End();
 
-#include "app/player/Prefs.h"
+#include "app/due/Paid.h"
 
 class EncodableModel;
 
@@ -35,10 +38,11 @@ class GameInPlay {
     using Game = decltype(read(Json()));
     if (!Waits()) return Game();
     Game game = read(Read());
-    if (!game) End();
+    if (!game) Prefs::DeleteKey(Key());  // what was paid in it is good for the next one
     return game;
   }
-  void End() const { Prefs::DeleteKey(Key()); }
+  void End() const { Prefs::DeleteKey(Key()), Paid(Key()).End(); }
+  std::string Key() const { return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_; }
 
   // Where the player's language keeps what belongs to a game with words. That in which he began has
   // the key itself.
@@ -47,8 +51,6 @@ class GameInPlay {
   static void BeganIn(std::string_view language);
 
  private:
-  std::string Key() const { return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_; }
-
   std::string key_;
   In in_;
   Form form_;

@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Paid.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
@@ -174,7 +173,6 @@ void Player::HardReset() {
 
 void Player::SetLevel(int level) {
   level_ = level;
-  Paid::InLevel().End();
   SoftSave();
   ServerHandler::SendSoon();  // with what its end brings
   PlayerHooks::Get().propertyChanged.Run("Level");

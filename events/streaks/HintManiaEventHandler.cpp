@@ -16,6 +16,7 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/HintManiaEventPopup.h"
 #include "ui/audio/Play.h"
+#include "words/flow/LevelCounters.h"
 
 #include <algorithm>
 
@@ -110,7 +111,7 @@ void HintManiaEventHandler::RollForReward() {
   if (kind == None) return;
   won.push_back(kind);
   SaveWon();
-  Paid::InLevel().End();  // he keeps what it has won
+  Paid(LevelCounters::Key()).End();  // he keeps what it has won
   UpdateProgress();
   PlaySound("HintManiaWin");
 }

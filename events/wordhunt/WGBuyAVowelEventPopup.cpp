@@ -16,6 +16,7 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/flow/LevelCounters.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 
@@ -115,7 +116,7 @@ void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   const Price price{.amount = cost,
                     .source = Format("Vowel - {0}", vowel),
                     .animated = true,
-                    .helpsInLevel = true};
+                    .helpsIn = LevelCounters::Key()};
   if (cost > 0 &&
       !WGStoreProxy::Charge(price, TrackerPurchasePoints::buy_vowel_ooc, {.onClose = &ComeBack}))
     return StepAside();

@@ -6,7 +6,6 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
-#include "app/due/Paid.h"
 #include "app/due/Price.h"
 #include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
@@ -251,7 +250,6 @@ void CategoryPacksManager::OnLevelComplete() {
   }
   levelFinished_ = true;
   categoryLevelQueued = !IsPackCompleted(pack);
-  Paid::InLevel().End();
   Save();
 }
 

@@ -148,6 +148,24 @@ TEST_P(GameInPlayTest, IsThereAgain) {
   }
 }
 
+// Else its price came back on another device, with what it had won him here.
+TEST_P(GameInPlayTest, HelpIsUsedUpInAWonLevel) {
+  WithoutDailyWindows(server());
+  Restart();
+  Do({"event none", R"(player {"level": 60, "credits": 5000, "gems": 500})"});
+  Enter();
+  if (Contains(game->Do("solve help"), "sells no help")) GTEST_SKIP();
+  const auto paid = [this] {
+    for (const Json& line : Lines("save"))
+      if (line["key"].Text() == "paid_open") return line["value"].Text();
+    return std::string();
+  };
+  for (int helps = 0; helps < 3 && !Contains(paid(), "|"); ++helps) Solve("help");  // free at first
+  EXPECT_TRUE(Contains(paid(), "|"));
+  Solve("");
+  EXPECT_FALSE(Contains(paid(), "|")) << paid();
+}
+
 // Of two devices the one counts on which he has done more, and not looked around longer.
 TEST_P(GameInPlayTest, CountsMovesAsDeedsAndNoTapsOnNothing) {
   WithoutDailyWindows(server());

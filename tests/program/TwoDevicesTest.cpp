@@ -534,7 +534,8 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
       phone_.game->Does("wait 1.5"), ++hints;
     else
       for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
-  EXPECT_LT(phone_.game->Coins(), before) << "which comes back with the level that is gone";
+  const int spent = before - phone_.game->Coins();
+  EXPECT_GT(spent, 0);
   EXPECT_EQ(WonAndNotTaken(*phone_.game), 25);
   Win(tablet_, 63);
   TapAway(tablet_);
@@ -546,7 +547,7 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
     TapAway(*device);
   }
   for (Device* const device : {&phone_, &tablet_})
-    EXPECT_EQ(device->game->Coins(), there + 25);
+    EXPECT_EQ(device->game->Coins(), there - spent + 25) << "for the help that has won it";
 }
 
 TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {

@@ -57,3 +57,7 @@ LevelCounters LevelCounters::Load() {
 void LevelCounters::Clear() {
   kept.End();
 }
+
+std::string LevelCounters::Key() {
+  return kept.Key();
+}

@@ -21,4 +21,5 @@ struct LevelCounters {
   // Of the unfinished level; all at their start when nothing usable is stored.
   static LevelCounters Load();
   static void Clear();
+  static std::string Key();  // of the level in play, for what helps in it
 };

@@ -130,7 +130,7 @@ void MainController::OnStartLogic() {
   if (!board) return;
   if (!gameLevel || !gameLevel->IsPlayable()) return TellOfMissingLevel();
   // One that was never on a board has nothing to do with what was counted in the level left for it.
-  if (gameLevel->levelProgress.empty()) LevelCounters::Clear();
+  if (gameLevel->levelProgress.empty()) LevelCounters().Save();
   counters_ = LevelCounters::Load();
   if (Pan* const wheel = Pan::instance())
     board->addOnLevelLoadCompleteAction(wheel, &Pan::EnablePan);

@@ -9,6 +9,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "words/board/WordRegion.h"
 #include "words/challenge/WGChallengeWordsManager.h"
+#include "words/flow/LevelCounters.h"
 #include "words/hints/HintHooks.h"
 #include "words/levels/GameLevel.h"
 
@@ -37,7 +38,7 @@ HintPrice HintPrice::Of(HintKind kind) {
   HintPrice hint{kind,
                  {FullPrice(kind), CurrencyType::credits, kSources[static_cast<size_t>(kind)]}};
   const bool isDaily = PlayerHooks::Get().playingDailyChallenge();  // which notes its own costs
-  hint.price.helpsInLevel = !isDaily;
+  if (!isDaily) hint.price.helpsIn = LevelCounters::Key();
   if (kind == HintKind::Mega) return hint;
   if (kind == HintKind::Regular && PlaysChallengingLevel())
     hint.Lower(App::getGameEcon()->difficultySettingHintDiscount);

@@ -230,7 +230,7 @@ static Price PriceOf(PowerUpType type) {
   constexpr const char* kSources[] = {"Trash Powerup", "Bomb Powerup", "Rainbow Powerup"};
   return {.amount = SlabwiseGameEcon::Instance()->GetPowerupCost(type),
           .source = kSources[static_cast<size_t>(type)],
-          .helpsInLevel = true};
+          .helpsIn = std::string(GameProgressManager::GetPrefKeyForMode(Game().CurrentGameMode()))};
 }
 
 static void TellThatNothingFits() {

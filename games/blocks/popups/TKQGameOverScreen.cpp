@@ -1,6 +1,5 @@
 #include "games/blocks/popups/TKQGameOverScreen.h"
 
-#include "app/due/Paid.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -46,7 +45,6 @@ void TKQGameOverScreen::OnClickRestartLevel() {
   ++GamePlay::currentLevelFailCount;
   SlabwisePlayer::Instance()->DebitLife(SlabwiseGameEcon::Instance()->lifePenaltyGameOver);
   GameProgressManager::ClearProgress(GameMode::Challenge);
-  Paid::InLevel().End();
 
   SceneObject* const lost =
       SceneObject::Copy(groupLabelLifeDeduction, buttonRestartLevel->object());

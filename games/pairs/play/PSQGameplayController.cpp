@@ -164,9 +164,15 @@ void PSQGameplayController::QA_HACK_SetTime(int seconds) {
 
 // ---- power-ups ----
 
+static Price PriceOfHelp(int cost, std::string_view source) {
+  return {.amount = cost,
+          .source = std::string(source),
+          .helpsIn = std::string(PSQLevel::LEVEL_PROGRESS_KEY)};
+}
+
 bool PSQGameplayController::BuyPowerUp(int cost, std::string_view source,
                                        TrackerPurchasePoints point, int& inLevel, int& inAll) {
-  const Price price{.amount = cost, .source = std::string(source), .helpsInLevel = true};
+  const Price price = PriceOfHelp(cost, source);
   if (!IsPlaying() || !boardController->IsReady() || !WGStoreProxy::Charge(price, point))
     return false;
   ++inLevel;
@@ -235,7 +241,7 @@ void PSQGameplayController::ShowFailPopup() {
 
 bool PSQGameplayController::BuyContinue(int cost, std::string_view source) {
   if (!HasFailed() || ended_) return false;
-  const Price price{.amount = cost, .source = std::string(source), .helpsInLevel = true};
+  const Price price = PriceOfHelp(cost, source);
   if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::Extra_Life_OOC,
                             {.onClose = {this, [] { ShowFailPopup(); }}}))
     return false;

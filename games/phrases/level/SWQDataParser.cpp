@@ -179,7 +179,6 @@ bool SWQDataParser::ResumeAcrossLanguages(SWQGameplayState& state) const {
 void SWQDataParser::UpdateSavedLevel(const SWQGameplayState* state) const {
   if (state) return Kept(SetUpKey()).Keep(Json(state->Serialize()).Write());
   Kept(SetUpKey()).End();
-  Entry().End();
 }
 
 std::string SWQDataParser::SetUpKey() const {

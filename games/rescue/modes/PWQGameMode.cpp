@@ -2,7 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Paid.h"
+#include "app/due/Price.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/AdConfig.h"
@@ -105,7 +105,7 @@ void PWQGameMode::EndLevel() {
 
 void PWQGameMode::RestartLevel() {
   if (!backupLevelData) return;
-  Paid::InLevel().End();  // what helped in the lost one is used up
+  GameInPlay(PrefKeyLevelData()).End();  // with what has helped in it
   ForgetPowerupsOfLevel();
   PWQGameUIController::ForgetHintedWord();
   currentLeveldata = std::make_shared<PWQLevelData>(*backupLevelData);
@@ -160,7 +160,7 @@ Snugpaw* PWQGameMode::GetNextPet() {
 }
 
 static Price PriceOfHelp(const Decimal& amount, const char* source) {
-  return {.amount = amount, .source = source, .helpsInLevel = true};
+  return {.amount = amount, .source = source, .helpsIn = Mode().PrefKeyLevelData()};
 }
 
 void PWQGameMode::BringBackPets() {

@@ -225,7 +225,9 @@ bool ZVTMainController::GrantRandomLetter() {
 
 void ZVTMainController::HintClick(bool free) {
   if (availableWords.empty() || isLevelCompleted || !ZVTUIGrid::Instance()->levelLoaded) return;
-  const Price price{.amount = App::getGameEcon()->HintCost, .source = "Hint", .helpsInLevel = true};
+  const Price price{.amount = App::getGameEcon()->HintCost,
+                    .source = "Hint",
+                    .helpsIn = std::string(ZVTLevelProgress::LEVEL_PROGRESS_PREF_KEY)};
   if (!free && !WGStoreProxy::Charge(price, TrackerPurchasePoints::Game_Hint_OOC)) return;
   ZVTTrackingLevelComplete& counts = currentLevel->progress().trackingLevelComplete;
   ++(free ? counts.trialHintsUsed : counts.hintsUsed);

@@ -24,8 +24,7 @@ namespace {
 // A quiz in this language, and what has been paid in it.
 struct Place : GameInPlay {
   explicit Place(std::string_view key)
-      : GameInPlay(key, In::kOneLanguage, Form::kEnciphered), cost(KeyInLanguage(key)) {}
-  void End() const { GameInPlay::End(), cost.End(); }
+      : GameInPlay(key, In::kOneLanguage, Form::kEnciphered), cost(Key()) {}
 
   Paid cost;
 };

@@ -6,6 +6,7 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
@@ -272,10 +273,11 @@ TEST_F(DueTest, HelpInALevelComesBackUntilHeHasWonThatLevel) {
     Ledger::WriteLine();
     return JoinedSave::Of(tablet, WholePlayer::Save())["texts"]["player_credits"].Text();
   };
-  const Price hint{.amount = 30, .helpsInLevel = true};
+  const GameInPlay level("level");
+  const Price hint{.amount = 30, .helpsIn = level.Key()};
   for (int hints = 0; hints < 2; ++hints) EXPECT_TRUE(hint.Charge());
   EXPECT_EQ(left(), "100");
-  Me().SetLevel(2);
+  level.End();
   EXPECT_EQ(left(), "40");
   EXPECT_TRUE(hint.Charge());
   EXPECT_EQ(left(), "40");

@@ -11,6 +11,7 @@
 #include "tests/events/board/GoalTest.h"
 #include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
+#include "words/flow/LevelCounters.h"
 
 #include <map>
 #include <set>
@@ -302,7 +303,7 @@ TEST_F(HintManiaTest, AHintThatHasWonAPrizeStaysPaid) {
   Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
             R"("reward_quantities": {"golden": 7}})"));
   Do(R"(player {"credits": 100})");
-  EXPECT_TRUE((Price{.amount = 30, .helpsInLevel = true}).Charge());
+  EXPECT_TRUE((Price{.amount = 30, .helpsIn = LevelCounters::Key()}).Charge());
   EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
   events().OnAnyHintUsed(false);
   EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty());

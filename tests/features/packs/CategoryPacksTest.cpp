@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
@@ -226,13 +227,17 @@ TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
   EXPECT_EQ(WordsFound(), 0);
   const std::string animal = Word();
   Past("solve 2");
+  Past("solve help");
   Play(kPlants);
   EXPECT_EQ(WordsFound(), 0);
+  const auto hasHelp = [] { return !Prefs::GetJson(Paid::kOpen).empty(); };
+  EXPECT_TRUE(hasHelp()) << "in the one that waits";
 
   Restart();
   Play(kAnimals);
   EXPECT_EQ(std::pair(Word(), WordsFound()), std::pair(animal, 2));
   SolveToTheCard();
+  EXPECT_FALSE(hasHelp());
   Wait(3);
   Tap("Continue");
   Wait(5);

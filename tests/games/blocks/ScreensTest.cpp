@@ -22,7 +22,8 @@ TEST_F(BlocksScreensTest, ADeadEndIsPlayedOnOrStartedOverForOneLife) {
   Tap("KeepPlaying");
   Tap("NoSpace");
   EXPECT_EQ(Me().livesBalance, 5);
-  Paid::InLevel().HasCost({.amount = 60});
+  GamePlay::Instance()->UsePowerup(PowerUpType::Bomb, false);
+  EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
   Tap("Restart");
   EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty()) << "used up";
   Does("tap Restart");

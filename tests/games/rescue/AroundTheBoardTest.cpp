@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "economy/purchases/Checkout.h"
@@ -219,6 +220,7 @@ TEST_F(RescueGameTest, GivingUpCostsALifeAndTheLastOneLeadsToBuyingMore) {
   EXPECT_EQ(Me().livesBalance, 0);
   EXPECT_EQ(Me().powerupUsageHintCurrentLevel, 0);
   EXPECT_EQ(Board().HintCost(), 0) << "bought and not played";
+  EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty()) << "used up";
   Await("PWQOutOfLivesPopup");
   Tap("Buy");
   Does("tap Buy");
