@@ -197,6 +197,7 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
     LocalNotificationsPlugin::PostNotification(kType, time, GetOffensiveActionLPNTitle(),
                                                GetOffensiveActionLPNMessage(*action), {});
   }
+  const Deeds::TimePasses noDeed;
   Prefs::SetJson(kPlan, plan);
 }
 

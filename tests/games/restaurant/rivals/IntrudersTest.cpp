@@ -38,6 +38,18 @@ TEST_F(RivalsTest, ThePlanSpendsShieldsFirstAndStopsAtTheLimit) {
   EXPECT_THAT(Do("notifications"), testing::Not(HasSubstr("Time for REVENGE!")));
 }
 
+TEST_F(RivalsTest, ToMakeAPlanIsNoDeedOfHimWhoTouchesTheScreenJustThen) {
+  Begin();
+  Wait(1);
+  const int deeds = Prefs::GetInt("save_deeds");
+  const Json before = Plan();
+  Feed(RawInput::kDown, {5, 5});
+  Schedule().ScheduleOffGameOffensiveActions();
+  Lift({5, 5});
+  EXPECT_NE(Plan(), before);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds);
+}
+
 TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
   for (const bool closed : {true, false}) {
     StartOver();
