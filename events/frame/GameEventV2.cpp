@@ -8,6 +8,7 @@
 #include "events/frame/GameEventsManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 // False only when the key is there and its value does not fit.
 static bool Take(const Json& from, std::string_view key, auto& value) {
@@ -30,7 +31,9 @@ bool GameEventV2::update(const Json& description) {
   const auto takeTime = [&](std::string_view key, DateTime& time) {
     int seconds = 0;
     if (!Take(description, key, seconds)) return false;
-    if (description.Has(key)) time = lastTimestamp + TimeSpan::FromSeconds(seconds);
+    const DateTime told = lastTimestamp + TimeSpan::FromSeconds(seconds);
+    // In whole seconds the same time comes now a little earlier, now later.
+    if (description.Has(key) && std::abs((told - time).totalSeconds()) > 1.5) time = told;
     return true;
   };
   if (!description["dlc"].IsNull()) dlcJson = description["dlc"].Text();

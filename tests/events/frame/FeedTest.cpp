@@ -28,6 +28,17 @@ TEST_F(RecordTest, FillsInWhatADescriptionLeavesOutAndKeepsItAtTheNext) {
   EXPECT_FALSE(bare.masterEnable);
 }
 
+TEST_F(RecordTest, ItsTimesStayThoughTheyAreToldInWholeSeconds) {
+  GameEventV2 record;
+  ASSERT_TRUE(record.init(JsonOf(R"({"id": 1, "end": 500, "expire": 900})")));
+  const DateTime end = record.timeEnd, expire = record.timeExpire;
+  ASSERT_TRUE(record.update(JsonOf(R"({"end": 501, "expire": 899})")));
+  EXPECT_EQ(record.timeEnd, end);
+  EXPECT_EQ(record.timeExpire, expire);
+  ASSERT_TRUE(record.update(JsonOf(R"({"end": 497})")));
+  EXPECT_NEAR((end - record.timeEnd).totalSeconds(), 3, 0.5);
+}
+
 TEST_F(RecordTest, RefusesWhatItCannotReadAndTakesDataOnlyAsText) {
   for (const char* bad : {R"({"type": "Red"})", R"({"id": 1.5})", R"({"id": 1, "end": "soon"})",
                           R"({"id": 1, "enable": "yes"})", "[]"})
