@@ -31,9 +31,8 @@ static void CountWhatChanged() {
     return WholePlayer::IsOfDevice(key) || Deeds::lessons().contains(key) || byTime.contains(key);
   };
   if (std::ranges::all_of(Settings::store().changes(), isNoDeed)) return;
-  const int counted = touchesCounted;
-  if (Input::touched() && !World::away()) touchesCounted = Input::touches();
-  if (hasAdded || counted != touchesCounted) Deeds::Count();
+  const int touches = Input::touched() && !World::away() ? Input::touches() : touchesCounted;
+  if (std::exchange(touchesCounted, touches) != touches || hasAdded) Deeds::Count();
 }
 
 static const Step counting(kAllGames, App::Modules(), 0,
@@ -43,8 +42,7 @@ static constexpr std::string_view kByDevice = "deeds_by_device";
 static const JoinedSetting byDevice(std::string{kByDevice});
 
 void Deeds::Count() {
-  constexpr float kMostToLose = 60;  // seconds of play, with the device
-  ServerHandler::SendSoon(kMostToLose);
+  ServerHandler::SendSoon(60);  // seconds of play are the most to lose with the device
   CountIn("save_deeds");
   const std::string device = Ledger::Device();
   Json all = Prefs::GetJson(kByDevice);

@@ -18,6 +18,7 @@
 static Json& counted = PerWorld();  // the balances, as far as their changes are noted
 static const Ledger::Once*& atWork = PerWorld(nullptr);  // the innermost
 static std::string& comesBy = PerWorld();
+static bool& hasAdded = PerWorld(false);  // since the last save
 
 std::string Ledger::Device() {
   static constexpr std::string_view kKey = "ledger_device";
@@ -64,9 +65,10 @@ bool Ledger::WriteLine() {
   if (atWork || counted.IsNull()) return false;
   const Json added = Added();
   const std::string id = std::exchange(comesBy, {});
-  if (added.empty() && id.empty()) return false;
+  const bool hasAddedAny = std::exchange(hasAdded, false) || !added.empty();
+  if (added.empty() && id.empty()) return hasAddedAny;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
-  if (!id.empty()) return Note(id, added), !added.empty();
+  if (!id.empty()) return Note(id, added), hasAddedAny;
   Json lines = Prefs::GetJson(kLines), &line = lines.Edit(Device());
   line = Sum(line, added).Set("count", line["count"].Int() + 1);
   Prefs::SetJson(kLines, lines);
@@ -89,7 +91,7 @@ static const Step beginning(kAllGames, App::Modules(), 1,
 // ---- what has an id ----
 
 Ledger::Once::Once(std::string_view id) : id_(id), around_(atWork) {
-  around_ ? around_->NoteAdded() : void(WriteLine());
+  around_ ? around_->NoteAdded() : void(hasAdded = WriteLine());
   if (counted.IsNull()) counted = PresentBalances();
   atWork = this;
 }

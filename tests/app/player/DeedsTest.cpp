@@ -70,6 +70,10 @@ TEST_F(DeedsTest, WhatComesByItselfAfterATouchIsNoDeedUnlessItBringsSomething) {
   App::Player()->SaveState();
   Frames(2);
   EXPECT_EQ(Count(), 1) << "what he began goes on";
+  pay();
+  { const Deeds::TimePasses clock; }
+  Frames(2);
+  EXPECT_EQ(Count(), 2) << "also when the game notes the time in that frame";
 }
 
 TEST_F(DeedsTest, AnAnswerThatMeetsATouchIsNoDeed) {
