@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scenes.h"
@@ -114,6 +115,17 @@ TEST_F(WordLevelTest, ATutorialWithNothingLeftToTeachMakesWayForTheMenu) {
   Tap("Menu");
   Wait(1);
   EXPECT_TRUE(Sees("WGFeatureMenu"));
+}
+
+TEST_F(WordLevelTest, WhoOnlyShufflesTheLettersHasDoneNothing) {
+  Begin(9);
+  Do("solve 1");
+  Wait(2);
+  const int deeds = Prefs::GetInt("save_deeds");
+  Tap("Shuffle");
+  Wait(1);
+  EXPECT_EQ(MainController::instance()->ShufflesUsed(), 1);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds);
 }
 
 TEST_F(WordLevelTest, AnotherLanguageBringsItsOwnLevel) {

@@ -3,6 +3,7 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
@@ -242,6 +243,7 @@ void Pan::Shuffle() {
 
   PlaySound(ButtonClip::Default);
   PlaySound(GeneralClip::ShuffleWords);
+  const Deeds::TimePasses noDeed;  // it is counted for tracking only
   MainController* const flow = MainController::instance();
   if (flow && !PlayerHooks::Get().playingDailyChallenge())
     flow->SetShufflesUsed(flow->ShufflesUsed() + 1);
