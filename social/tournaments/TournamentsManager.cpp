@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -185,6 +186,7 @@ void TournamentsManager::StoreResult() {
 
 void TournamentsManager::HandleTournamentResultsCollected() {
   if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;  // the next one
+  const Deeds::TimePasses readingIsNoDeed;
   if (last_ && !last_->madeUp) last_->Delete();
   last_.reset();
 }

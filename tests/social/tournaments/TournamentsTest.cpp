@@ -125,16 +125,21 @@ TEST_F(TournamentsTest, WhoComesFromAnEarlierVersionIsNoNewcomer) {
   EXPECT_TRUE(manager().ShowTournamentResults());
 }
 
-TEST_F(TournamentsTest, AResultLeftWithTheBackKeyDoesNotComeAgain) {
-  Start();
-  TournamentsManager::SetKnown();
-  manager().OnTournamentDataResponse(WithResult(19, 50));
-  ASSERT_TRUE(manager().ShowTournamentResults());
-  Do("until Body/Continue");
-  Wait(1);
-  Do("key Back");
-  Do("gone TournamentsResultsPopup");
-  EXPECT_FALSE(manager().ShowTournamentResults());
+TEST_F(TournamentsTest, AResultThatWonNothingIsReadOnceAndThatIsNoDeed) {
+  for (const char* end : {"key Back", "tap Body/Continue"}) {
+    StartOver();
+    Start();
+    TournamentsManager::SetKnown();
+    manager().OnTournamentDataResponse(WithResult(19, 50));
+    ASSERT_TRUE(manager().ShowTournamentResults());
+    Do("until Body/Continue");
+    Wait(1);
+    const int deeds = Prefs::GetInt("save_deeds");
+    Do(end);
+    Do("gone TournamentsResultsPopup");
+    EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds) << end;
+    EXPECT_FALSE(manager().ShowTournamentResults()) << end;
+  }
 }
 
 TEST_F(TournamentsTest, WhoEarnsMovesUpAndWhoIdlesMovesDown) {
