@@ -1,5 +1,6 @@
 #include "social/clubscreens/myclub/LeaguesUIChatView.h"
 
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "common/MetricSystem.h"
 #include "engine/data/Text.h"
@@ -146,6 +147,7 @@ void LeaguesUIChatView::SetTextBlock() {
   const bool following = scroll->maxOffset().y - scroll->offset().y < kNearTheEnd;
   chatTextBlock->SetText(Trim(showingChat ? FormatChatMessages() : FormatLogMessages()) + "\n");
   if (following) ScrollToEnd();
+  const Deeds::TimePasses readingIsNoDeed;
   if (const GuildPtr club = Clubs()->MyGuild(); club && !club->chat.empty())
     Prefs::SetString(LeaguesUI_MyClubTabsNotifs::LeaguesChatLastMessagePref, club->chat.back());
 }

@@ -1,5 +1,6 @@
 // The club's own page: chat, race track, contributions, the multiplier and the turn of a season.
 
+#include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
@@ -49,6 +50,15 @@ TEST_F(MyClubTest, WhatOthersWriteShowsAsTheyTypedIt) {
   SetChat({"Eve:(size=900)big", "(b)Bo:a|b c(/color)", "| Ann joined ", "no separator"});
   EXPECT_EQ(hostile.y, label.wantedSize().y);
   EXPECT_NEAR(hostile.x, label.wantedSize().x, 60);
+}
+
+TEST_F(MyClubTest, WhatOthersWriteIsNoDeedOfHimWhoTouchesTheScreenJustThen) {
+  const int deeds = Prefs::GetInt("save_deeds");
+  Feed(RawInput::kDown, {5, 5});
+  SetChat({"Eve:hello"});
+  Lift({5, 5});
+  EXPECT_EQ(Prefs::GetString("leagues_last_message_seen"), "Eve:hello");
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds);
 }
 
 TEST_F(MyClubTest, OnlyFailedMessagesAreSentAgain) {
