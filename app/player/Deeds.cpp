@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/due/Paid.h"
-#include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -38,8 +37,8 @@ static void CountWhatChanged() {
 static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
+// Those that this save has come from. Those of one that didn't count are lost, so they stay new.
 static constexpr std::string_view kByDevice = "deeds_by_device";
-static const JoinedSetting byDevice(std::string{kByDevice});
 
 void Deeds::Count() {
   ServerHandler::SendSoon(60);  // seconds of play are the most to lose with the device

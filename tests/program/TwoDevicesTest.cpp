@@ -443,6 +443,29 @@ TEST_F(TwoDevicesTest, WhatHeDidHereIsToldOfThoughItBroughtNothing) {
   }
 }
 
+TEST_F(TwoDevicesTest, WhoseMoveIsLostIsToldThoughTheOtherDeviceHasHeardOfIt) {
+  Begin("Tilewhirl", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  const auto move = [](Device& device, int times) {
+    device.game->Does("offline on");
+    for (int tries = 0; tries < 40 && times > 0; ++tries)
+      if (device.game->Does("solve 1"))
+        --times;
+      else
+        for (const char* command : {"on", "tap Play", "wait 1"}) device.game->Does(command);
+    EXPECT_EQ(times, 0);
+    GoHome(device);
+  };
+  move(tablet_, 1);
+  move(phone_, 3);
+  for (Device* const device : {&tablet_, &phone_, &tablet_}) {
+    device->game->Does("offline off");
+    Leave(*device);
+  }
+  EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue"));
+  EXPECT_FALSE(IsTold(phone_));
+}
+
 TEST_F(TwoDevicesTest, WhoGetsFurtherBeforeHeCanBeToldGoesOnHere) {
   Begin("Groveline", R"(player {"level": 60})");
   BothAreAlike();
