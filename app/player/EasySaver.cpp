@@ -38,35 +38,31 @@ static bool Read(const ValueType& type, void* value, std::string_view text) {
 }
 
 static void Store(const Field& field, void* value, const std::string& key) {
-  if (const int* number = As<int>(field.value(), value)) {
+  if (const int* number = As<int>(field.value(), value))
     Prefs::SetInt(key, *number);
-  } else if (const float* fraction = As<float>(field.value(), value)) {
+  else if (const float* fraction = As<float>(field.value(), value))
     Prefs::SetFloat(key, *fraction);
-  } else if (field.Mark("secret")) {
+  else if (field.Mark("secret"))
     CKeystash::SetString(key, Write(field.value(), value));
-  } else {
+  else
     Prefs::SetString(key, Write(field.value(), value));
-  }
 }
 
 static bool LoadStored(const Field& field, void* value, const std::string& key) {
   if (!Prefs::HasKey(key)) return false;
-  if (int* number = As<int>(field.value(), value)) {
+  if (int* number = As<int>(field.value(), value))
     *number = Prefs::GetInt(key, *number);
-    return true;
-  }
-  if (float* fraction = As<float>(field.value(), value)) {
+  else if (float* fraction = As<float>(field.value(), value))
     *fraction = Prefs::GetFloat(key, *fraction);
+  else if (field.Mark("secret"))
+    return Read(field.value(), value, CKeystash::GetString(key));
+  else if (Read(field.value(), value, Prefs::GetString(key)))
     return true;
-  }
-  if (field.Mark("secret")) return Read(field.value(), value, CKeystash::GetString(key));
-  if (Read(field.value(), value, Prefs::GetString(key))) return true;
-  if (Decimal* amount = As<Decimal>(field.value(), value)) {  // a whole number, until 1.0.0
-    *amount = Prefs::GetInt(key);
-    return true;
-  }
-  Log::Error("The setting ", key, " cannot be read");
-  return false;
+  else if (Decimal* amount = As<Decimal>(field.value(), value))
+    *amount = Prefs::GetInt(key);  // a whole number, until 1.0.0
+  else
+    return Log::Error("The setting ", key, " cannot be read"), false;
+  return true;
 }
 
 // ---- the record ----

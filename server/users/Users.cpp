@@ -223,12 +223,8 @@ Json Change(ServerCall& call) {
   if (!call.body.IsObject()) return call.Refuse(400);
   for (const auto& [name, value] : call.body.Members()) {
     if (name == "id") continue;
-    if (name == "awards") {
-      record.Set(name, WithNewAwards(call, record, value));
-      continue;
-    }
-    record.Set(name, value);
-    if (name == "notices") continue;
+    record.Set(name, name == "awards" ? WithNewAwards(call, record, value) : value);
+    if (name == "awards" || name == "notices") continue;
     record.Edit(kOverrideNames).Set(name, true);
     record.Set(kOverrides, call.body[kOverrides].Bool(true));
     record.Remove(kOverrideId);  // the next answer brings a new one
