@@ -48,16 +48,21 @@ void Deeds::Count() {
   Prefs::SetJson(kByDevice, all.Set(device, all[device].Int() + 1));
 }
 
-bool Deeds::AreNewTo(const Json& theirs) {
-  const auto there = [&](std::string_view key) {
-    return Json::Parse(theirs["texts"][key].Text()).value_or(Json());
-  };
+static Json In(const Json& save, std::string_view key) {
+  return Json::Parse(save["texts"][key].Text()).value_or(Json());
+}
+
+int Deeds::NotIn(const Json& theirs) {
   const std::string device = Ledger::Device();
-  const Json open = Prefs::GetJson(Paid::kOpen), openThere = there(Paid::kOpen);
+  return Prefs::GetJson(kByDevice)[device].Int() - In(theirs, kByDevice)[device].Int();
+}
+
+bool Deeds::AreNewTo(const Json& theirs) {
+  const Json open = Prefs::GetJson(Paid::kOpen), openThere = In(theirs, Paid::kOpen);
   bool hasPaid = false;  // such as the way into a level, which comes back
   for (const auto& [id, paid] : open.Members())
-    hasPaid |= id.starts_with(device + "|") && !openThere.Has(id);
-  return Prefs::GetJson(kByDevice)[device].Int() > there(kByDevice)[device].Int() + hasPaid;
+    hasPaid |= id.starts_with(Ledger::Device() + "|") && !openThere.Has(id);
+  return NotIn(theirs) > int{hasPaid};
 }
 
 void Deeds::CountIn(std::string_view key) {

@@ -38,8 +38,9 @@ class Deeds {
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word
   static bool hasTouchedAnything();
-  // Whether this device has done something that the other save doesn't know of, more than to pay
-  // for what he has not had.
+  // How many of this device's the other save has not come from.
+  static int NotIn(const Json& theirs);
+  // Whether there is any, more than to pay for what he has not had.
   static bool AreNewTo(const Json& theirs);
 
  private:

@@ -167,6 +167,11 @@ static bool CanBegin(const Json& copy) {
          copy["whole"][Player::key_created].Int() > 0 && copy["game"].Text(game) == game;
 }
 
+// Unless he has gone on from there on the other device, and won it.
+static bool MustWinLevel() {
+  return BehaviorHooks::Get().hasSolvedLevel() && Deeds::NotIn(elsewhere.save) > 0;
+}
+
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
@@ -215,8 +220,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
                                        Deeds::AreNewTo(theirs) || !cameAlong.empty());
     return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost, isNews && isAny};
   };
-  const bool mustWait =
-      toTell().isAny || Deeds::hasTouchedAnything() || BehaviorHooks::Get().hasSolvedLevel();
+  const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything() || MustWinLevel();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
   isTold = isReading;
@@ -225,9 +229,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 
 void WholePlayer::TellOrGoOn(bool mayGoOn) {
   if (!beginAnew || isTold) return;
-  const bool isSolved = BehaviorHooks::Get().hasSolvedLevel();
-  isTold = !isSolved && news().isAny;
-  if (mayGoOn && !isTold) isSolved ? MetaGame().LoadScene(SceneType::Game, false) : GoOn();
+  const bool mustWin = MustWinLevel();
+  isTold = !mustWin && news().isAny;
+  if (mayGoOn && !isTold) mustWin ? MetaGame().LoadScene(SceneType::Game, false) : GoOn();
 }
 
 bool WholePlayer::waits() {

@@ -589,6 +589,7 @@ TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
   }
   for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) {
     device->game->Does("offline off");
+    GoHome(*device);
     Leave(*device);
     TapAway(*device);
   }
@@ -659,6 +660,28 @@ TEST_F(TwoDevicesTest, ASolvedLevelIsWonOnlyWhenHeHasLeftHisForest) {
   EXPECT_TRUE(phone_.game->Does("tap Grow"));
   GoHome(phone_);
   EXPECT_TRUE(phone_.game->Does("on GVQLevelCompletePopup"));
+}
+
+TEST_F(TwoDevicesTest, ASolvedLevelThatGoesOnElsewhereIsWonOnce) {
+  Begin("Groveline", R"(player {"level": 60})");
+  phone_.game->Do(R"(forest {"forest": 2, "trees": 3, "acorns": 9000, "taught": true})");
+  BothAreAlike();
+  const auto stars = [](Device& device) { return device.game->Ask("player")["stars"].Int(); };
+  const int before = stars(phone_);
+  for (int tries = 0; tries < 20 && !phone_.game->Does("solve"); ++tries)
+    for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
+  for (const char* command : {"leave", "idle"}) EXPECT_TRUE(phone_.game->Does(command));
+  EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 60) << "its end is still played";
+  phone_.game->Do("kill");
+  Leave(tablet_);
+  Win(tablet_, 61);
+  Leave(tablet_);
+  const int won = stars(tablet_);
+  EXPECT_GT(won, before);
+  Open(phone_);
+  GoHome(phone_);
+  for (Device* const device : {&phone_, &tablet_, &phone_}) Leave(*device);
+  for (Device* const device : {&phone_, &tablet_}) EXPECT_EQ(stars(*device), won);
 }
 
 // What it brings is certain with the spin. The tablet takes the save over meanwhile.

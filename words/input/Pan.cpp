@@ -2,8 +2,8 @@
 
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/PlayerHooks.h"
 #include "app/player/Deeds.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
