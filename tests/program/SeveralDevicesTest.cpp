@@ -181,6 +181,7 @@ void SeveralDevicesTest::ComeToAnEnd(Device& device) {
   Start(device);
   device.game->Does("offline off");
   Leave(device);
+  device.game->Does("wait 1");  // a balance may still count up
   if (!device.game->Does("on")) return;
   int windows = 0;
   do device.game->Does("wait 3");  // one may follow another, and some lead back to the one before
