@@ -90,7 +90,8 @@ int GVQWordStreak::SaverCost() const {
 
 void GVQWordStreak::SetStreak(int streak) {
   currentStreak = streak;
-  Prefs::SetInt(PREFS_LAST_STREAK, streak);
+  // A daily level is won with its last word. Another one may still wait for its pay.
+  if (!WGDailyChallengeManager::PlayingChallenge()) Prefs::SetInt(PREFS_LAST_STREAK, streak);
   if (!paidFor_) return;
   paidFor_ = streak > 0;
   Json streaks = PaidStreaks();

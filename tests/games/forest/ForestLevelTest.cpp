@@ -30,6 +30,15 @@ class ForestLevelTest : public ForestTest {
   static void FindAll() {
     for (size_t line = 0; line < Board().lines.size(); ++line) Find(line);
   }
+  void GoToDailyChallenge() {
+    Enter(SceneType::Lobby);
+    Do("idle");
+    ASSERT_TRUE(GetPast([this](const std::string& command) { return Does(command); },
+                        "tap DailyChallenge"));
+    Tap("Start");
+    ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
+    Wait(2);
+  }
 };
 
 TEST_F(ForestLevelTest, EachLetterPaysOnceThroughHintsAndKills) {
@@ -148,13 +157,7 @@ TEST_F(ForestLevelTest, ABoughtStreakWaitsInItsLevelWhileOneIsBoughtInAnother) {
   };
   Arrive(SceneType::Game, 7);
   buyBack(3);
-  Enter(SceneType::Lobby);
-  Do("idle");
-  ASSERT_TRUE(
-      GetPast([this](const std::string& command) { return Does(command); }, "tap DailyChallenge"));
-  Tap("Start");
-  ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
-  Wait(2);
+  GoToDailyChallenge();
   buyBack(2);
   EXPECT_EQ(WordStreak::CurrentStreak(), 2);
   Enter(SceneType::Lobby);
@@ -189,13 +192,7 @@ TEST_F(ForestLevelTest, ADailyChallengePaysItsOwnAcornsOnceAndLeavesTheOpenLevel
   Arrive(SceneType::Game, 7);
   Find(0);
   const int open = Me().starsLevelBalance();
-  const auto does = [this](const std::string& command) { return Does(command); };
-  Enter(SceneType::Lobby);
-  Do("idle");
-  ASSERT_TRUE(GetPast(does, "tap DailyChallenge"));
-  Tap("Start");
-  ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
-  Wait(2);
+  GoToDailyChallenge();
   const int earned = Letters() * static_cast<int>(Board().lines.size());
   for (size_t word = 0; word < Board().lines.size(); ++word) {
     Board().CheckAnswer(Trim(Do("marked")));
@@ -209,6 +206,21 @@ TEST_F(ForestLevelTest, ADailyChallengePaysItsOwnAcornsOnceAndLeavesTheOpenLevel
   EXPECT_EQ(Me().acorns(), 10 + earned);
   EXPECT_EQ(Me().starsLevelBalanceNormal, open);
   EXPECT_TRUE(Sees("Week/Bar"));
+}
+
+TEST_F(ForestLevelTest, ASolvedLevelPaysItsStreakThoughADailyChallengeIsPlayedBefore) {
+  StartServer();
+  WithoutDailyWindows(server());
+  Arrive(SceneType::Game, 7);
+  const int acorns = Letters() * static_cast<int>(Board().lines.size());
+  FindAll();
+  GoToDailyChallenge();
+  Find(0);
+  Board().CheckAnswer("QQQ");
+  Enter(SceneType::Lobby);
+  Enter(SceneType::Game);
+  EXPECT_TRUE(Until([] { return Me().level() == 8; }));
+  EXPECT_EQ(Me().acorns(), 10 + acorns);
 }
 
 TEST_F(ForestLevelTest, ThePanelComesBackFromTheStore) {
