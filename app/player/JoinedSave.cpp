@@ -85,8 +85,8 @@ bool HasHeardOf(const Json& save, std::string_view id) {
 }
 
 void JoinWhatHasAnId(Json& joined, const Json& other) {
-  Json known = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken);
-  const Json others = Read(other, kTexts, Ledger::kById);
+  const Json own = Read(joined, kTexts, Ledger::kById), others = Read(other, kTexts, Ledger::kById);
+  Json known = own, taken = Read(joined, kTexts, Winnings::kTaken);
   const std::string waiting = joined[kSecrets][Winnings::kWaiting].Text();
   for (const auto& [id, amounts] : others.Members()) {
     // A payment that this save knows is still open here. All else was had.
@@ -106,6 +106,9 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
         (!othersOpen.Has(id) || othersOpen[id][Paid::kIsHad].Bool()))
       left.Edit(id).Set(Paid::kIsHad, true);
   Write(joined, kTexts, Paid::kOpen, left);
+  if (own.size() < others.size())  // the first ones are put away, so what only this one has is last
+    for (const auto& [id, amounts] : own.Members())
+      if (const Json now = known[id]; !others.Has(id)) known.Remove(id), known.Set(id, now);
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, Winnings::kTaken, taken);
 }
@@ -159,11 +162,9 @@ void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::st
 
 void JoinSettings(Json& joined, const Json& other) {
   for (const auto& [key, join] : JoinedSetting::All())
-    for (const std::string_view kind : {kWhole, kTexts, kSecrets}) {
-      const Json own = Read(joined, kind, key), there = Read(other, kind, key);
-      if (there.IsNull() || there == own) continue;
-      Write(joined, kind, key, own.IsNull() ? there : join(own, there));
-    }
+    for (const std::string_view kind : {kWhole, kTexts, kSecrets})
+      if (const Json own = Read(joined, kind, key), there = Read(other, kind, key); !there.IsNull())
+        Write(joined, kind, key, own.IsNull() || own == there ? there : join(own, there));
 }
 
 bool IsNewcomer(const Json& save) {

@@ -102,8 +102,7 @@ Ledger::Once::~Once() {
 }
 
 void Ledger::Once::NoteAdded() const {
-  const Json added = Added();
-  if (!id_.empty()) Note(id_, added);
+  if (const Json added = Added(); !id_.empty()) Note(id_, added);
 }
 
 void Ledger::ComesBy(std::string_view id) {

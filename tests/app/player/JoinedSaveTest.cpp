@@ -166,6 +166,15 @@ TEST(JoinedSaveTest, EachDeviceIsSignedInForItself) {
   EXPECT_EQ(email(out, noted), "for news") << "and signed in on neither";
 }
 
+// The first ones are put away. So what a few weeks on one device have brought is not among them.
+TEST(JoinedSaveTest, WhatOnlyTheOneWithFewerIdsHasComesLast) {
+  const Json few = Save(R"({"player_level": 2})", R"({"balances_by_id": {"b": {}, "x": {}}})"),
+             many = Save(R"({"player_level": 1})",
+                         R"({"balances_by_id": {"a": {}, "b": {}, "c": {}}})");
+  for (const Json& joined : {JoinedSave::Of(few, many), JoinedSave::Of(many, few)})
+    EXPECT_EQ(joined["texts"]["balances_by_id"].Text(), R"({"b":{},"a":{},"c":{},"x":{}})");
+}
+
 TEST(JoinedSaveTest, NameAndPictureAreEachAsTheyWereChangedLast) {
   const auto save = [](int level, const char* name, int picture, std::string_view changes) {
     return Save(Format(R"({"player_level": {0}, "player_profile_avatar_id": {1}})", level, picture),
