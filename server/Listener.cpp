@@ -15,7 +15,7 @@ namespace {
 using Moment = std::chrono::steady_clock::time_point;
 
 constexpr size_t kLongestHead = 32'000;  // of a request: its first line and its headers
-constexpr size_t kLongestOnTheWire = RequestBody::kLongestForm + 100'000;
+constexpr size_t kLongestOnTheWire = RequestBody::kLongest + 100'000;
 constexpr std::chrono::milliseconds kIdle{1000};  // a connection that is kept open holds a thread
 constexpr std::chrono::seconds kToArrive{5}, kToLeave{30};
 constexpr std::chrono::milliseconds kToHear{500};  // the answer, for who is still sending
@@ -197,14 +197,14 @@ void Workers::Work() {
 
 std::atomic<size_t> RequestBody::heldByAll_ = 0;
 
-bool RequestBody::Take(std::string& into, const char* bytes, size_t count, size_t most) {
+bool RequestBody::Take(std::string& into, const char* bytes, size_t count) {
   constexpr size_t kSmall = 50'000, kMostOfAll = 32'000'000;
   size_ += count;
   if (size_ > kSmall) {
     held_ += count;
     if ((heldByAll_ += count) > kMostOfAll) refusal_ = 503;
   }
-  if (size_ > most) refusal_ = 413;
+  if (size_ > kLongest) refusal_ = 413;
   if (refusal_ == 0) into.append(bytes, count);
   return refusal_ == 0;
 }
@@ -227,18 +227,15 @@ static bool HasClearEnd(const httplib::Request& asked) {
 int RequestBody::Read(const httplib::Request& asked, const httplib::ContentReader& content) {
   constexpr size_t kMostParts = 20;
   std::string* part = nullptr;
-  const bool whole = asked.is_multipart_form_data()
-                         ? content(
-                               [&](const httplib::MultipartFormData& header) {
-                                 part = &form[header.name];
-                                 return form.size() <= kMostParts;
-                               },
-                               [&](const char* bytes, size_t count) {
-                                 return Take(*part, bytes, count, kLongestForm);
-                               })
-                         : content([&](const char* bytes, size_t count) {
-                             return Take(text, bytes, count, kLongest);
-                           });
+  const bool whole =
+      asked.is_multipart_form_data()
+          ? content(
+                [&](const httplib::MultipartFormData& header) {
+                  part = &form[header.name];
+                  return form.size() <= kMostParts;
+                },
+                [&](const char* bytes, size_t count) { return Take(*part, bytes, count); })
+          : content([&](const char* bytes, size_t count) { return Take(text, bytes, count); });
   if (!whole) return refusal_ != 0 ? refusal_ : 400;
   wireInUse->leftOver = !HasClearEnd(asked);
   return 0;

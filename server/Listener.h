@@ -51,7 +51,7 @@ class Workers : public httplib::TaskQueue {
 // long as this lives.
 class RequestBody {
  public:
-  static constexpr size_t kLongest = 1'000'000, kLongestForm = 4'000'000;
+  static constexpr size_t kLongest = 4'000'000;  // bytes
 
   RequestBody() = default;
   RequestBody(const RequestBody&) = delete;
@@ -66,7 +66,7 @@ class RequestBody {
   std::map<std::string, std::string> form;  // the fields and files of a multipart body
 
  private:
-  bool Take(std::string& into, const char* bytes, size_t count, size_t most);
+  bool Take(std::string& into, const char* bytes, size_t count);
 
   static std::atomic<size_t> heldByAll_;
   size_t size_ = 0, held_ = 0;

@@ -431,7 +431,7 @@ TEST_F(GameServerTest, NothingThatComesInFillsTheMemory) {
         .status;
   };
   EXPECT_EQ(post(Folded(300'000'000), "gzip"), 413);
-  EXPECT_EQ(post(std::string(1'100'000, ' ')), 413);
+  EXPECT_EQ(post(std::string(4'100'000, ' ')), 413);
   EXPECT_EQ(post(Concat("[0", Replace(std::string(150'000, ' '), " ", ",0"), "]")), 413);
   EXPECT_TRUE(AskJson("GET", "/local/users").empty());
 
