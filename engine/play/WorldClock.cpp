@@ -17,6 +17,10 @@ constexpr int64_t kWorthNoting = 50;
 constexpr int64_t kWorthNotingUnasked = 10'000;
 // Two clocks that are in step differ by the time between reading one and the other.
 constexpr int64_t kInStep = 1000;
+// A fast game stands still between its commands, and on a busy machine its frames don't make up for
+// that. Any further behind, it would correct the server's time but not the device's, and again the
+// other way when it has caught up.
+constexpr int64_t kMostBehind = 2000;
 // An answer that is older than this was given before a jump. The game reads it within a few frames.
 constexpr int64_t kOutOfDate = 60'000;
 constexpr int kFramesToRead = 3;
@@ -163,8 +167,9 @@ void WorldClock::Follow(const HttpAnswer& answer) {
   if (!state.attached || !FromText(answer.Header(ClockSetting::kHeader), heard)) return;
   const ClockSetting own = Setting();
   if (heard < ClockSetting{own.setAt, own.ahead - kOutOfDate}) state.framesInDoubt = kFramesToRead;
-  if (heard <= ClockSetting{own.setAt, own.ahead + kInStep}) return;
-  state.setting = heard;
-  MoveTo(heard.now());
+  const bool isFurther = heard > ClockSetting{own.setAt, own.ahead + kInStep};
+  if (isFurther) state.setting = heard;
+  if (!isFurther && (own.now() - WorldClock::now()).totalMilliseconds() <= kMostBehind) return;
+  MoveTo(state.setting.now());
   Note();
 }

@@ -188,3 +188,17 @@ TEST_F(WorldInProcessTest, AnAnswerFromYesterdayDoesNotBringItBack) {
   Do("idle");
   EXPECT_NEAR((Clock::utcNow() - Clock::deviceNow()).totalHours(), 0, 0.1);
 }
+
+// As on a busy machine, where a few frames take seconds.
+TEST_F(WorldInProcessTest, AGameThatHasFallenBehindIsInStepAgainAndStaysSo) {
+  StartServer();
+  Start();
+  Do("idle");
+  const DateTime before = Clock::utcNow();
+  Clock::Shift(TimeSpan::FromSeconds(-20));
+  for (const char* command : {"leave", "idle", "wait 30", "leave", "idle"}) {
+    Do(command);
+    EXPECT_NEAR((Clock::utcNow() - Clock::deviceNow()).totalSeconds(), 0, 1) << command;
+  }
+  EXPECT_GT((Clock::utcNow() - before).totalSeconds(), 28);
+}
