@@ -317,6 +317,7 @@ TEST_F(TwoDevicesTest, ALevelIsWonThoughTheGameIsKilledRightAfterItsLastWord) {
   tablet_.game->Do(R"(player {"level": 80})");
   Leave(tablet_);
   Open(phone_);
+  EXPECT_TRUE(IsTold(phone_)) << "when all that the level brings has been shown";
   TapAway(phone_);
   EXPECT_EQ(phone_.game->Ask("player")["level"].Int(), 80);
   EXPECT_GE(phone_.game->Coins(), before + 2000);
