@@ -60,7 +60,7 @@ class TwoDevicesTest : public testing::Test {
   // The phone hears of the tablet when he has begun that.
   void HearsAfter(const char* touch) {
     server_.Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
-    for (const char* command : {"wait 4", "offline off", "leave", "wait 1", touch})
+    for (const char* command : {"wait 4", "offline off", "leave", touch})
       EXPECT_TRUE(phone_.game->Does(command)) << command;
     server_.LetGo();
   }

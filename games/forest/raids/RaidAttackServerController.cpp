@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
@@ -64,6 +65,7 @@ struct Account {
     return {json["user"].Text(), json["revision"].Int(), Losses::From(json["settled"])};
   }
   void Save() const {
+    const Deeds::TimePasses noDeed;
     Prefs::SetJson(
         kKey, Json().Set("user", user).Set("revision", revision).Set("settled", settled.Encode()));
   }
@@ -276,6 +278,7 @@ void RaidAttackServerController::MeetMyForest(const Json& myself,
 // comes with its save.
 void RaidAttackServerController::FollowMyForest(const Json& myself,
                                                 const UserForestProfile& profile) {
+  const Deeds::TimePasses noDeed;  // though he may touch something as the reply comes
   Account account = Account::Load();
   Losses fresh;
   if (myself.Has("losses")) {
