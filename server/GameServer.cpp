@@ -292,12 +292,15 @@ void GameServer::Sleep(double seconds) {
   if (seconds <= 0) return;
   std::unique_lock lock(web_->mutex);
   ++waiting_;
+  const int before = letGo_;
+  const auto isLetGo = [&] { return letGo_ != before; };
   web_->stop.wait_for(lock, std::chrono::duration<double>(seconds),
-                      [this, before = letGo_] { return web_->stopping || letGo_ != before; });
-  --waiting_;
+                      [&] { return web_->stopping || isLetGo(); });
+  if (!isLetGo()) --waiting_;
 }
 
 void GameServer::LetGo() {
+  waiting_ = 0;  // at once, for games that ask
   ++letGo_;
   web_->stop.notify_all();
 }
