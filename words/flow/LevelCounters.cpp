@@ -1,9 +1,16 @@
 #include "words/flow/LevelCounters.h"
 
+#include "app/behavior/BehaviorHooks.h"
 #include "app/player/GameInPlay.h"
 #include "engine/data/Text.h"
+#include "words/levels/LevelHooks.h"
 
-static const GameInPlay kept("level_tracking", GameInPlay::In::kOneLanguage);
+// The normal level waits while those of category packs are played, and they while that is.
+static GameInPlay KeptCounters() {
+  if (BehaviorHooks::Get().playingCategoryPack())
+    return GameInPlay(Concat("catpak_tracking_", LevelHooks::Get().categoryPacks()->current()));
+  return GameInPlay("level_tracking", GameInPlay::In::kOneLanguage);
+}
 
 // The order in which they are stored. Until 1.0.0 there may be only the first ones.
 template <class Counters, class Visit>
@@ -40,12 +47,12 @@ static void Read(const std::string& text, std::string& value) {
 void LevelCounters::Save() const {
   Json texts = Json::EmptyArray();
   ForEach(*this, [&](const auto& counter) { texts.Add(Write(counter)); });
-  kept.Keep(texts.Write());
+  KeptCounters().Keep(texts.Write());
 }
 
 LevelCounters LevelCounters::Load() {
   LevelCounters counters;
-  const Json texts = kept.Read();
+  const Json texts = KeptCounters().Read();
   if (texts.size() < 4) return counters;
   size_t next = 0;
   ForEach(counters, [&](auto& counter) {
@@ -55,9 +62,9 @@ LevelCounters LevelCounters::Load() {
 }
 
 void LevelCounters::Clear() {
-  kept.End();
+  KeptCounters().End();
 }
 
 std::string LevelCounters::Key() {
-  return kept.Key();
+  return PlayerHooks::Get().playingDailyChallenge() ? "" : KeptCounters().Key();
 }

@@ -21,5 +21,7 @@ struct LevelCounters {
   // Of the unfinished level; all at their start when nothing usable is stored.
   static LevelCounters Load();
   static void Clear();
-  static std::string Key();  // of the level in play, for what helps in it
+  // Of the level in play, for the price of what helps in it. None in a daily challenge, which notes
+  // its costs itself.
+  static std::string Key();
 };

@@ -37,13 +37,12 @@ HintPrice HintPrice::Of(HintKind kind) {
   static constexpr const char* kSources[] = {"Hint", "Picker Hint", "Mega Hint"};
   HintPrice hint{kind,
                  {FullPrice(kind), CurrencyType::credits, kSources[static_cast<size_t>(kind)]}};
-  const bool isDaily = PlayerHooks::Get().playingDailyChallenge();  // which notes its own costs
-  if (!isDaily) hint.price.helpsIn = LevelCounters::Key();
+  hint.price.helpsIn = LevelCounters::Key();
   if (kind == HintKind::Mega) return hint;
   if (kind == HintKind::Regular && PlaysChallengingLevel())
     hint.Lower(App::getGameEcon()->difficultySettingHintDiscount);
   const HintHooks& hooks = HintHooks::Get();
-  if (!isDaily) hooks.discounts.Run(hint);
+  if (!PlayerHooks::Get().playingDailyChallenge()) hooks.discounts.Run(hint);
   auto* const challenge = WGChallengeWordsManager::Instance();
   if (WGChallengeWordsManager::IsFeatureUnlocked() && challenge && challenge->IsPlaying())
     hint.price.facts.Set("Challenge Level Hint", true);

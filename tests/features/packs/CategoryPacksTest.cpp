@@ -221,6 +221,7 @@ TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
   Begin({{kAnimals, 0}, {kPlants, 0}});
   Enter(SceneType::Game);
   Past("solve 1");
+  Past("solve help");
   const std::string normal = Word();
   Play(kAnimals);
   EXPECT_EQ(Text("LevelName/Level"), "ANIMALS I - 1/100");
@@ -230,14 +231,14 @@ TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
   Past("solve help");
   Play(kPlants);
   EXPECT_EQ(WordsFound(), 0);
-  const auto hasHelp = [] { return !Prefs::GetJson(Paid::kOpen).empty(); };
-  EXPECT_TRUE(hasHelp()) << "in the one that waits";
+  const auto helps = [] { return Prefs::GetJson(Paid::kOpen).size(); };
+  EXPECT_EQ(helps(), 2u) << "in those that wait";
 
   Restart();
   Play(kAnimals);
   EXPECT_EQ(std::pair(Word(), WordsFound()), std::pair(animal, 2));
   SolveToTheCard();
-  EXPECT_FALSE(hasHelp());
+  EXPECT_EQ(helps(), 1u) << "in the normal level";
   Wait(3);
   Tap("Continue");
   Wait(5);
