@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Paid.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -16,7 +15,7 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/HintManiaEventPopup.h"
 #include "ui/audio/Play.h"
-#include "words/flow/LevelCounters.h"
+#include "words/flow/MainController.h"
 
 #include <algorithm>
 
@@ -111,7 +110,7 @@ void HintManiaEventHandler::RollForReward() {
   if (kind == None) return;
   won.push_back(kind);
   SaveWon();
-  Paid(LevelCounters::Key()).End();  // he keeps what it has won
+  if (auto* const level = MainController::instance()) level->UseUpHelp();  // he keeps what it won
   UpdateProgress();
   PlaySound("HintManiaWin");
 }

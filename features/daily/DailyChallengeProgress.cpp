@@ -69,6 +69,12 @@ void DailyChallengeGameLevel::HasCost(const Decimal& coins) {
   CostOf(challenge).HasCost({coins});
 }
 
+void DailyChallengeGameLevel::UseUpHelp() {
+  price = 0;
+  CostOf(challenge).End();
+  Save();
+}
+
 static void Keep(const DailyChallengeGameLevel& level) {
   const Prefs::Words extra = Prefs::GetExtraWordsEvents(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
   Json kept = Json()

@@ -5,7 +5,6 @@
 #include "app/Rewards.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Paid.h"
 #include "app/due/Winnings.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
@@ -24,7 +23,6 @@
 #include "social/invites/WGInviteManager.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/difficulty/DifficultySettingManager.h"
-#include "words/flow/LevelCounters.h"
 #include "words/flow/MainController.h"
 
 #include <climits>
@@ -233,7 +231,8 @@ std::string WGChallengeController::getChallengeTrackingID(ChallengeType type) {
 void WGChallengeController::Advance(ChallengeTask& task, const Decimal& amount) const {
   const bool wasComplete = task.isComplete();
   if (!task.gainProgress(amount) || wasComplete) return;
-  if (task.subject == UseAnyHint) Paid(LevelCounters::Key()).End();  // he keeps what it has won
+  if (auto* const level = MainController::instance(); level && task.subject == UseAnyHint)
+    level->UseUpHelp();  // he keeps what it has won
   const std::string source = getChallengeTrackingID(task.subject);
   Winnings::Earn({.id = source,
                   .wonIn = Localization::Localize("goals_upper", "GOALS"),

@@ -27,13 +27,13 @@ class GameInPlayTest : public PlayedTest, public testing::WithParamInterface<std
       Does("wait 1");
     }
   }
-  void Solve(const std::string& what) {
+  void Solve(const std::string& what, const std::string& then = "wait 3") {
     for (int step = 0; !Does("solve " + what); ++step) {
       ASSERT_LT(step, 40) << game->Do("solve " + what);
       GoOn();
       Does("wait 1");
     }
-    Does("wait 3");
+    Does(then);
   }
 
   // How often each letter, picture or filling is to be seen.
@@ -148,7 +148,8 @@ TEST_P(GameInPlayTest, IsThereAgain) {
   }
 }
 
-// Else its price came back on another device, with what it had won him here.
+// Else its price came back on another device, with what it had won him here. He may go there right
+// after the last move.
 TEST_P(GameInPlayTest, HelpIsUsedUpInAWonLevel) {
   WithoutDailyWindows(server());
   Restart();
@@ -162,7 +163,7 @@ TEST_P(GameInPlayTest, HelpIsUsedUpInAWonLevel) {
   };
   for (int helps = 0; helps < 3 && !Contains(paid(), "|"); ++helps) Solve("help");  // free at first
   EXPECT_TRUE(Contains(paid(), "|"));
-  Solve("");
+  Solve("", "idle");
   EXPECT_FALSE(Contains(paid(), "|")) << paid();
 }
 

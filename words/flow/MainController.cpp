@@ -7,6 +7,7 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -165,6 +166,15 @@ void MainController::OnWordRegionLoaded() {
 }
 
 // ---- end ----
+
+// A solved normal level will be won, whatever comes between. One of a pack may be lost until it is.
+void MainController::OnSolved() {
+  if (PlayingLevel::IsRegular()) UseUpHelp();
+}
+
+void MainController::UseUpHelp() {
+  Paid(LevelCounters::Key()).End();
+}
 
 void MainController::OnBeforeComplete() {
   onBeforeLevelComplete();

@@ -77,7 +77,9 @@ class MainController : public Component {
 
   // ---- its end, told by the board ----
   // The last word was found in this frame. A level at whose end no event plays a part is won now.
-  virtual void OnSolved() {}
+  virtual void OnSolved();
+  // What he has paid for in it has brought him something, so its price stays paid on each device.
+  virtual void UseUpHelp();
   // That has been seen; what floats over the board should leave.
   Event<> onBeforeLevelComplete;
   virtual void OnBeforeComplete();

@@ -163,6 +163,10 @@ void WGDailyChallengeMainController::OnSolved() {
   WGDailyChallengeManager::Instance()->OnChallengeCompleted();
 }
 
+void WGDailyChallengeMainController::UseUpHelp() {
+  WGDailyChallengeManager::Instance()->CurrentLevel().UseUpHelp();
+}
+
 void WGDailyChallengeMainController::OnComplete() {
   onLevelComplete();
   if (auto* const events = WordGameEventsController::Instance())

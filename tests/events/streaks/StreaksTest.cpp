@@ -303,6 +303,7 @@ TEST_F(HintManiaTest, AHintThatHasWonAPrizeStaysPaid) {
   Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
             R"("reward_quantities": {"golden": 7}})"));
   Do(R"(player {"credits": 100})");
+  Play();
   EXPECT_TRUE((Price{.amount = 30, .helpsIn = LevelCounters::Key()}).Charge());
   EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
   events().OnAnyHintUsed(false);

@@ -1,3 +1,4 @@
+#include "app/due/Paid.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -5,6 +6,7 @@
 #include "features/daily/DailyHooks.h"
 #include "tests/features/daily/DailyTest.h"
 #include "words/extra/ExtraWord.h"
+#include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 
 using DailyDayTest = DailyTest;
@@ -140,6 +142,19 @@ TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndAllComesBackWithTheMonthsEnd) 
     Restart();
     EXPECT_EQ(Coins(), 1000);
   }
+}
+
+TEST_F(DailyDayTest, AHintThatHasWonAPrizeStaysPaid) {
+  BeginToday();
+  board()->HintClick(false, nullptr, nullptr, false);
+  const int coins = Coins();
+  ASSERT_LT(coins, 1000);
+  EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
+  MainController::instance()->UseUpHelp();
+  EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty());
+  Do("clock +30d");
+  Lobby();
+  EXPECT_EQ(Coins(), coins);
 }
 
 TEST_F(DailyDayTest, ALevelFinishedInAnotherMonthCountsForNoneAndGivesItsPriceBack) {
