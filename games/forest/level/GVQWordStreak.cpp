@@ -21,6 +21,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
+#include "words/flow/LevelCounters.h"
 #include "words/levels/GameLevel.h"
 #include "words/streak/GoldenApplesFeedbackWord.h"
 
@@ -239,7 +240,8 @@ void GVQWordStreak::OnPlayerInput() {
 
 void GVQWordStreak::OnStreakSaverButtonClicked() {
   if (brokenStreak == 0) return;
-  const Price price{SaverCost(), CurrencyType::credits, "Streak Saver"};
+  const Price price{
+      .amount = SaverCost(), .source = "Streak Saver", .helpsIn = LevelCounters::Key()};
   if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::gvq_streak_saver_ooc)) return;
   streakSaved = paidFor_ = true;
   SetStreak(brokenWords_);

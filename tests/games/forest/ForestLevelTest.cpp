@@ -2,6 +2,7 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/behavior/HackBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/econ/CurrencyController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/scene/Scenes.h"
@@ -103,6 +104,19 @@ TEST_F(ForestLevelTest, WhoLeavesAfterTheLastWordKeepsHisStreak) {
   Board().RemoveLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK);
   Await("Continue");
   EXPECT_EQ(Text("Total"), ToText(acorns));
+}
+
+// So its price comes back where another device's level takes the place of this one.
+TEST_F(ForestLevelTest, AStreakThatIsBoughtBackIsHelpInItsLevel) {
+  Arrive(SceneType::Game, 60, R"({"forest": 12})");
+  Econ().ss_enabled = true;
+  App::Player()->SetCredits(1000);
+  for (size_t line = 0; line < 5; ++line) Find(line);
+  Wait(1);
+  Board().CheckAnswer("QQQ");
+  ASSERT_TRUE(GetTo("tap SaveStreak"));
+  EXPECT_LT(Coins(), 1000);
+  EXPECT_EQ(Prefs::GetJson(Paid::kOpen).size(), 1u);
 }
 
 TEST_F(ForestLevelTest, ATouchEndsTheCountOfTheAcorns) {
