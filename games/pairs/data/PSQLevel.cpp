@@ -82,7 +82,10 @@ void PSQLevel::SaveToPrefs(bool saveStart) const {
 void PSQLevel::Restart() {
   if (!asItBegan.Waits()) return kept.End();
   Json level = asItBegan.Read();
-  if (kept.Read()["hintShown"].Bool()) level.Set("hintShown", true);
+  if (kept.Read()["hintShown"].Bool())
+    level.Set("hintShown", true);
+  else
+    kept.End();  // with what has helped in it
   kept.Keep(level.Write());
 }
 

@@ -1,5 +1,6 @@
 // Picture-pair levels on the screen, from the first tap to the next level.
 
+#include "app/due/Paid.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/RewardedVideo.h"
@@ -197,6 +198,9 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_EQ(Text("Clock"), clock);
   EXPECT_EQ(TilesInSight(), 38);
 
+  const auto hasHelp = [] { return !Prefs::GetJson(Paid::kOpen).empty(); };
+  Tap("Shuffle");
+  EXPECT_TRUE(hasHelp());
   Enter(SceneType::Lobby);
   Await("\"RESUME\"");
   Tap("Restart");
@@ -204,13 +208,14 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_EQ(Level().Points, 0);
   EXPECT_EQ(Text("Clock"), "03:40");
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
+  EXPECT_FALSE(hasHelp()) << "it is used up";
 
   Tap("Hint");
   Enter(SceneType::Lobby);
   Await("\"RESUME\"");
   Tap("Restart");
   AwaitBoard();
-  EXPECT_TRUE(Level().hintShown) << "it is paid for";
+  EXPECT_TRUE(Level().hintShown && hasHelp()) << "it is paid for";
 }
 
 TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
