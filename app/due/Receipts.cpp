@@ -22,7 +22,7 @@ void Receipts::Add(std::string_view token, const Json& goods) {
 Json Receipts::In(const Json& save) {
   Json all = Json::EmptyObject();
   for (const std::string_view key : {kReceipts, kCameAlong}) {
-    const Json some = Json::Parse(save["texts"][key].Text()).value_or(Json());
+    const Json some = WholePlayer::In(save, key);
     for (const auto& [token, goods] : some.Members()) all.Set(token, goods);
   }
   return all;

@@ -48,17 +48,13 @@ void Deeds::Count() {
   Prefs::SetJson(kByDevice, all.Set(device, all[device].Int() + 1));
 }
 
-static Json In(const Json& save, std::string_view key) {
-  return Json::Parse(save["texts"][key].Text()).value_or(Json());
-}
-
 int Deeds::NotIn(const Json& theirs) {
   const std::string device = Ledger::Device();
-  return Prefs::GetJson(kByDevice)[device].Int() - In(theirs, kByDevice)[device].Int();
+  return Prefs::GetJson(kByDevice)[device].Int() - WholePlayer::In(theirs, kByDevice)[device].Int();
 }
 
 bool Deeds::AreNewTo(const Json& theirs) {
-  const Json open = Prefs::GetJson(Paid::kOpen), openThere = In(theirs, Paid::kOpen);
+  const Json open = Prefs::GetJson(Paid::kOpen), openThere = WholePlayer::In(theirs, Paid::kOpen);
   bool hasPaid = false;  // such as the way into a level, which comes back
   for (const auto& [id, paid] : open.Members())
     hasPaid |= id.starts_with(Ledger::Device() + "|") && !openThere.Has(id);

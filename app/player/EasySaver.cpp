@@ -31,9 +31,7 @@ static bool Read(const ValueType& type, void* value, std::string_view text) {
   const auto list = Json::Parse(text);
   if (!list || !list->IsArray()) return false;
   type.resize(value, list->size());
-  for (size_t i = 0; i < list->size(); ++i) {
-    type.item->read((*list)[i].Text(), type.at(value, i));
-  }
+  for (size_t i = 0; i < list->size(); ++i) type.item->read((*list)[i].Text(), type.at(value, i));
   return true;
 }
 

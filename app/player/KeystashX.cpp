@@ -90,9 +90,8 @@ bool KeystashX::SetIntArray(std::string_view key, const std::vector<int>& values
 
 std::vector<std::string> CryptoKeystashX::GetStringArray(std::string_view key) {
   std::vector<std::string> values;
-  for (const Json& item : Prefs::GetJson(key)) {
+  for (const Json& item : Prefs::GetJson(key))
     if (!item.IsNull()) values.push_back(item.Text());
-  }
   return values;
 }
 
@@ -105,9 +104,8 @@ std::vector<int> KeystashExtension::GetIntArray(std::string_view key, int fallba
                                                 int fallbackLength) {
   if (!Prefs::HasKey(key)) return KeystashX::GetIntArray(key, fallback, fallbackLength);
   std::vector<int> values;
-  for (const std::string& piece : Split(Prefs::GetString(key), ",", EmptyParts::Drop)) {
+  for (const std::string& piece : Split(Prefs::GetString(key), ",", EmptyParts::Drop))
     if (int value; FromText(piece, value)) values.push_back(value);
-  }
   return values;
 }
 

@@ -42,7 +42,6 @@ static constexpr std::string_view kOfDevice[] = {
     "save_builds_on",
     "built_elsewhere",
     "built_before",
-    "untold_of",
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
@@ -71,6 +70,10 @@ Json WholePlayer::Copy(const std::function<bool(std::string_view key)>& isWanted
       copy.Edit("texts").Set(key, std::get<std::string>(value));
   }
   return copy;
+}
+
+Json WholePlayer::In(const Json& save, std::string_view key) {
+  return Json::Parse(save["texts"][key].Text()).value_or(Json());
 }
 
 void WholePlayer::PutBack(const Json& copy) {
@@ -119,7 +122,7 @@ static constexpr std::string_view kBuildsOn = "save_builds_on";
 static Json With(Json names, const std::string& name) {
   constexpr size_t kMost = 20;
   names.Add(name);
-  while (names.size() > kMost) names.Remove(size_t{0});
+  while (names.size() > kMost) names.Remove(size_t{1});  // the first tells whose the other one is
   return names;
 }
 
@@ -129,11 +132,26 @@ static Json With(Json names, const std::string& name) {
 static struct { Json names, save; }& elsewhere = PerWorld();
 
 static Action& beginAnew = PerWorld();  // when he has been told
-static std::function<WholePlayer::News()>& toTell = PerWorld();
+std::function<WholePlayer::News()>& WholePlayer::news = PerWorld();
 static bool& isTold = PerWorld(false);
-// The save that he was first to be told of, as he may leave the game before he has read of it. What
-// comes along is counted from there, for the server gets it before he is told.
-static constexpr std::string_view kUntold = "untold_of";
+
+// What each device has brought into saves that had got further. So he can be told there, also when
+// another one was first to join them.
+static constexpr std::string_view kBrought = "brought_by_device";
+
+static Json JoinedWith(const Json& theirs, const Json& name) {
+  const Json own = WholePlayer::Save();
+  const bool isBehind = JoinedSave::IsBehind(own, theirs);
+  Json joined = JoinedSave::Of(own, theirs, MetaGame().BuildsWith());
+  const Json gains = JoinedSave::Gains(isBehind ? theirs : own, joined);
+  if (gains.empty()) return joined;
+  const bool wasJoinedHere = !isBehind && name.Text().starts_with(Ledger::Device());
+  const std::string from = isBehind ? Ledger::Device() : Split(name.Text(), "|")[0];
+  Json brought = WholePlayer::In(wasJoinedHere ? theirs : joined, kBrought);
+  if (!wasJoinedHere) brought.Set(from, Ledger::Sum(brought[from], gains));
+  joined.Edit("texts").Set(kBrought, brought.Write());
+  return joined;
+}
 
 bool WholePlayer::joinsLater() {
   return !elsewhere.save.IsNull();
@@ -143,7 +161,6 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   App::Player()->SaveState();
   Settings::store().Flush();  // which counts what he has done
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
-  if (beginAnew && !Prefs::HasKey(kUntold) && news().isAny) Prefs::SetJson(kUntold, elsewhere.save);
   if (!joinsFirst.IsNull()) {
     beginAnew = {};
     elsewhere = {Json().Add(joinsFirst["name"]),
@@ -151,10 +168,9 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   }
   const bool joins = joinsLater();
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
-  const Json copy =
-      joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
+  const Json copy = joins ? JoinedWith(elsewhere.save, elsewhere.names[size_t{0}]) : Save();
   const std::string name =
-      Concat(Ledger::Device(), " ", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
+      Concat(Ledger::Device(), "|", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
   joins ? void(elsewhere.names = With(names, name)) : Prefs::SetJson(kBuildsOn, With(names, name));
   Settings::FlushNow();  // before the server can know of it
@@ -182,11 +198,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
   const bool isAnother = id != ownId && ownId != " ";
-  const auto joinedWith = [isAnother, with = MetaGame().BuildsWith()](const Json& save) {
-    return isAnother ? save : JoinedSave::Of(Save(), save, with);
-  };
+  const auto joined = [=] { return isAnother ? theirs : JoinedWith(theirs, name); };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
-  if (!CanBegin(theirs) || (!isAnother && joinedWith(theirs) == own)) {
+  if (!CanBegin(theirs) || (!isAnother && joined() == own)) {
     if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
     return false;
   }
@@ -196,31 +210,30 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
-    NoteBuiltElsewhere(joinedWith(theirs));
+    NoteBuiltElsewhere(joined());
     Settings::StartAnewWith([=, names = elsewhere.names] {
       const Json bought = Receipts::In(Save());
-      Replace(joinedWith(theirs));
+      Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, names);
-      Prefs::DeleteKey(kUntold);
       if (isAnother) Receipts::ComeFrom(bought, keepsBought);
       if (isAnother && !keepsBought) Receipts::playersBefore.Add(ownId);
     });
   });
-  const Json untold = Prefs::GetJson(kUntold);
-  // What a kill has left only with the server was done here.
-  const bool isNews = !Contains(name, DeviceIdPlugin::GetOwnMark()) || !untold.IsNull();
-  toTell = [=] {  // a move may go on until then
-    const Json now = joinedWith(theirs), &since = untold.IsNull() ? theirs : untold,
-               cameAlong = JoinedSave::Gains(since, joinedWith(since));
+  news = [=] {  // a move may go on until then
+    const Json now = joined(), own = isAnother ? now : Save();
+    const std::string here = Ledger::Device();
+    const Json cameAlong = Ledger::Sum(In(now, kBrought)[here], In(own, kBrought)[here], -1);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
-    const bool goesOnThere = isAnother || JoinedSave::IsBehind(Save(), theirs);
-    const bool isAny = goesOnThere && (isBuiltHereLost || !untold.IsNull() ||
-                                       Deeds::AreNewTo(theirs) || !cameAlong.empty());
-    return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost, isNews && isAny};
+    // What a kill has left only with the server was done here.
+    const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&
+                                           !Contains(theirs["texts"]["save_deeds_device"].Text(),
+                                                     DeviceIdPlugin::GetOwnMark()));
+    return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
+                goesOnThere && (isBuiltHereLost || Deeds::AreNewTo(theirs) || !cameAlong.empty())};
   };
-  const bool mustWait = toTell().isAny || Deeds::hasTouchedAnything() || MustWinLevel();
+  const bool mustWait = news().isAny || Deeds::hasTouchedAnything() || MustWinLevel();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
   isTold = isReading;
@@ -236,10 +249,6 @@ void WholePlayer::TellOrGoOn(bool mayGoOn) {
 
 bool WholePlayer::waits() {
   return beginAnew && isTold;
-}
-
-WholePlayer::News WholePlayer::news() {
-  return toTell();
 }
 
 void WholePlayer::GoOn() {

@@ -28,7 +28,8 @@ class WholePlayer {
 
   // The save, by kind of value. What it enciphers is plain here.
   static Json Save();
-  static bool IsOfDevice(std::string_view key);  // a setting that is not in it
+  static bool IsOfDevice(std::string_view key);            // a setting that is not in it
+  static Json In(const Json& save, std::string_view key);  // one that holds JSON
   // The same of a few settings, and their way back.
   static Json Copy(const std::function<bool(std::string_view key)>& isWanted);
   static void PutBack(const Json& copy);
@@ -53,6 +54,6 @@ class WholePlayer {
   // He is at a rest. Who has nothing to be told goes on unseen; a solved level is won first.
   static void TellOrGoOn(bool mayGoOn = true);
   static bool waits();  // until he has read it
-  static News news();
+  static std::function<News()>& news;
   static void GoOn();
 };

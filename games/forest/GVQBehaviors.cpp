@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/player/PlayerHooks.h"
+#include "app/player/WholePlayer.h"
 #include "common/Localization.h"
 #include "features/forestmap/ForestMaps.h"
 #include "games/forest/ForestHooks.h"
@@ -75,7 +76,7 @@ std::span<const std::string_view> GVQMetaGameBehavior::BuildsWith() const {
 
 // What rivals have cut down he has grown nevertheless, and what grows again twice.
 int GVQMetaGameBehavior::BuiltIn(const Json& save) const {
-  const Json map = Json::Parse(save["texts"]["gvq_frst_mapdata"].Text()).value_or(Json());
+  const Json map = WholePlayer::In(save, "gvq_frst_mapdata");
   return save["whole"]["gvq_curr_forest"].Int() * 100 + save["whole"]["gvq_regrown"].Int() +
          Map::Decode(map).value_or(Map()).CurrentForestGrowth(true);
 }

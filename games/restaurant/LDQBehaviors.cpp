@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/PlayerHooks.h"
+#include "app/player/WholePlayer.h"
 #include "app/scenes/SceneChange.h"
 #include "app/support/DebugHooks.h"
 #include "common/Localization.h"
@@ -59,7 +60,7 @@ std::span<const std::string_view> LDQMetaGameBehavior::BuildsWith() const {
 
 // What rivals have damaged he has built nevertheless, and what he has repaired twice.
 int LDQMetaGameBehavior::BuiltIn(const Json& save) const {
-  const Json map = Json::Parse(save["texts"]["ldq_frst_mapdata"].Text()).value_or(Json());
+  const Json map = WholePlayer::In(save, "ldq_frst_mapdata");
   return save["whole"]["player_level"].Int() * 100 + save["whole"]["ldq_repairs"].Int() +
          Map::Decode(map).value_or(Map()).CurrentRestaurantStage(true);
 }

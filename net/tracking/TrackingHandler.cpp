@@ -82,13 +82,12 @@ static void AddOffer(Json& facts, const TrackedPurchase& purchase) {
 }
 
 static void AddOwnFacts(Json& facts, const TrackedPurchase& purchase) {
-  for (const auto& [name, value] : purchase.trackingInfo.Members()) {
+  for (const auto& [name, value] : purchase.trackingInfo.Members())
     if (facts.Has(name))
       Log::Error("Not adding current purchase tracking info for ", name,
                  " : key already exists in transaction info!");
     else
       facts.Set(name, value);
-  }
 }
 
 static void TrackRevenue(const TrackedPurchase& purchase) {
@@ -148,13 +147,11 @@ void TrackingHandler::TrackAdjustPurchaseEvents(const TrackedPurchase& purchase)
 
   const int64_t total = Cents(Player()->total_purchased);
   const int64_t before = total - Cents(purchase.sale_price);
-  for (const int dollars : {50, 100, 500, 1000}) {
+  for (const int dollars : {50, 100, 500, 1000})
     if (total > dollars * 100 && before < dollars * 100)
       tracker.track(Concat("total_purchase_threshold_", dollars));
-  }
-  for (const std::string_view kind : {"gems", "bundle", "food"}) {
+  for (const std::string_view kind : {"gems", "bundle", "food"})
     if (Contains(purchase.id, kind)) tracker.track(Concat("purchase_", kind));
-  }
   if (const auto* retention = WGSerialTracker::Instance()) retention->PurchaseAndRetention();
 }
 

@@ -10,6 +10,7 @@
 #include "server/users/Saves.h"
 
 #include <algorithm>
+#include <cctype>
 #include <map>
 
 namespace {
@@ -86,9 +87,8 @@ Json NewRecord(const std::string& id) {
 // yet: nobody can register as one of them.
 bool IsIdOfPlayer(std::string_view id) {
   constexpr size_t kLongestId = 200;
-  return id.size() <= kLongestId && std::ranges::all_of(id, [](char c) {
-           return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
-         });
+  return id.size() <= kLongestId &&
+         std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c) != 0; });
 }
 
 bool IsAdmitted(ServerCall& call) {

@@ -216,6 +216,27 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
   EXPECT_EQ(tablet_.game->Coins(), there + won);
 }
 
+// There it has come along already when he comes back here.
+TEST_F(TwoDevicesTest, WhatCameAlongIsToldThoughTheOtherDeviceWasTheFirstToHearOfIt) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  tablet_.game->Does("offline on");
+  Win(tablet_, 63);
+  const auto stars = [this] { return phone_.game->Ask("player")["stars"].Int(); };
+  const int before = stars();
+  Win(phone_, 61);
+  const int won = stars() - before;
+  EXPECT_GT(won, 0);
+  Leave(phone_);
+  tablet_.game->Does("offline off");
+  for (Device* const device : {&tablet_, &tablet_, &phone_}) Leave(*device);
+  EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
+  EXPECT_THAT(phone_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
+  TapAway(phone_);
+  for (Device* const device : {&tablet_, &phone_}) Leave(*device);
+  EXPECT_FALSE(IsTold(phone_)) << "once";
+}
+
 // The server gets it bit by bit, before he is told.
 TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");

@@ -129,7 +129,6 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
     EXPECT_EQ(WholePlayer::waits(), isTold) << what;
     EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
     Settings::StayAsTheyAre();
-    Prefs::DeleteKey("came_along_untold");
   }
 }
 
