@@ -17,6 +17,7 @@
 //   board.End();
 
 #include "app/due/Paid.h"
+#include "engine/scene/World.h"
 
 class EncodableModel;
 
@@ -41,7 +42,8 @@ class GameInPlay {
     if (!game) Prefs::DeleteKey(Key());  // what was paid in it is good for the next one
     return game;
   }
-  void End() const { Prefs::DeleteKey(Key()), Paid(Key()).End(); }
+  void End() const { Prefs::DeleteKey(Key()), Paid(Key()).End(), ++ended; }
+  static inline int& ended = PerWorld(0);  // how many, since the game began
   std::string Key() const { return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_; }
 
   // Where the player's language keeps what belongs to a game with words. That in which he began has

@@ -160,8 +160,7 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
     TapAway(phone_);
     EXPECT_GE(phone_.game->Coins(), coins + 500) << key;
     EXPECT_LT(phone_.game->Coins(), coins + 900) << key;
-    Leave(phone_);
-    Leave(tablet_);
+    for (Device* const device : {&phone_, &tablet_, &tablet_}) Leave(*device);
     EXPECT_EQ(tablet_.game->Coins(), phone_.game->Coins());
   }
 }

@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/WholePlayer.h"
@@ -27,6 +28,8 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
+#include <optional>
+
 using Trouble = SettingsStore::Trouble;
 
 static constexpr std::string_view kTemplate = "ui/saves/SaveNotice";
@@ -42,12 +45,12 @@ DESCRIBE(SaveNotice, Component) {
 
 // Nobody loses by waiting, for the server gets both saves joined until then. So he is told at a
 // rest: over no level, game or window that he is in.
-static int& levelLeft = PerWorld(0);
+static std::optional<int>& endedBefore = PerWorld();
 static const StartPopup beforeTheNextLevel(kAllGames, 1, [](Arrival& arrival) {
   if (arrival.fromMinimize) return;
-  const int level = arrival.inGame ? App::Player()->level() : 0;
-  const int left = std::exchange(levelLeft, level);
-  if (left > 0 && level > left) WholePlayer::TellOrGoOn();
+  const auto ended = arrival.inGame ? std::optional(GameInPlay::ended) : std::nullopt;
+  const auto before = std::exchange(endedBefore, ended);
+  if (before && ended > before) WholePlayer::TellOrGoOn();
   if (WholePlayer::waits() || Settings::awaitNewStart()) arrival.EndList();
 });
 
