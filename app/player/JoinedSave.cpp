@@ -205,7 +205,7 @@ Json JoinedSave::Gains(const Json& before, const Json& joined) {
     Decimal gain = Balance(joined, name) - Balance(before, name);
     for (const auto& [id, goods] : due.Members())
       if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
-    if (gain > 0) gains.Set(name, gain);
+    if (gain != 0) gains.Set(name, gain);
   }
   return gains;
 }

@@ -25,6 +25,6 @@ class JoinedSave {
   static Json Of(const Json& own, const Json& other, Names buildsWith = {});
   // Whether the other one counts. Of two equal ones both devices take the same.
   static bool IsBehind(const Json& own, const Json& other);
-  // {balance: amount}, with those of purchases that are due.
+  // {balance: amount}, with those of purchases that are due. Below 0: more was spent there.
   static Json Gains(const Json& before, const Json& joined);
 };

@@ -215,22 +215,31 @@ TEST_F(TwoDevicesTest, WhoGotFurtherElsewhereIsToldWhereTheGameGoesOnAndWhatCome
   EXPECT_EQ(tablet_.game->Coins(), there + won);
 }
 
-// There it has come along already when he comes back here.
+// There it has come along already when he comes back here, and he has spent some of it since.
 TEST_F(TwoDevicesTest, WhatCameAlongIsToldThoughTheOtherDeviceWasTheFirstToHearOfIt) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
   tablet_.game->Does("offline on");
   Win(tablet_, 63);
   const auto stars = [this] { return phone_.game->Ask("player")["stars"].Int(); };
-  const int before = stars();
+  const int before = stars(), coins = phone_.game->Coins();
   Win(phone_, 61);
-  const int won = stars() - before;
-  EXPECT_GT(won, 0);
+  phone_.game->Do(Concat("player {\"credits\": ", coins + 900, "}"));
   Leave(phone_);
+  phone_.game->Does("offline on");
   tablet_.game->Does("offline off");
-  for (Device* const device : {&tablet_, &tablet_, &phone_}) Leave(*device);
+  for (int times = 0; times < 2; ++times) Leave(tablet_);
+  for (int tries = 0; tries < 20 && !phone_.game->Does("solve help"); ++tries)
+    for (const char* command : {"on", "tap Play", "wait 1"}) phone_.game->Does(command);
+  Win(phone_, 62);
+  const int won = stars() - before, left = phone_.game->Coins() - coins;
+  EXPECT_GT(won, 0);
+  EXPECT_LT(left, 900);
+  phone_.game->Does("offline off");
+  Leave(phone_);
   EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
-  EXPECT_THAT(phone_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
+  EXPECT_THAT(phone_.game->Text("Card"),
+              HasSubstr(Concat("\n", left, " coins\n", won, " golden apples")));
   TapAway(phone_);
   for (Device* const device : {&tablet_, &phone_}) Leave(*device);
   EXPECT_FALSE(IsTold(phone_)) << "once";

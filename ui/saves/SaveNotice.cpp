@@ -170,8 +170,8 @@ static std::string WhereItGoesOn() {
                                          "what it cost.");
   std::string amounts;
   for (const auto& [balance, reward, good] : Ledger::kBalances) {
-    if (reward.empty() || !cameAlong.Has(balance)) continue;
     const Decimal amount = cameAlong[balance].Decimal();
+    if (reward.empty() || amount <= 0) continue;
     const auto [id, many, one] = Rewards::WordsFor(reward);
     const bool single = amount == 1 && !one.empty();
     amounts +=

@@ -264,5 +264,5 @@ TEST(JoinedSaveTest, WhatComesAlongIsCountedWithPurchasesThatAreDue) {
              joined = Save("{}", R"({"player_credits": "130", "player_gems": "5", "iap_came_along":
                  {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})");
   EXPECT_EQ(JoinedSave::Gains(before, joined),
-            Json().Set("player_credits", 530).Set("player_stars", 3));
+            Json().Set("player_credits", 530).Set("player_gems", -2).Set("player_stars", 3));
 }
