@@ -110,6 +110,17 @@ class GameInPlayTest : public PlayedTest, public testing::WithParamInterface<std
     Do({"leave +1d", "wait 2"});
     Enter();
   }
+  void Begin() {
+    WithoutDailyWindows(server());
+    Restart();
+    Do({"event none", R"(player {"level": 60, "credits": 5000, "gems": 500})"});
+    Enter();
+  }
+  Json Saved(const char* key) {
+    for (const Json& line : Lines("save"))
+      if (line["key"].Text() == key) return line["value"];
+    return {};
+  }
   // Each may cost or bring something, as a new day its bonus.
   void WithTheSameMoney(const std::function<void()>& happen) {
     const Json before = Lines("player").at(0);
@@ -121,10 +132,7 @@ class GameInPlayTest : public PlayedTest, public testing::WithParamInterface<std
 };
 
 TEST_P(GameInPlayTest, IsThereAgain) {
-  WithoutDailyWindows(server());
-  Restart();
-  Do({"event none", R"(player {"level": 60, "credits": 5000, "gems": 500})"});
-  Enter();
+  Begin();
   if (Contains(game->Do("solve help"), "sells no help")) GTEST_SKIP();
   PlayHalf();
 
@@ -151,16 +159,9 @@ TEST_P(GameInPlayTest, IsThereAgain) {
 // Else its price came back on another device, with what it had won him here. He may go there right
 // after the last move.
 TEST_P(GameInPlayTest, HelpIsUsedUpInAWonLevel) {
-  WithoutDailyWindows(server());
-  Restart();
-  Do({"event none", R"(player {"level": 60, "credits": 5000, "gems": 500})"});
-  Enter();
+  Begin();
   if (Contains(game->Do("solve help"), "sells no help")) GTEST_SKIP();
-  const auto paid = [this] {
-    for (const Json& line : Lines("save"))
-      if (line["key"].Text() == "paid_open") return line["value"].Text();
-    return std::string();
-  };
+  const auto paid = [this] { return Saved("paid_open").Text(); };
   for (int helps = 0; helps < 3 && !Contains(paid(), "|"); ++helps) Solve("help");  // free at first
   EXPECT_TRUE(Contains(paid(), "|"));
   Solve("", "idle");
@@ -169,17 +170,10 @@ TEST_P(GameInPlayTest, HelpIsUsedUpInAWonLevel) {
 
 // Of two devices the one counts on which he has done more, and not looked around longer.
 TEST_P(GameInPlayTest, CountsMovesAsDeedsAndNoTapsOnNothing) {
-  WithoutDailyWindows(server());
-  Restart();
-  Do({"event none", R"(player {"level": 60})"});
-  Enter();
+  Begin();
   Does("solve 1");
   Do({"wait 5", "leave", "wait 2"});
-  const auto deeds = [this] {
-    for (const Json& line : Lines("save"))
-      if (line["key"].Text() == "save_deeds") return line["value"].Int();
-    return 0;
-  };
+  const auto deeds = [this] { return Saved("save_deeds").Int(); };
   const int before = deeds();
   for (int taps = 0; taps < 5; ++taps)
     Do({"tap 2,2", "wait 2", taps % 2 ? "leave +6h" : "leave", "wait 6"});
