@@ -139,14 +139,17 @@ static bool& isTold = PerWorld(false);
 // another one was first to join them.
 static constexpr std::string_view kBrought = "brought_by_device";
 
-static Json JoinedWith(const Json& theirs, const Json& name) {
+// While the game begins anew, nobody can be asked for the last two.
+static Json JoinedWith(const Json& theirs, const Json& name,
+                       const std::string& here = Ledger::Device(),
+                       JoinedSave::Names buildsWith = MetaGame().BuildsWith()) {
   const Json own = WholePlayer::Save();
   const bool isBehind = JoinedSave::IsBehind(own, theirs);
-  Json joined = JoinedSave::Of(own, theirs, MetaGame().BuildsWith());
+  Json joined = JoinedSave::Of(own, theirs, buildsWith);
   const Json gains = JoinedSave::Gains(isBehind ? theirs : own, joined);
   if (gains.empty()) return joined;
-  const bool wasJoinedHere = !isBehind && name.Text().starts_with(Ledger::Device());
-  const std::string from = isBehind ? Ledger::Device() : Split(name.Text(), "|")[0];
+  const bool wasJoinedHere = !isBehind && name.Text().starts_with(here);
+  const std::string from = isBehind ? here : Split(name.Text(), "|")[0];
   Json brought = WholePlayer::In(wasJoinedHere ? theirs : joined, kBrought);
   if (!wasJoinedHere) brought.Set(from, Ledger::Sum(brought[from], gains));
   joined.Edit("texts").Set(kBrought, brought.Write());
@@ -198,7 +201,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
   const bool isAnother = id != ownId && ownId != " ";
-  const auto joined = [=] { return isAnother ? theirs : JoinedWith(theirs, name); };
+  const auto joined = [=, here = Ledger::Device(), with = MetaGame().BuildsWith()] {
+    return isAnother ? theirs : JoinedWith(theirs, name, here, with);
+  };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
   if (!CanBegin(theirs) || (!isAnother && joined() == own)) {
     if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));

@@ -132,6 +132,27 @@ TEST_F(TwoDevicesTest, RivalsInAnOpenGameUndoNoSpinElsewhere) {
   EXPECT_EQ(Restaurant(tablet_), played);
 }
 
+// What he may have built with on both is no loss to the save that counts.
+TEST_F(TwoDevicesTest, SpinsThatAreUsedElsewhereAreNotTakenFromTheSaveThatCounts) {
+  Begin("Larderlux", kRestaurant);
+  BothAreAlike();
+  for (Device* const device : {&phone_, &tablet_})
+    for (const char* command : {"event none", "offline on"}) device->game->Does(command);
+  const auto spin = [](Device& device, int times) {
+    for (; times > 0; --times)
+      for (const char* command : {R"(restaurant {"next": "None"})", "tap Spin", "wait 6"})
+        EXPECT_TRUE(device.game->Does(command)) << command;
+  };
+  spin(tablet_, 1);
+  spin(phone_, 3);
+  const Json spins = Restaurant(phone_)["spins"];
+  for (Device* const device : {&tablet_, &phone_, &tablet_, &phone_}) {
+    device->game->Does("offline off");
+    Leave(*device);
+  }
+  EXPECT_EQ(Restaurant(phone_)["spins"], spins);
+}
+
 TEST_F(TwoDevicesTest, AnAbsenceBringsBothTheSameBlows) {
   Begin("Larderlux", kRestaurant);
   for (int absence = 1; absence <= 3; ++absence) {
