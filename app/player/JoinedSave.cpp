@@ -185,6 +185,28 @@ void JoinIdentity(Json& joined, const Json& other) {
   }
 }
 
+// ---- what he is told of ----
+
+const JoinedSetting brought(JoinedSave::kBrought);
+
+void NoteBrought(Json& joined, const Json& counts, const Json& other) {
+  Json all = Read(joined, kTexts, JoinedSave::kBrought), more;
+  const Json before = Read(counts, kTexts, JoinedSave::kBrought),
+             due = Read(joined, kTexts, Receipts::kCameAlong),
+             dueBefore = Read(counts, kTexts, Receipts::kCameAlong);
+  for (const auto& [name, reward, good] : Ledger::kBalances) {
+    Decimal gain = Balance(joined, name) - Balance(counts, name);
+    for (const auto& [id, goods] : due.Members())
+      if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
+    for (const auto& [device, amounts] : all.Members())  // noted when that one joined them
+      gain -= amounts[name].Decimal() - before[device][name].Decimal();
+    if (gain != 0) more.Set(name, gain);
+  }
+  const std::string device = other[kTexts]["save_deeds_device"].Text();
+  if (!more.empty())
+    Write(joined, kTexts, JoinedSave::kBrought, all.Set(device, Ledger::Sum(all[device], more)));
+}
+
 }  // namespace
 
 bool JoinedSave::IsBehind(const Json& own, const Json& other) {
@@ -195,19 +217,6 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
                       numbers["save_blows"].Int(), save[kTexts]["save_deeds_device"].Text());
   };
   return done(own) < done(other);
-}
-
-Json JoinedSave::Gains(const Json& before, const Json& joined) {
-  Json gains = Json::EmptyObject();
-  const Json due = Read(joined, kTexts, Receipts::kCameAlong),
-             dueBefore = Read(before, kTexts, Receipts::kCameAlong);
-  for (const auto& [name, reward, good] : Ledger::kBalances) {
-    Decimal gain = Balance(joined, name) - Balance(before, name);
-    for (const auto& [id, goods] : due.Members())
-      if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
-    if (gain != 0) gains.Set(name, gain);
-  }
-  return gains;
 }
 
 Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
@@ -226,6 +235,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
               [](const Json& order) { return Concat(Ledger::kOrder, order["id"].Text()); });
   JoinLines(joined, other, buildsWith);  // by which it was known so far what each has heard of
   JoinSettings(joined, other);
+  NoteBrought(joined, isBehind ? theirs : own, other);
   JoinIdentity(joined, other);
   // Who has signed out on one device, or has signed in, has done so there only.
   const auto account = [](const Json& save) {

@@ -25,6 +25,7 @@ class JoinedSave {
   static Json Of(const Json& own, const Json& other, Names buildsWith = {});
   // Whether the other one counts. Of two equal ones both devices take the same.
   static bool IsBehind(const Json& own, const Json& other);
-  // {balance: amount}, with those of purchases that are due. Below 0: more was spent there.
-  static Json Gains(const Json& before, const Json& joined);
+  // {device: {balance: amount}} that it has brought into saves that had got further, also with
+  // purchases that are due. So he can be told there, though another one was first to join them.
+  static constexpr std::string_view kBrought = "brought_by_device";
 };

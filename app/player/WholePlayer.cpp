@@ -135,27 +135,6 @@ static Action& beginAnew = PerWorld();  // when he has been told
 std::function<WholePlayer::News()>& WholePlayer::news = PerWorld();
 static bool& isTold = PerWorld(false);
 
-// What each device has brought into saves that had got further. So he can be told there, also when
-// another one was first to join them.
-static constexpr std::string_view kBrought = "brought_by_device";
-
-// While the game begins anew, nobody can be asked for the last two.
-static Json JoinedWith(const Json& theirs, const Json& name,
-                       const std::string& here = Ledger::Device(),
-                       JoinedSave::Names buildsWith = MetaGame().BuildsWith()) {
-  const Json own = WholePlayer::Save();
-  const bool isBehind = JoinedSave::IsBehind(own, theirs);
-  Json joined = JoinedSave::Of(own, theirs, buildsWith);
-  const Json gains = JoinedSave::Gains(isBehind ? theirs : own, joined);
-  if (gains.empty()) return joined;
-  const bool wasJoinedHere = !isBehind && name.Text().starts_with(here);
-  const std::string from = isBehind ? here : Split(name.Text(), "|")[0];
-  Json brought = WholePlayer::In(wasJoinedHere ? theirs : joined, kBrought);
-  if (!wasJoinedHere) brought.Set(from, Ledger::Sum(brought[from], gains));
-  joined.Edit("texts").Set(kBrought, brought.Write());
-  return joined;
-}
-
 bool WholePlayer::joinsLater() {
   return !elsewhere.save.IsNull();
 }
@@ -171,7 +150,8 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   }
   const bool joins = joinsLater();
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
-  const Json copy = joins ? JoinedWith(elsewhere.save, elsewhere.names[size_t{0}]) : Save();
+  const Json copy =
+      joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
   const std::string name =
       Concat(Ledger::Device(), "|", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
@@ -201,8 +181,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
   const bool isAnother = id != ownId && ownId != " ";
-  const auto joined = [=, here = Ledger::Device(), with = MetaGame().BuildsWith()] {
-    return isAnother ? theirs : JoinedWith(theirs, name, here, with);
+  // While the game begins anew, nobody can be asked.
+  const auto joined = [=, buildsWith = MetaGame().BuildsWith()] {
+    return isAnother ? theirs : JoinedSave::Of(Save(), theirs, buildsWith);
   };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
   if (!CanBegin(theirs) || (!isAnother && joined() == own)) {
@@ -228,8 +209,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   });
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
-    const std::string here = Ledger::Device();
-    const Json cameAlong = Ledger::Sum(In(now, kBrought)[here], In(own, kBrought)[here], -1);
+    const auto brought = [](const Json& save) {
+      return In(save, JoinedSave::kBrought)[Ledger::Device()];
+    };
+    const Json cameAlong = Ledger::Sum(brought(now), brought(own), -1);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&

@@ -169,9 +169,14 @@ void PurchasesHandler::GiveWhatCameAlong() {
   }
 }
 
-// Only what differs from any other purchase, as each save keeps them for good.
+// Only what differs from any other purchase, as each save keeps them for good. What came on top for
+// a loyal buyer is among them.
 static Json GoodsOf(const PurchaseModel& purchase) {
-  const Json usual = PurchaseModel().Encode(), all = purchase.PendingCopy().Encode();
+  PurchaseModel whole = purchase.PendingCopy();
+  whole.vipApplied = purchase.vipApplied;
+  if (purchase.vipAddedCredits > 0) whole.AddReward("credits", purchase.vipAddedCredits);
+  if (purchase.vipAddedGems > 0) whole.AddReward("gems", purchase.vipAddedGems);
+  const Json usual = PurchaseModel().Encode(), all = whole.Encode();
   Json goods = Json::EmptyObject();
   for (const auto& [name, value] : all.Members())
     if (value != usual[name]) goods.Set(name, value);
@@ -181,12 +186,11 @@ static Json GoodsOf(const PurchaseModel& purchase) {
 void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo,
                              bool isNew) {
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(purchase.id);
-  const Json goods = GoodsOf(purchase);
   purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
   purchase.PrePurchaseUserInfo.total_credits = Player()->credits();
-  // His other devices get the goods by their receipt, with what comes on top for a loyal buyer.
-  const Ledger::Once paid;
+  const Ledger::Once paid;  // his other devices get all of it by the receipt
   OnProcessPurchase(purchase);
+  const Json goods = GoodsOf(purchase);
 
   // Whatever fails from here on must neither undo the goods nor let them come again.
   RewardPlayerPurchase(purchase);

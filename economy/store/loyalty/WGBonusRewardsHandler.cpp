@@ -10,6 +10,7 @@
 #include "economy/purchases/PurchasesHandler.h"
 
 #include <cmath>
+#include <utility>
 
 DESCRIBE(WGBonusRewardsHandler, Component) {}
 
@@ -85,14 +86,15 @@ Decimal WGBonusRewardsHandler::GetBonusStars(const Decimal& starsBeingRewarded) 
 
 void WGBonusRewardsHandler::ProcessPurchase(PurchaseModel& purchaseInfo) {
   if (!MetaGame().supportsBonusRewards()) return;
-  const Decimal coins = GetBonusCoins(purchaseInfo), gems = GetBonusGems(purchaseInfo);
+  const bool hasBonus = std::exchange(purchaseInfo.vipApplied, true);  // since another device
+  const Decimal coins = hasBonus ? Decimal() : GetBonusCoins(purchaseInfo),
+                gems = hasBonus ? Decimal() : GetBonusGems(purchaseInfo);
   if (coins > 0) Rewards::Give("credits", coins, {"Not Tracked"}, Rewards::kFlies);
   if (gems > 0) Rewards::Give("gems", gems, {"BonusRewardGems"});
   if (coins > 0 || gems > 0) {
     purchaseInfo.vipAddedCredits = coins;
     purchaseInfo.vipAddedGems = gems;
   }
-  purchaseInfo.vipApplied = true;
   purchaseInfo.vipLevel = GetCurrentRewards().level;
   purchaseInfo.vipContribution = GetPointsForPurchase(purchaseInfo);
   currentRewardPoints() += purchaseInfo.vipContribution;

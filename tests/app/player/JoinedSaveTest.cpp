@@ -142,7 +142,9 @@ TEST(JoinedSaveTest, WhatComesAlong) {
     const Json here = Save(R"({"player_level": 2})", own),
                there = Save(R"({"player_level": 1})", other);
     const Json both = JoinedSave::Of(here, there, with);
-    EXPECT_EQ(both, Save(R"({"player_level": 2})", joined)) << what;
+    Json withoutNote = both;
+    withoutNote.Edit("texts").Remove(JoinedSave::kBrought);
+    EXPECT_EQ(withoutNote, Save(R"({"player_level": 2})", joined)) << what;
     EXPECT_EQ(JoinedSave::Of(there, here, with), both) << what << ", on the other device";
     for (const Json& again : {here, there})
       EXPECT_EQ(JoinedSave::Of(both, again, with), both) << what;
@@ -259,10 +261,21 @@ TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad
   }
 }
 
-TEST(JoinedSaveTest, WhatComesAlongIsCountedWithPurchasesThatAreDue) {
-  const Json before = Save("{}", R"({"player_credits": "100", "player_gems": "7"})"),
-             joined = Save("{}", R"({"player_credits": "130", "player_gems": "5", "iap_came_along":
-                 {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})");
-  EXPECT_EQ(JoinedSave::Gains(before, joined),
-            Json().Set("player_credits", 530).Set("player_gems", -2).Set("player_stars", 3));
+// The phone has joined the watch's before the tablet, which is furthest, hears of either.
+TEST(JoinedSaveTest, EachDeviceHasBroughtWhatWasDoneThere) {
+  const auto save = [](int level, std::string_view device, std::string_view texts) {
+    Json own = Save(Json().Set("player_level", level).Write(), texts);
+    own.Edit("texts").Set("save_deeds_device", device);
+    return own;
+  };
+  const Json watch = save(1, "watch", R"({"player_credits": "130", "player_gems": "5",
+      "balances_by_device": {"watch": {"player_credits": 30, "player_gems": -2, "count": 1}}})"),
+             phone = save(2, "phone", R"({"player_credits": "100", "player_gems": "7",
+      "iap_receipts": {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})"),
+             tablet = save(3, "tablet", R"({"player_credits": "100", "player_gems": "7"})");
+  const Json both = JoinedSave::Of(phone, watch), all = JoinedSave::Of(tablet, both);
+  const Json brought = Parse(all["texts"][JoinedSave::kBrought].Text());
+  EXPECT_EQ(brought["watch"], Json().Set("player_credits", 30).Set("player_gems", -2));
+  EXPECT_EQ(brought["phone"], Json().Set("player_credits", 500).Set("player_stars", 3));
+  for (const Json& again : {watch, phone, both}) EXPECT_EQ(JoinedSave::Of(all, again), all);
 }

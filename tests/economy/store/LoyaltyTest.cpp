@@ -1,4 +1,5 @@
 #include "app/GameTypes.h"
+#include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
@@ -65,6 +66,13 @@ TEST_F(LoyaltyTest, APurchaseGetsTheBonusOfTheLevelBeforeIt) {
   EXPECT_EQ(player().bonusRewardPoints, 500);
   // His other devices get the bonus with the goods, and not once more with what this one has added.
   EXPECT_EQ(Prefs::GetString(Ledger::kLines), "");
+  const Json receipts = Prefs::GetJson("iap_receipts");
+  const int now = Coins();
+  Prefs::SetJson(Receipts::kCameAlong, Json().Set("there", receipts.Members().back().value));
+  StartAgain();
+  EXPECT_TRUE(Until([&] { return Coins() > now; }));
+  EXPECT_EQ(Coins(), now + 1397) << "as he was told, though his level is higher by now";
+  EXPECT_EQ(player().bonusRewardPoints, 750);
 }
 
 TEST_F(LoyaltyTest, OtherGamesEarnNoPoints) {

@@ -538,7 +538,8 @@ TEST_F(BuildingTest, WhatWasSpentOnItComesBackFromAnotherDevice) {
   ASSERT_TRUE(LDQRestaurantManager::Instance()->AddGrowth());
   Frames(2);
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save(), MetaGame().BuildsWith());
-  EXPECT_EQ(JoinedSave::Gains(tablet, joined), Json().Set("player_credits", 9000));
+  EXPECT_EQ(WholePlayer::In(joined, JoinedSave::kBrought).Members().front().value,
+            Json().Set("player_credits", 9000));
 }
 
 // So he can be told what another device's save lacks.
