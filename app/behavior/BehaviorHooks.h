@@ -17,8 +17,8 @@ struct BehaviorHooks {
   Question<std::string> playersClub{
       "BehaviorHooks.playersClub"};  // its id on the server; empty without a club
 
-  // The level is solved, but the game was killed before it was won. It is won when it opens again.
-  Question<bool> hasSolvedLevel{"BehaviorHooks.hasSolvedLevel"};
+  // Opens a level that is solved, but was not won before the game was killed. None: there is none.
+  Question<Action> solvedLevel{"BehaviorHooks.solvedLevel"};
 
   // Once before each change of scene, whoever asked for it: what stands settles what it must.
   Steps<> sceneWillLoad;

@@ -167,8 +167,8 @@ static bool CanBegin(const Json& copy) {
 }
 
 // Unless he has gone on from there on the other device, and won it.
-static bool MustWinLevel() {
-  return BehaviorHooks::Get().hasSolvedLevel() && Deeds::NotIn(elsewhere.save) > 0;
+static Action LevelToWin() {
+  return Deeds::NotIn(elsewhere.save) > 0 ? BehaviorHooks::Get().solvedLevel() : Action();
 }
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
@@ -221,7 +221,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
                 goesOnThere && (isBuiltHereLost || Deeds::AreNewTo(theirs) || !cameAlong.empty())};
   };
-  const bool mustWait = news().isAny || Deeds::hasTouchedAnything() || MustWinLevel();
+  const bool mustWait = news().isAny || Deeds::hasTouchedAnything() || LevelToWin();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;
   beginAnew = begin;
   isTold = isReading;
@@ -230,9 +230,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 
 void WholePlayer::TellOrGoOn(bool mayGoOn) {
   if (!beginAnew || isTold) return;
-  const bool mustWin = MustWinLevel();
-  isTold = !mustWin && news().isAny;
-  if (mayGoOn && !isTold) mustWin ? MetaGame().LoadScene(SceneType::Game, false) : GoOn();
+  const Action win = LevelToWin();
+  isTold = !win && news().isAny;
+  if (mayGoOn && !isTold) win ? win() : GoOn();
 }
 
 bool WholePlayer::waits() {

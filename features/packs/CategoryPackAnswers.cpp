@@ -25,6 +25,7 @@ struct ForLevels : LevelHooks::CategoryPacks {
   }
   int progress(int pack) const override { return packs().GetPackProgress(pack); }
   std::string nextWord(int pack) const override { return packs().GetWordFromPack(pack); }
+  void play(int pack) const override { packs().OpenAndPlayPack(pack); }
   void completeLevel() const override { packs().OnLevelComplete(); }
   bool chapterComplete() const override { return packs().LevelEndsChapter(); }
   bool packComplete() const override { return packs().LevelEndsPack(); }
@@ -35,7 +36,9 @@ struct ForLevels : LevelHooks::CategoryPacks {
 const ForLevels forLevels;
 const Answer levels(kPackGames, LevelHooks::Get().categoryPacks,
                     []() -> const LevelHooks::CategoryPacks* {
-                      return CategoryPacksManager::Instance() ? &forLevels : nullptr;
+                      const bool areThere = CategoryPacksManager::Instance() &&
+                                            CategoryPacksManager::FeatureAvailable();
+                      return areThere ? &forLevels : nullptr;
                     });
 const Feature categories(
     kPackGames, "categories",

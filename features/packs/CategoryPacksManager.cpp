@@ -227,7 +227,8 @@ bool CategoryPacksManager::HasNewlyDiscoveredPacks() const {
 // ---- playing ----
 
 void CategoryPacksManager::OpenAndPlayPack(int packId) {
-  if (!IsPackOwned(packId) || IsPackCompleted(packId)) return;
+  // The level that is already coming is of another mode.
+  if (MetaGame().IsLoadingScene() || !IsPackOwned(packId) || IsPackCompleted(packId)) return;
   FlowHooks::Get().homeClicked.Run();  // ends a daily challenge
   CurrentCategoryPackInfo = GetPackInfo(packId);
   categoryLevelQueued = true;

@@ -20,6 +20,7 @@ class FakePacks : public LevelHooks::CategoryPacks {
   int current() const override { return pack; }
   int progress(int) const override { return done; }
   std::string nextWord(int of) const override { return of == 1 ? "NOTE" : of == 2 ? "STONE" : ""; }
+  void play(int) const override {}
   void completeLevel() const override { ++done; }
   bool chapterComplete() const override { return false; }
   bool packComplete() const override { return false; }

@@ -167,9 +167,9 @@ void MainController::OnWordRegionLoaded() {
 
 // ---- end ----
 
-// A solved normal level will be won, whatever comes between. One of a pack may be lost until it is.
+// It will be won, whatever comes between.
 void MainController::OnSolved() {
-  if (PlayingLevel::IsRegular()) UseUpHelp();
+  UseUpHelp();
 }
 
 void MainController::UseUpHelp() {

@@ -33,6 +33,7 @@ struct LevelHooks {
     virtual int progress(int pack) const = 0;  // levels done
     virtual std::string nextWord(
         int pack) const = 0;  // base word of its next level; empty at its end
+    virtual void play(int pack) const = 0;
     // About the one being played.
     virtual void completeLevel() const = 0;    // one level further
     virtual bool chapterComplete() const = 0;  // with the level now played

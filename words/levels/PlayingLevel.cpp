@@ -154,14 +154,21 @@ static void Renumber(GameLevel& level, int number) {
   PlayingLevel::Save();
 }
 
-static bool IsInPlay(const NewLevel& begun) {
-  return begun && begun->playerLevel == App::Player()->level() && !begun->completed &&
+static bool IsInPlay(const NewLevel& begun, int number) {
+  return begun && begun->playerLevel == number && !begun->completed &&
          begun->language == GameLevel::CurrentLanguage() && begun->IsPlayable();
 }
 
-static const Answer hasSolvedLevel(kWordGames, BehaviorHooks::Get().hasSolvedLevel, [] {
-  const NewLevel begun = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
-  return IsInPlay(begun) && begun->IsSolved();
+static const Answer solvedLevel(kWordGames, BehaviorHooks::Get().solvedLevel, [] {
+  const auto isSolved = [](const NewLevel& begun, int number) {
+    return IsInPlay(begun, number) && begun->IsSolved();
+  };
+  if (isSolved(PlayingLevel::GetLevel(GameplayMode::NormalProgression), App::Player()->level()))
+    return Action([] { MetaGame().LoadScene(SceneType::Game, false); });
+  if (const LevelHooks::CategoryPacks* const packs = LevelHooks::Get().categoryPacks())
+    for (const auto& [pack, begun] : Opened().packs)
+      if (isSolved(begun, packs->progress(pack))) return Action([=] { packs->play(pack); });
+  return Action();
 });
 
 // Once after he was in another language, where he may have got further.
@@ -178,7 +185,7 @@ NewLevel PlayingLevel::GetLevelForPlayerLevel(bool checkLevelSkip) {
   // What he left half played here counts as the level that he has reached.
   if (HasJustComeBack() && begun && !begun->completed && begun->HasProgress())
     Renumber(*begun, playerLevel);
-  if (IsInPlay(begun)) return begun;
+  if (IsInPlay(begun, playerLevel)) return begun;
   const NewLevel level =
       LXQChapterManager::Instance()->GetGameLevelForPlayerLevelFromChapter(-1, checkLevelSkip);
   level->playerLevel = playerLevel;

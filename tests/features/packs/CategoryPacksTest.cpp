@@ -9,6 +9,8 @@
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
+#include "engine/play/Settings.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "features/packs/screen/CategoryPackPurchasePopup.h"
 #include "features/packs/screen/CategoryPacksMenuUI.h"
@@ -249,6 +251,22 @@ TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
   Wait(2);
   EXPECT_EQ(std::pair(Word(), WordsFound()), std::pair(normal, 1));
   EXPECT_EQ(MetaGame().PlayerLevel(), 150);
+}
+
+TEST_F(CategoryPacksTest, ASolvedLevelIsWonBeforeAnotherDevicesSaveTakesItsPlace) {
+  Begin({{kAnimals, 0}});
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 160);
+  Play(kAnimals);
+  Past("solve");
+  Restart();
+  EXPECT_EQ(packs().GetPackProgress(kAnimals), 0);
+  const Json answer = Json()
+                          .Set("user", Json().Set("id", App::Player()->id))
+                          .Set("save", Json().Set("name", "tablet").Set("copy", tablet.Write()));
+  WholePlayer::ComesBack(answer);
+  EXPECT_FALSE(Settings::awaitNewStart());
+  EXPECT_TRUE(Until([] { return packs().GetPackProgress(kAnimals) == 1; }));
 }
 
 TEST_F(CategoryPacksTest, APackStaysAsHeHasItWhateverANewVersionBrings) {
