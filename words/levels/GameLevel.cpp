@@ -1,6 +1,7 @@
 #include "words/levels/GameLevel.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
@@ -37,6 +38,11 @@ bool GameLevel::IsSolved() const {
          });
 }
 
+const std::string& GameLevel::IdOfPrizes() {
+  if (idOfPrizes_.empty()) idOfPrizes_ = Concat("level ", Orders::NewId());
+  return idOfPrizes_;
+}
+
 // ---- JSON ----
 
 // What is kept, in the order in which it is written.
@@ -63,6 +69,7 @@ struct GameLevel::Kept {
     visit("goldenApplesExWordsSub", level.goldenApplesExtraWordsSubBonus);
     visit("highestWordStreak", level.highestWordStreak);
     visit("language", level.language);
+    visit("idOfPrizes", level.idOfPrizes_);
   }
 };
 
@@ -75,6 +82,7 @@ static Json ToJson(const GameLevel::Words& lines) {
 
 std::string GameLevel::ToJSON() {
   if (language.empty()) language = CurrentLanguage();
+  if (IsSolved()) IdOfPrizes();
   Json json;
   Kept::ForEach(*this, [&](const char* name, const auto& field) { json.Set(name, ToJson(field)); });
   if (!challengeWord.empty()) json.Set("challengeWord", challengeWord);

@@ -44,6 +44,9 @@ class GameLevel {
   bool HasProgress() const;        // some letter shows
   bool IsSolved() const;           // all do
 
+  // By which all his devices know what its end brings, since it was solved on one of them.
+  const std::string& IdOfPrizes();
+
   int goldenApplesExtraDifficulty = 0;
   int goldenApplesStreaks = 0;
   int goldenApplesStreaksSubBonus = 0;  // of the subscription
@@ -83,5 +86,5 @@ class GameLevel {
   struct Kept;
   void Thin(int maxCount, int removePercent, const Words& rareWords, const Words& spared);
 
-  std::string levelName_;
+  std::string levelName_, idOfPrizes_;
 };

@@ -12,7 +12,9 @@
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/raids/RaidAttackManager.h"
 #include "words/board/BoardHooks.h"
+#include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
+#include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
@@ -244,6 +246,8 @@ static std::string_view NameOfCard(GVQRewardType type) {
 // Their facts say which run counts them.
 static void KeepCards(const std::vector<ChestRewards>& chests) {
   WonPrize cards{.id = "chest cards"};
+  if (const WordRegion* const board = WordRegion::instance())
+    cards.name = "cards of " + board->gameLevel->IdOfPrizes();
   for (const GVQRewardType type : {Raid, Attack}) {
     for (const ChestRewards& rewards : chests) cards.Add(NameOfCard(type), AmountIn(rewards, type));
     cards.facts.Set(NameOfCard(type), ChestHooks::Get().countingRun(type));

@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/GameInPlay.h"
+#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
@@ -138,13 +139,13 @@ void GVQManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& gameL
       lastCompletedAcornsBase * (std::max(streak, 1) + lastCompletedOtherMultipliers);
 
   TrackGoldenCurrencyEvents(streak);
-  if (!PlayerHooks::Get().playingDailyChallenge())
+  if (!PlayerHooks::Get().playingDailyChallenge()) {
+    const Ledger::Once once(gameLevel->IdOfPrizes());
     Rewards::Give("golden_plain", lastCompletedAcornsTotal, {""});
-  ForestHooks::Get().flushPlayerData.Run();
-  if (gameLevel) {
-    gameLevel->goldenApplesStreaks += lastCompletedAcornsTotal;
-    gameLevel->highestWordStreak = std::max(gameLevel->highestWordStreak, streak);
   }
+  ForestHooks::Get().flushPlayerData.Run();
+  gameLevel->goldenApplesStreaks += lastCompletedAcornsTotal;
+  gameLevel->highestWordStreak = std::max(gameLevel->highestWordStreak, streak);
   player.properties->SetLifetimeLargestStreak(streak);
   levelLettersResolved.erase(currentGameplayMode);  // a level of another mode may still be open
   SaveLetters();

@@ -3,6 +3,7 @@
 #include "app/Rewards.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/WholePlayer.h"
 #include "economy/ads/AdsUIController.h"
@@ -209,6 +210,9 @@ TEST_F(PetsTest, PepperAddsToTheApplesOfALevel) {
   ASSERT_GT(bonus, 0);
   Do("until Explanation/Ok");
   EXPECT_EQ(App::Player()->stars(), before + bonus);
+  EXPECT_EQ(Prefs::GetJson(Ledger::kById)[board.gameLevel->IdOfPrizes()]["player_stars"].Int(),
+            bonus)
+      << "once, though he wins it on two devices";
   EXPECT_EQ(Text("Pet/Amount"), Concat("+", bonus));
 }
 

@@ -1,6 +1,7 @@
 // Challenging levels: who plays them, and what they bring.
 
 #include "app/behavior/BehaviorHooks.h"
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "tests/words/menus/MenusTest.h"
 #include "ui/windows/WGFlyoutManager.h"
@@ -121,8 +122,9 @@ TEST_F(DifficultyTest, AChallengingLevelPaysItsStreaksTwice) {
     DifficultySettingManagerGameplay::Instance()->AwardExtraApples(4);
     EXPECT_EQ(DifficultySettingManagerGameplay::ApplesFromDifficulty(), challenging ? 4 : 0);
     Difficulty().UpdateSetting(Normal);
-    WordRegion::instance()->NotifyLevelComplete(WordRegion::instance()->gameLevel);
+    WordRegion::instance()->NotifyLevelComplete(level);
     EXPECT_EQ(App::Player()->stars() - before, challenging ? 4 : 0);
+    EXPECT_EQ(Ledger::Has(level->IdOfPrizes()), challenging) << "once on all his devices";
     EXPECT_EQ(DifficultySettingManagerGameplay::ApplesPaid(), challenging ? 4 : 0);
   }
 }

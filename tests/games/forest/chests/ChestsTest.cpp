@@ -1,4 +1,8 @@
+#include "app/player/JoinedSave.h"
+#include "app/player/Ledger.h"
+#include "app/player/WholePlayer.h"
 #include "common/Localization.h"
+#include "engine/data/Random.h"
 #include "games/forest/chests/ChestHooks.h"
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/chests/GVQMysteryChestUI.h"
@@ -126,6 +130,36 @@ TEST_F(ChestsTest, ACollectedChestHoldsTheOthersStillOutlivesAKillAndPaysOnce) {
   KillAndReturn();
   ASSERT_TRUE(Until([] { return Me().level() == 10; }));
   EXPECT_EQ(Me().credits(), coins + 2 * 3 * 2);
+}
+
+// Each has the save from right after its last word.
+TEST_F(ChestsTest, ASolvedLevelThatIsWonOnTwoDevicesPaysOnce) {
+  PlayWith({0, 1});
+  FindAll();
+  Frame();
+  const Json solved = WholePlayer::Save();
+  Json won[2];
+  for (Json& save : won) {
+    {
+      const Ledger::Once noLoss;
+      Prefs::DeleteKey(Ledger::kById);
+      WholePlayer::PutBack(solved);
+      Prefs::SetString("ledger_device", Ledger::Device() + "1");
+    }
+    Restart();
+    Enter(SceneType::Game);
+    Econ().mysteryRewards[4] = {{Coin, 2}, {Coin, 5}, {Coin, 9}, {Coin, 1}, {Acorn, 7}};
+    Random().Seed(uint64_t(&save - won));
+    ASSERT_TRUE(Until([] { return Sees("TapToOpen"); }));
+    KillAndReturn();
+    ASSERT_TRUE(Until([] { return Me().level() == 10; }));
+    save = WholePlayer::Save();
+  }
+  const Json joined = JoinedSave::Of(won[0], won[1]);
+  for (const Json& save : won) {
+    EXPECT_EQ(joined["texts"]["player_credits"].Text(), save["texts"]["player_credits"].Text());
+    EXPECT_EQ(joined["whole"]["player_stars"].Int(), save["whole"]["player_stars"].Int());
+  }
 }
 
 TEST_F(ChestsTest, QuickTapsDealEveryCardAndTheCountersEndAtTheBalances) {
