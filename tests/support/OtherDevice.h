@@ -6,8 +6,10 @@
 //   Tap("Hint");
 //   EXPECT_EQ(tablet.Gems(), 100);
 
+#include "app/App.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
+#include "app/player/Player.h"
 #include "app/player/WholePlayer.h"
 
 class OtherDevice {
@@ -16,6 +18,14 @@ class OtherDevice {
     Ledger::WriteLine();
     save_ = WholePlayer::Save();
     save_.Edit("whole").Set("player_level", 999);
+    save_.Edit("texts").Set("save_deeds_device", "tablet");
+  }
+
+  // The server tells this one of it.
+  void IsHeardOf() const {
+    const Json save = Json().Set("name", "tablet").Set("copy", save_.Write());
+    WholePlayer::ComesBack(
+        Json().Set("user", Json().Set("id", App::Player()->id)).Set("save", save));
   }
 
   // As soon as both saves are joined.

@@ -45,12 +45,16 @@ DESCRIBE(SaveNotice, Component) {
 
 // Nobody loses by waiting, for the server gets both saves joined until then. So he is told at a
 // rest: over no level, game or window that he is in.
-static std::optional<int>& endedBefore = PerWorld();
+static std::optional<int>& endedBefore = PerWorld();  // the level in play
+
+void SaveNotice::BeforeLevel() {
+  const auto before = std::exchange(endedBefore, GameInPlay::ended);
+  if (before && GameInPlay::ended > before) WholePlayer::TellOrGoOn();
+}
+
 static const StartPopup beforeTheNextLevel(kAllGames, 1, [](Arrival& arrival) {
   if (arrival.fromMinimize) return;
-  const auto ended = arrival.inGame ? std::optional(GameInPlay::ended) : std::nullopt;
-  const auto before = std::exchange(endedBefore, ended);
-  if (before && ended > before) WholePlayer::TellOrGoOn();
+  arrival.inGame ? SaveNotice::BeforeLevel() : endedBefore.reset();
   if (WholePlayer::waits() || Settings::awaitNewStart()) arrival.EndList();
 });
 

@@ -12,6 +12,10 @@ class SaveNotice : public Component {
   Ref<SceneObject> disk, device;  // what it is about
   Ref<Button> quitButton, playButton, goOnButton;
 
+  // A level begins, also one for which no window may come. Who has ended one before it is at a
+  // rest, and is told of his other device.
+  static void BeforeLevel();
+
   void Quit();
   void PlayMeanwhile();
   void GoOn();

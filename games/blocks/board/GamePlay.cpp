@@ -15,6 +15,7 @@
 #include "games/blocks/tutorials/TKQFtuxData.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessageFlyout.h"
+#include "ui/saves/SaveNotice.h"
 
 namespace Tessarock {
 
@@ -43,6 +44,7 @@ static std::shared_ptr<Level> NewLevel(GameMode mode) {
 }
 
 void GamePlay::Init(GameMode mode) {
+  SaveNotice::BeforeLevel();
   running_ = false;
   currentLevel = nullptr;
   std::shared_ptr<Level> level = GameProgressManager::LoadSavedGame(mode);

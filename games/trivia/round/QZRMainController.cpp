@@ -27,6 +27,7 @@
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
 #include "ui/audio/Play.h"
+#include "ui/saves/SaveNotice.h"
 #include "ui/stage/StageScenes.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
@@ -203,6 +204,7 @@ void QZRMainController::InitSpecialCategories() {
     KeptQuiz::UseEntryFor(false);
     return Init();
   }
+  SaveNotice::BeforeLevel();
   KeptQuiz::UseEntryFor(true);
   CheckLowGems();
   if (GoOnWithKeptQuiz()) return;

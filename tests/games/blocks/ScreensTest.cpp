@@ -8,6 +8,7 @@
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
 #include "tests/games/blocks/TimberlynTest.h"
+#include "tests/support/OtherDevice.h"
 
 namespace Tessarock {
 
@@ -32,6 +33,19 @@ TEST_F(BlocksScreensTest, ADeadEndIsPlayedOnOrStartedOverForOneLife) {
   EXPECT_EQ(Me().livesBalance, 4);
   PlayLevel();
   EXPECT_FALSE(Sees("NoSpace"));
+}
+
+TEST_F(BlocksScreensTest, WhoTriesALostLevelAgainIsToldOfHisOtherDeviceBeforeIt) {
+  BeAt(5);
+  SaveDeadEnd(GameMode::Challenge);
+  PlayLevel();
+  const OtherDevice tablet;
+  Tap("NoSpace");
+  tablet.IsHeardOf();
+  Wait(2);
+  EXPECT_FALSE(WholePlayer::waits()) << "he may play on";
+  Tap("Restart");
+  EXPECT_TRUE(Until(&WholePlayer::waits));
 }
 
 TEST_F(BlocksScreensTest, AGoalIsExplainedAtItsIconAlsoWhenTheScreenChangesItsShape) {

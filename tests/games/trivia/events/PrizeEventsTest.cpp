@@ -14,6 +14,7 @@
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRStarsManager.h"
 #include "tests/games/trivia/events/QuizEventTest.h"
+#include "tests/support/OtherDevice.h"
 
 using testing::HasSubstr;
 
@@ -411,6 +412,20 @@ TEST_F(SpecialTest, ItsLevelsPayTheirTiersAndLeaveThePlayersLevel) {
   EXPECT_FALSE(Special::Instance);
   EXPECT_EQ(Gems(), gems + 25);
   EXPECT_EQ(App::Player()->level(), 31);
+}
+
+TEST_F(SpecialTest, WhoGotFurtherElsewhereIsToldBeforeItsNextLevel) {
+  BeginWith(With(R"({"1": 5, "10": 20})"));
+  Tap("Events/Event");
+  Tap("Enter");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+  const OtherDevice tablet;
+  OpenChest();
+  SeeRewards();
+  tablet.IsHeardOf();
+  EXPECT_FALSE(WholePlayer::waits());
+  Tap("NextQuiz");
+  EXPECT_TRUE(Until(&WholePlayer::waits));
 }
 
 TEST_F(SpecialTest, ItsNextLevelAsksForNoRaisedEntryAndPromisesNoMultiple) {
