@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Ledger.h"
 #include "common/Localization.h"
@@ -127,7 +128,31 @@ void GVQManagerGameplay::UpdateAcornBalance(int amountToAdd) {
   NotificationCenter::DefaultCenter()->PostNotification(this, PLAYER_MOVE_UPDATED);
 }
 
+static constexpr std::string_view kFromRivals = "acorns from rivals";
+
+void GVQManagerGameplay::WinFromRival(int acorns) {
+  Me().starsLevelBalance() += acorns;
+  WonPrize won{.id = std::string(kFromRivals),
+               .wonIn = Localization::Localize("gvq_raid_upper", "RAID"),
+               .offeredUntil = DateTime::Latest()};
+  if (const WordRegion* const board = WordRegion::instance())
+    won.once = "raids in " + board->gameLevel->IdOfPrizes();
+  won = Winnings::Find(won.id).value_or(won);
+  won.Add("golden_plain", acorns);
+  Winnings::Keep(won);
+}
+
 // ---- the end of the level ----
+
+static void Pay(GameLevel& level, int acorns, int multiplier) {
+  const Ledger::Once once(level.IdOfPrizes());
+  WonPrize fromRivals = Winnings::Find(kFromRivals).value_or(WonPrize());
+  fromRivals.source = {};  // each source is tracked by itself
+  for (auto& [type, amount] : fromRivals.things) amount *= multiplier;
+  Winnings::Pay(fromRivals, [] { Winnings::Remove(kFromRivals); });
+  const Decimal rest = Decimal(acorns) * multiplier - fromRivals.AmountOf("golden_plain");
+  Rewards::Give("golden_plain", rest, {""});
+}
 
 void GVQManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& gameLevel) {
   GVQPlayer& player = *GVQPlayer::Instance();
@@ -135,14 +160,12 @@ void GVQManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& gameL
   lastCompletedAcornsBase = std::exchange(player.starsLevelBalance(), 0);
   lastCompletedWordStreak = streak;
   lastCompletedOtherMultipliers = TotalAdditionalMultipliers();
-  lastCompletedAcornsTotal =
-      lastCompletedAcornsBase * (std::max(streak, 1) + lastCompletedOtherMultipliers);
+  const int multiplier = std::max(streak, 1) + lastCompletedOtherMultipliers;
+  lastCompletedAcornsTotal = lastCompletedAcornsBase * multiplier;
 
   TrackGoldenCurrencyEvents(streak);
-  if (!PlayerHooks::Get().playingDailyChallenge()) {
-    const Ledger::Once once(gameLevel->IdOfPrizes());
-    Rewards::Give("golden_plain", lastCompletedAcornsTotal, {""});
-  }
+  if (!PlayerHooks::Get().playingDailyChallenge())
+    Pay(*gameLevel, lastCompletedAcornsBase, multiplier);
   ForestHooks::Get().flushPlayerData.Run();
   gameLevel->goldenApplesStreaks += lastCompletedAcornsTotal;
   gameLevel->highestWordStreak = std::max(gameLevel->highestWordStreak, streak);

@@ -24,6 +24,9 @@ class GVQManagerGameplay : public KestrelSingleton<GVQManagerGameplay> {
   static int TotalAdditionalMultipliers();  // of a golden ticket, on top of the streak
   bool CheckAndShowForestPopup();
   void UpdateAcornBalance(int amountToAdd);
+  // The level pays them, times its streak. Where another device's save takes its place, a notice
+  // does.
+  static void WinFromRival(int acorns);
 
   void OnStart() override;
 

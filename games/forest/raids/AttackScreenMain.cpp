@@ -10,6 +10,7 @@
 #include "features/forestmap/GVQForestContent.h"
 #include "features/forestmap/GVQTree.h"
 #include "features/raids/RaidAttackWindowManager.h"
+#include "games/forest/level/GVQManagerGameplay.h"
 #include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/raids/RaidAttackManager.h"
@@ -167,7 +168,7 @@ void AttackScreenMain::Book(int treeIndex) {
                         real ? std::nullopt : std::optional(isSuccessful));
   Raids().NotifyAPI()->Notify(RaidAttackNotifyType::OnAttackSent,
                               Json().Set("acornsEarned", acornsRewarded));
-  Me().starsLevelBalance() += acornsRewarded;
+  GVQManagerGameplay::WinFromRival(acornsRewarded);
   Me().SoftSave();
   Me().TrackNonCoinReward("Attack", {}, "Golden Currency", ToText(acornsRewarded));
   Json facts;

@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/GVQForestContent.h"
+#include "games/forest/level/GVQManagerGameplay.h"
 #include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/raids/RaidAttackManager.h"
@@ -156,7 +157,7 @@ void RaidScreenMain::EndRaid() {
   RaidAttackManager::lastRaidPerfect = isPerfectRaid;
   Raids().NotifyAPI()->Notify(RaidAttackNotifyType::OnRaidSent,
                               Json().Set("acornsEarned", acornsRaided));
-  me.starsLevelBalance() += acornsRaided;
+  GVQManagerGameplay::WinFromRival(acornsRaided);
   me.playingStarsFromRaid += acornsRaided;
   me.SoftSave();
   Json facts = Json::EmptyObject();

@@ -1,6 +1,10 @@
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/WholePlayer.h"
 #include "engine/data/Clock.h"
 #include "features/raids/RaidAttackWindowManager.h"
+#include "games/forest/level/GVQManagerGameplay.h"
 #include "games/forest/raids/AttackScreenMain.h"
 #include "games/forest/raids/ForestNews.h"
 #include "games/forest/raids/GVQShieldStatView.h"
@@ -79,6 +83,30 @@ TEST_F(RivalScreensTest, OfflineARaidCanBePerfectAndTheLevelComesBack) {
   EXPECT_TRUE(RaidAttackManager::lastRaidPerfect);
   EXPECT_EQ(Me().starsLevelBalance(), all);
   Do("solve 1");
+}
+
+TEST_F(RivalScreensTest, WhatIsStolenComesAlongWhereItsLevelDoesNot) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Json further = WholePlayer::Save();
+  further.Edit("whole").Set("player_level", 9);
+  Visit("raid");
+  for (const char* spot : {"Spot0/Cross", "Spot1/Cross", "Spot2/Cross"}) Tap(spot), Wait(1);
+  const int stolen = Me().starsLevelBalance();
+  ASSERT_GT(stolen, 0);
+  const Json joined = JoinedSave::Of(further, WholePlayer::Save());
+  const Json prizes = Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value();
+  ASSERT_EQ(prizes.size(), 1u);
+  EXPECT_EQ(prizes[size_t{0}]["things"].Write(), Concat(R"([["golden_plain",")", stolen, "\"]]"));
+
+  Do("until Leave");
+  Leave();
+  const int before = Me().acorns();
+  Do("solve");
+  ASSERT_TRUE(Until([] { return Me().level() == 7; }));
+  const auto& level = *GVQManagerGameplay::Instance();
+  EXPECT_GT(level.lastCompletedAcornsBase, stolen);
+  EXPECT_EQ(Me().acorns(), before + level.lastCompletedAcornsTotal);
+  EXPECT_FALSE(Winnings::Find(prizes[size_t{0}]["id"].Text())) << "the level has paid it";
 }
 
 TEST_F(RivalScreensTest, ARaidThatHasBegunIsLeftByNeitherBackNorAKill) {
