@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Orders.h"
+#include "app/due/SameDraw.h"
 #include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -16,6 +16,7 @@
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 #include "words/levels/ChapterBookLogic.h"
+#include "words/levels/GameLevel.h"
 #include "words/levels/GameplayMode.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
@@ -61,6 +62,9 @@ static Decimal DrawCoins() {
 static void Pay(MainController& level) {
   paid = {};
   if (!ChapterReward::ChapterEnded()) return;
+  chapterWithBonus = level.gameLevel->IdOfPrizes();
+  const SameDraw draw(chapterWithBonus);
+  const Ledger::Once once(chapterWithBonus);
   const CompletionHooks& hooks = CompletionHooks::Get();
   const Decimal before = CurrencyController::GetBalance();
   const bool hasOwn = ChapterReward::HasOwnReward();  // but events add to every chapter
@@ -71,7 +75,6 @@ static void Pay(MainController& level) {
     if (paid.coins > 0) Rewards::Give("credits", paid.coins, {"Chapter Complete"});
   }
   awaitsBonus = &level;
-  chapterWithBonus = Orders::NewId();
   ChapterReward::PayBonus();
   // The level's counter grows when the player collects what he has won; beside a book he does not.
   auto* const counter = level.coinStatViewAnim();

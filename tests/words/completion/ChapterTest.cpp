@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
+#include "app/player/Prefs.h"
 #include "common/meters/ExtraProgress.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "words/completion/ChapterBookProgressBar.h"
@@ -9,6 +11,7 @@
 #include "words/completion/ChapterReward.h"
 #include "words/completion/WGChapterSelectLevelItem.h"
 #include "words/flow/MainController.h"
+#include "words/levels/GameLevel.h"
 
 using ChapterTest = CompletionTest;
 
@@ -174,6 +177,10 @@ TEST_F(ChapterTest, TheBonusOfAnEventComesAlsoWithTheLastChapterOfABook) {
     const Decimal coins = ChapterReward::Paid().coins;
     EXPECT_EQ(coins > 0, factor > 1);
     EXPECT_EQ(CurrencyController::GetBalance() - before, coins + 25);
+    const std::string level = MainController::instance()->gameLevel->IdOfPrizes();
+    const Json had = Prefs::GetJson(Ledger::kById);
+    EXPECT_EQ(had[level]["player_credits"].Int(), coins) << "once, though he wins it on two";
+    EXPECT_EQ(had["bonus of " + level]["player_credits"].Int(), 25);
     Wait(1);
     EXPECT_TRUE(Sees("\"+25\""));
     EXPECT_EQ(Sees("Reward/Amount"), factor > 1);
