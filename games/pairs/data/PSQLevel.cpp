@@ -82,10 +82,8 @@ void PSQLevel::SaveToPrefs(bool saveStart) const {
 void PSQLevel::Restart() {
   if (!asItBegan.Waits()) return kept.End();
   Json level = asItBegan.Read();
-  if (kept.Read()["hintShown"].Bool())
-    level.Set("hintShown", true);
-  else
-    kept.End();  // with what has helped in it
+  if (kept.Read()["hintShown"].Bool()) level.Set("hintShown", true);
+  kept.End();  // with what has helped in it
   kept.Keep(level.Write());
 }
 

@@ -215,7 +215,8 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   Await("\"RESUME\"");
   Tap("Restart");
   AwaitBoard();
-  EXPECT_TRUE(Level().hintShown && hasHelp()) << "it is paid for";
+  EXPECT_TRUE(Level().hintShown) << "it is paid for";
+  EXPECT_FALSE(hasHelp()) << "and he has seen it in the one before";
 }
 
 TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
