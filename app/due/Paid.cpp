@@ -15,9 +15,8 @@ static std::string_view BalanceOf(const Price& price) {
 
 void Paid::HasCost(const Price& price) const {
   if (price.amount <= 0) return;
-  Json open = Prefs::GetJson(kOpen);
-  open.Edit(Ledger::NewName()).Set("what", what_).Set(BalanceOf(price), price.amount);
-  Prefs::SetJson(kOpen, open);
+  const Json paid = Json().Set("what", what_).Set(BalanceOf(price), price.amount);
+  Prefs::SetJson(kOpen, Prefs::GetJson(kOpen).Set(Ledger::kPrice + Ledger::NewName(), paid));
 }
 
 // Each of his devices may do so before it hears of the others.
@@ -32,7 +31,7 @@ void Paid::GiveBack(Price price) const {
   for (const auto& [id, paid] : open.Members()) {
     if (paid["what"].Text() != what_) continue;
     left -= price.amount = paid[BalanceOf(price)].Decimal();
-    if (!paid[kIsHad].Bool()) giveBack(id);
+    giveBack(id);
   }
   price.amount = left;
   if (left > 0) giveBack(Concat("back ", what_));  // paid until 1.0.0

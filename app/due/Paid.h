@@ -30,9 +30,9 @@ class Paid {
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 
-  // Each payment by its id, by which it also comes back: "DEVICE|LINE|NUMBER", with the device that
-  // paid, and by which line of its. So whoever joins two saves sees which of them know of it.
-  static constexpr std::string_view kOpen = "paid_open", kIsHad = "had";  // on another device
+  // Each payment by its id, by which it also comes back: "price DEVICE|LINE|NUMBER", of the device
+  // that paid. So whoever joins two saves sees which of them know of it.
+  static constexpr std::string_view kOpen = "paid_open";
 
  private:
   static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};

@@ -57,7 +57,7 @@ bool Deeds::AreNewTo(const Json& theirs) {
   const Json open = Prefs::GetJson(Paid::kOpen), openThere = WholePlayer::In(theirs, Paid::kOpen);
   bool hasPaid = false;  // such as the way into a level, which comes back
   for (const auto& [id, paid] : open.Members())
-    hasPaid |= id.starts_with(Ledger::Device() + "|") && !openThere.Has(id);
+    hasPaid |= id.starts_with(Concat(Ledger::kPrice, Ledger::Device(), "|")) && !openThere.Has(id);
   return NotIn(theirs) > int{hasPaid};
 }
 

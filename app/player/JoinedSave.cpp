@@ -12,7 +12,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <ranges>
 #include <tuple>
 
 namespace {
@@ -50,29 +49,27 @@ void Add(Json& save, const Json& amounts) {
   }
 }
 
-void DropLosses(Json& amounts, const auto& balances) {
-  for (const std::string_view name : balances)
-    if (amounts[name].Decimal() < 0) amounts.Remove(name);
-}
-
 void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
   Json lines = Read(joined, kTexts, Ledger::kLines);
   const Json others = Read(other, kTexts, Ledger::kLines);
   for (const auto& [device, line] : others.Members()) {
     if (line["count"].Int() <= lines[device]["count"].Int()) continue;
     Json added = Ledger::Sum(line, lines[device], -1);
-    DropLosses(added, buildsWith);
+    for (const std::string_view name : buildsWith)
+      if (added[name].Decimal() < 0) added.Remove(name);
     Add(joined, added);
     lines.Set(device, line);
   }
   Write(joined, kTexts, Ledger::kLines, lines);
 }
 
-// Once, by its id: what is missing of it. False for nothing.
+// Once, by its id: what is missing of it; of a price the least that came back. False for nothing.
 bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts) {
-  Json more = Ledger::Sum(amounts, known[id], -1);
-  if (!id.starts_with(Ledger::kPrice))
-    DropLosses(more, std::views::transform(Ledger::kBalances, &Ledger::Balance::name));
+  const Json change = Ledger::Sum(amounts, known[id], -1);
+  const bool isPrice = id.starts_with(Ledger::kPrice);
+  Json more = change;
+  for (const auto& [name, amount] : change.Members())
+    if (isPrice ? known.Has(id) && amount.Decimal() > 0 : amount.Decimal() < 0) more.Remove(name);
   if (known.Has(id) && more.empty()) return false;
   Add(joined, more);
   known.Set(id, Ledger::Sum(known[id], more));
@@ -94,18 +91,16 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // What he has had there is not offered here any more.
     if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
   }
-  // What he has paid for there, and this save has not heard of, is gone with that one. What is open
-  // here, and there no more, he has had.
-  const Json open = Read(joined, kTexts, Paid::kOpen),
-             othersOpen = Read(other, kTexts, Paid::kOpen);
-  Json left = open;
-  for (const auto& [id, paid] : othersOpen.Members())
-    if (!HasHeardOf(joined, id) && !paid[Paid::kIsHad].Bool()) Take(joined, known, id, paid);
-  for (const auto& [id, paid] : open.Members())
-    if (HasHeardOf(other, id) && !others.Has(id) &&
-        (!othersOpen.Has(id) || othersOpen[id][Paid::kIsHad].Bool()))
-      left.Edit(id).Set(Paid::kIsHad, true);
-  Write(joined, kTexts, Paid::kOpen, left);
+  // What he has paid for there, and this save has not heard of, is gone with that one, and its
+  // price comes back. What is open there no more he has had.
+  const Json open = Read(joined, kTexts, Paid::kOpen), openThere = Read(other, kTexts, Paid::kOpen);
+  for (const Json& payments : {openThere, open, own})
+    for (const auto& [id, paid] : payments.Members()) {
+      if (!id.starts_with(Ledger::kPrice) || !(openThere.Has(id) || HasHeardOf(other, id)))
+        continue;
+      const Json& left = others.Has(id) ? others[id] : openThere[id];
+      if (known.Has(id) || left.empty() || !HasHeardOf(joined, id)) Take(joined, known, id, left);
+    }
   if (own.size() < others.size())  // the first ones are put away, so what only this one has is last
     for (const auto& [id, amounts] : own.Members())
       if (const Json now = known[id]; !others.Has(id)) known.Remove(id), known.Set(id, now);

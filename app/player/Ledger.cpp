@@ -81,6 +81,7 @@ std::string Ledger::NewName() {
 }
 
 bool Ledger::IsInLines(const Json& lines, std::string_view name) {
+  if (name.starts_with(kPrice)) name.remove_prefix(kPrice.size());
   const std::vector<std::string> parts = Split(name, "|");
   return parts.size() == 3 && lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
 }

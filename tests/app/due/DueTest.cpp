@@ -223,7 +223,8 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   look.Had();
   EXPECT_EQ(left(), "50");
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
-  Prefs::SetString(Paid::kOpen, joined["texts"][Paid::kOpen].Text());
+  for (const std::string_view key : {Paid::kOpen, Ledger::kById})
+    Prefs::SetString(key, joined["texts"][key].Text());
   look.GiveBack({10});
   EXPECT_EQ(Me().credits(), 50) << "he has had it here";
 
@@ -281,6 +282,30 @@ TEST_F(DueTest, HelpInALevelComesBackUntilHeHasWonThatLevel) {
   EXPECT_EQ(left(), "40");
   EXPECT_TRUE(hint.Charge());
   EXPECT_EQ(left(), "40");
+}
+
+// The tablet is further, and heard of the payment before he had what it bought.
+TEST_F(DueTest, APriceThatHasComeBackIsTakenWhenHeHasHadWhatItBought) {
+  Me().SetCredits(100);
+  { const Ledger::Once begins; }
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  const Json drawer = tablet;
+  const auto expectLeft = [&tablet](const char* coins) {
+    Ledger::WriteLine();
+    const Json before = tablet, phone = WholePlayer::Save();
+    tablet = JoinedSave::Of(before, phone);
+    for (const Json& again : {before, phone}) EXPECT_EQ(JoinedSave::Of(tablet, again), tablet);
+    EXPECT_EQ(tablet["texts"]["player_credits"].Text(), coins);
+  };
+  const Paid hint("hint");
+  hint.HasCost({40});
+  Price{40}.Charge();
+  expectLeft("100");
+  const Json heard = tablet;
+  hint.End();
+  expectLeft("60");
+  for (const Json& late : {heard, drawer}) EXPECT_EQ(JoinedSave::Of(tablet, late), tablet);
 }
 
 // Another device may bring it when it comes out of a drawer. Of the oldest ids a mark is left;
