@@ -38,13 +38,16 @@ void Paid::GiveBack(Price price) const {
   End();
 }
 
-void Paid::GoesInto(const Paid& other) const {
+void Paid::GoesInto(const Paid& other, Price used) const {
   const Json open = Prefs::GetJson(kOpen);
   Json left = Json::EmptyObject();
-  for (const auto& [id, paid] : open.Members())
-    if (paid["what"].Text() != what_)
-      left.Set(id, paid);
-    else if (!other.what_.empty())
-      left.Set(id, Json(paid).Set("what", other.what_));
+  for (auto [id, paid] : open.Members()) {
+    if (paid["what"].Text() == what_) {
+      const Decimal price = paid[BalanceOf(used)].Decimal(), rest = price - used.amount;
+      paid.Set("what", other.what_).Set(BalanceOf(used), std::max(rest, Decimal()));
+      used.amount = std::max(-rest, Decimal());
+    }
+    if (!paid["what"].Text().empty()) left.Set(id, paid);
+  }
   if (!open.empty() && left != open) Prefs::SetJson(kOpen, left);
 }

@@ -25,8 +25,9 @@ class Paid {
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
   void End() const { GoesInto(Paid({})); }
-  void GiveBack(Price price) const;        // it can't be had any more
-  void GoesInto(const Paid& other) const;  // which it buys instead
+  void GiveBack(Price price) const;                                  // it can't be had any more
+  void GoesInto(const Paid& other, Price used = {}) const;           // which it buys instead
+  void HasWon(const Price& prize) const { GoesInto(*this, prize); }  // as much of it is used up
   void Had() const { Begin(), End(); }
   void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
 

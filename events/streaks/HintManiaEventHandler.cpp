@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -110,7 +111,8 @@ void HintManiaEventHandler::RollForReward() {
   if (kind == None) return;
   won.push_back(kind);
   SaveWon();
-  if (auto* const level = MainController::instance()) level->UseUpHelp();  // he keeps what it won
+  if (auto* const level = MainController::instance())  // what is no coins is worth a hint
+    level->HelpHasWon(kind == Coins ? GetRewardValue(kind) : App::getGameEcon()->HintCost);
   UpdateProgress();
   PlaySound("HintManiaWin");
 }

@@ -69,9 +69,9 @@ void DailyChallengeGameLevel::HasCost(const Decimal& coins) {
   CostOf(challenge).HasCost({coins});
 }
 
-void DailyChallengeGameLevel::UseUpHelp() {
-  price = 0;
-  CostOf(challenge).End();
+void DailyChallengeGameLevel::HelpHasWon(const Decimal& worth) {
+  price = std::max(price - worth, Decimal());
+  CostOf(challenge).HasWon({worth});
   Save();
 }
 

@@ -25,7 +25,7 @@ struct DailyChallengeGameLevel : Progression {
   Decimal price;          // of them all; comes back when the month ends first
   std::vector<std::string> extraWordsFound;
   void HasCost(const Decimal& coins);
-  void UseUpHelp();  // it has won a prize, and doesn't come back
+  void HelpHasWon(const Decimal& worth);  // so much of it doesn't come back
 
   // Of this month.
   static std::string ChallengeOf(int day, bool morning);

@@ -232,7 +232,7 @@ void WGChallengeController::Advance(ChallengeTask& task, const Decimal& amount) 
   const bool wasComplete = task.isComplete();
   if (!task.gainProgress(amount) || wasComplete) return;
   if (auto* const level = MainController::instance(); level && task.subject == UseAnyHint)
-    level->UseUpHelp();  // he keeps what it has won
+    level->HelpHasWon(_challengeReward);
   const std::string source = getChallengeTrackingID(task.subject);
   Winnings::Earn({.id = source,
                   .wonIn = Localization::Localize("goals_upper", "GOALS"),

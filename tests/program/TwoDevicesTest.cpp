@@ -621,7 +621,7 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
     TapAway(*device);
   }
   for (Device* const device : {&phone_, &tablet_})
-    EXPECT_EQ(device->game->Coins(), there - spent + 25) << "for the help that has won it";
+    EXPECT_EQ(device->game->Coins(), there) << "as much of the help stays paid as it has won";
 }
 
 TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {

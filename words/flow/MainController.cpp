@@ -169,11 +169,11 @@ void MainController::OnWordRegionLoaded() {
 
 // It will be won, whatever comes between.
 void MainController::OnSolved() {
-  UseUpHelp();
+  Paid(LevelCounters::Key()).End();
 }
 
-void MainController::UseUpHelp() {
-  Paid(LevelCounters::Key()).End();
+void MainController::HelpHasWon(const Decimal& worth) {
+  Paid(LevelCounters::Key()).HasWon({worth});
 }
 
 void MainController::OnBeforeComplete() {

@@ -78,8 +78,9 @@ class MainController : public Component {
   // ---- its end, told by the board ----
   // The last word was found in this frame. A level at whose end no event plays a part is won now.
   virtual void OnSolved();
-  // What he has paid for in it has brought him something, so its price stays paid on each device.
-  virtual void UseUpHelp();
+  // What he has paid for in it has won him a prize. So as much of its price stays paid on each
+  // device as that is worth in coins.
+  virtual void HelpHasWon(const Decimal& worth);
   // That has been seen; what floats over the board should leave.
   Event<> onBeforeLevelComplete;
   virtual void OnBeforeComplete();

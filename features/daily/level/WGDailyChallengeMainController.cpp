@@ -163,8 +163,8 @@ void WGDailyChallengeMainController::OnSolved() {
   WGDailyChallengeManager::Instance()->OnChallengeCompleted();
 }
 
-void WGDailyChallengeMainController::UseUpHelp() {
-  WGDailyChallengeManager::Instance()->CurrentLevel().UseUpHelp();
+void WGDailyChallengeMainController::HelpHasWon(const Decimal& worth) {
+  WGDailyChallengeManager::Instance()->CurrentLevel().HelpHasWon(worth);
 }
 
 void WGDailyChallengeMainController::OnComplete() {

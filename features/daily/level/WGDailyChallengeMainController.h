@@ -33,7 +33,7 @@ class WGDailyChallengeMainController : public MainController {
   void SetHintsUsed(int value) override;
   void SetHintsUsedPicker(int value) override;
   void OnSolved() override;
-  void UseUpHelp() override;
+  void HelpHasWon(const Decimal& worth) override;
   void OnComplete() override;
   void OnLevelClearClosed() override;
 

@@ -282,6 +282,10 @@ TEST_F(DueTest, HelpInALevelComesBackUntilHeHasWonThatLevel) {
   EXPECT_EQ(left(), "40");
   EXPECT_TRUE(hint.Charge());
   EXPECT_EQ(left(), "40");
+  Paid(level.Key()).HasWon({25});
+  EXPECT_EQ(left(), "15") << "as much stays paid as it has won";
+  Paid(level.Key()).HasWon({25});
+  EXPECT_EQ(left(), "10") << "and no more than it has cost";
 }
 
 // The tablet is further, and heard of the payment before he had what it bought.
@@ -303,6 +307,8 @@ TEST_F(DueTest, APriceThatHasComeBackIsTakenWhenHeHasHadWhatItBought) {
   Price{40}.Charge();
   expectLeft("100");
   const Json heard = tablet;
+  hint.HasWon({25});
+  expectLeft("75");
   hint.End();
   expectLeft("60");
   for (const Json& late : {heard, drawer}) EXPECT_EQ(JoinedSave::Of(tablet, late), tablet);

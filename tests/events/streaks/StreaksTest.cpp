@@ -299,15 +299,20 @@ TEST_F(HintManiaTest, NoHintWinsAfterTheEndWhileAPrizeWaits) {
 }
 
 // Or whoever plays on two devices would win prizes for nothing.
-TEST_F(HintManiaTest, AHintThatHasWonAPrizeStaysPaid) {
-  Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
-            R"("reward_quantities": {"golden": 7}})"));
-  Do(R"(player {"credits": 100})");
+TEST_F(HintManiaTest, AsMuchOfTheHelpAsThePrizeIsWorthStaysPaid) {
+  const auto comesBack = [] {
+    return Prefs::GetJson(Paid::kOpen).Members().at(0).value["player_credits"].Int();
+  };
+  Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"coins": 1},)"
+            R"("reward_quantities": {"coins": 50}})"));
+  Do(R"(player {"credits": 1000})");
   Play();
-  EXPECT_TRUE((Price{.amount = 30, .helpsIn = LevelCounters::Key()}).Charge());
-  EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
+  EXPECT_TRUE((Price{.amount = 500, .helpsIn = LevelCounters::Key()}).Charge());
   events().OnAnyHintUsed(false);
-  EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty());
+  EXPECT_EQ(comesBack(), 450);
+  event().prizes = {{"golden", GoldenCurrency, 1, 7}};
+  events().OnAnyHintUsed(false);
+  EXPECT_EQ(comesBack(), 330) << "less the price of a hint";
 }
 
 TEST_F(HintManiaTest, OneBadEntryRejectsBothTables) {

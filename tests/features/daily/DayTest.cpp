@@ -144,17 +144,14 @@ TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndAllComesBackWithTheMonthsEnd) 
   }
 }
 
-TEST_F(DailyDayTest, AHintThatHasWonAPrizeStaysPaid) {
+TEST_F(DailyDayTest, AsMuchOfAHintAsItHasWonStaysPaid) {
   BeginToday();
   board()->HintClick(false, nullptr, nullptr, false);
-  const int coins = Coins();
-  ASSERT_LT(coins, 1000);
-  EXPECT_FALSE(Prefs::GetJson(Paid::kOpen).empty());
-  MainController::instance()->UseUpHelp();
-  EXPECT_TRUE(Prefs::GetJson(Paid::kOpen).empty());
+  ASSERT_LT(Coins(), 1000 - 25);
+  MainController::instance()->HelpHasWon(25);
   Do("clock +30d");
   Lobby();
-  EXPECT_EQ(Coins(), coins);
+  EXPECT_EQ(Coins(), 1000 - 25);
 }
 
 TEST_F(DailyDayTest, ALevelFinishedInAnotherMonthCountsForNoneAndGivesItsPriceBack) {
