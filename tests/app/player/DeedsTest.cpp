@@ -1,9 +1,11 @@
 // What counts as done.
 
 #include "app/due/Orders.h"
+#include "app/due/Paid.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "engine/scene/World.h"
 #include "tests/support/GameTest.h"
 
@@ -87,4 +89,18 @@ TEST_F(DeedsTest, AnAnswerThatMeetsATouchIsNoDeed) {
   for (int taps = 0; taps < 60 && Orders::IsOpen("/api/told"); ++taps) TouchTest::Tap({5, 5});
   EXPECT_FALSE(Orders::IsOpen("/api/told"));
   EXPECT_EQ(Count(), deeds);
+}
+
+// Where his other device's save counts, both prices come back.
+TEST_F(DeedsTest, HelpIsADeedBesidesItsPriceAndTheWayIntoALevelIsNot) {
+  Begin();
+  const Price quiz{.amount = 5, .source = "Quiz"}, hint{.amount = 5, .helpsIn = "quiz_in_play"};
+  Json tablet = WholePlayer::Save();
+  Touch([&] { EXPECT_TRUE(Paid("quiz").Buy(quiz)); });
+  Frames(1);
+  EXPECT_FALSE(Deeds::AreNewTo(tablet));
+  tablet = WholePlayer::Save();
+  Touch([&] { EXPECT_TRUE(hint.Charge()); });
+  Frames(1);
+  EXPECT_TRUE(Deeds::AreNewTo(tablet));
 }
