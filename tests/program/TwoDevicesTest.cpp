@@ -182,6 +182,8 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
     EXPECT_GE(phone_.game->Coins(), coins + 500) << key;
     EXPECT_LT(phone_.game->Coins(), coins + 900) << key;
     for (Device* const device : {&phone_, &tablet_, &tablet_}) Leave(*device);
+    GoHome(tablet_);  // where the game begins anew if the phone's save counts
+    TapAway(tablet_);
     EXPECT_EQ(tablet_.game->Coins(), phone_.game->Coins());
   }
 }
