@@ -112,7 +112,6 @@ void DeeplinkDelegate::Give(const std::string& receipt, const Json& gift) {
   }
   if (gift.Has(DeeplinkKeys::KHint)) OweHint();
   Receipts::Add(receipt, gift.Write());  // as text, which no game takes for a purchase
-  Deeds::Count();
 }
 
 static const Step cameAlong(kAllGames, Receipts::CameAlong(), 0,
@@ -164,8 +163,10 @@ void DeeplinkDelegate::Follow(const DeeplinkFields& link) {
   if (link.HasHelpshift()) HelpshiftPlugin::Instance()->ShowSupport();
   if (link.HasOpenUrl()) SharePlugin::OpenURL(link.OpenUrl);
   const bool isOurs = deeplinkComponent->FromNotification();
-  if (const Json gift = GiftOf(link, isOurs); !gift.empty())
+  if (const Json gift = GiftOf(link, isOurs); !gift.empty()) {
     Give(ReceiptOf(link.OneTimeKey.empty() ? Orders::NewId() : link.OneTimeKey), gift);
+    Deeds::Count();
+  }
   if (link.HasHint() && !isOurs)
     sceneLoadedCallBack = [] {
       if (WGWindowManager::LevelStands()()) OweHint();

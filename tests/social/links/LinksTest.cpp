@@ -1,5 +1,6 @@
 // Links, from their text to what they make the game do.
 
+#include "app/due/Receipts.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -234,6 +235,20 @@ TEST_F(LinksTest, EachRewardComesOnceWhateverHappensInItsWait) {
   Restart();
   Wait(8);
   EXPECT_EQ(Awarded(), 130);
+}
+
+// So he is told of his other device only once.
+TEST_F(LinksTest, OnlyWhoFollowsALinkHasDoneSomething) {
+  const auto deeds = [] { return Prefs::GetInt("save_deeds"); };
+  Start();
+  const int before = deeds();
+  Do(R"(link {"credits":100,"onetimekey":"a"})");
+  Wait(1);
+  EXPECT_EQ(deeds(), before + 1);
+  Prefs::SetJson(Receipts::kCameAlong, Json().Set("link b", R"({"credits":"30"})"));
+  Restart();
+  EXPECT_TRUE(Until([] { return DeeplinkDelegate::Instance()->HasGift("b"); }));
+  EXPECT_EQ(deeds(), before + 1);
 }
 
 TEST_F(LinksTest, TimeWithoutAdsIsGivenOnce) {
