@@ -2,6 +2,8 @@
 
 #include "app/player/Ledger.h"
 
+#include <ranges>
+
 bool Paid::Buy(const Price& price) const {
   if (held() || !price.Charge()) return held();
   HasCost(price);
@@ -40,14 +42,13 @@ void Paid::GiveBack(Price price) const {
 
 void Paid::GoesInto(const Paid& other, Price used) const {
   const Json open = Prefs::GetJson(kOpen);
-  Json left = Json::EmptyObject();
-  for (auto [id, paid] : open.Members()) {
-    if (paid["what"].Text() == what_) {
-      const Decimal price = paid[BalanceOf(used)].Decimal(), rest = price - used.amount;
-      paid.Set("what", other.what_).Set(BalanceOf(used), std::max(rest, Decimal()));
-      used.amount = std::max(-rest, Decimal());
-    }
-    if (!paid["what"].Text().empty()) left.Set(id, paid);
+  Json left = open;
+  for (auto [id, paid] : open.Members() | std::views::reverse) {  // the latest has won him that
+    if (paid["what"].Text() != what_) continue;
+    const Decimal rest = paid[BalanceOf(used)].Decimal() - used.amount;
+    paid.Set("what", other.what_).Set(BalanceOf(used), std::max(rest, Decimal()));
+    used.amount = std::max(-rest, Decimal());
+    other.what_.empty() ? void(left.Remove(id)) : void(left.Set(id, paid));
   }
-  if (!open.empty() && left != open) Prefs::SetJson(kOpen, left);
+  if (left != open) Prefs::SetJson(kOpen, left);
 }

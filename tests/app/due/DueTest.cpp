@@ -288,6 +288,24 @@ TEST_F(DueTest, HelpInALevelComesBackUntilHeHasWonThatLevel) {
   EXPECT_EQ(left(), "10") << "and no more than it has cost";
 }
 
+// He has won that level on the tablet meanwhile, with the first hint.
+TEST_F(DueTest, WhatHelpHasWonIsTakenOffTheLatest) {
+  Me().SetCredits(100);
+  { const Ledger::Once begins; }
+  const GameInPlay level("level");
+  const Price hint{.amount = 30, .helpsIn = level.Key()};
+  EXPECT_TRUE(hint.Charge());
+  Ledger::WriteLine();
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  tablet.Edit("texts").Remove(Paid::kOpen);
+  EXPECT_TRUE(hint.Charge());
+  Paid(level.Key()).HasWon({25});
+  Ledger::WriteLine();
+  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
+  EXPECT_EQ(joined["texts"]["player_credits"].Text(), "45");
+}
+
 // The tablet is further, and heard of the payment before he had what it bought.
 TEST_F(DueTest, APriceThatHasComeBackIsTakenWhenHeHasHadWhatItBought) {
   Me().SetCredits(100);
