@@ -91,19 +91,19 @@ static const Step beginning(kAllGames, App::Modules(), 1,
 
 // ---- what has an id ----
 
-Ledger::Once::Once(std::string_view id) : id_(id), around_(atWork) {
-  around_ ? around_->NoteAdded() : void(hasAdded = WriteLine());
+static void NoteAdded(const std::string& id) {
+  if (const Json added = Added(); !id.empty()) Note(id, added);
+}
+
+Ledger::Once::Once(std::string_view id) : id(id), around_(atWork) {
+  around_ ? NoteAdded(around_->id) : void(hasAdded = WriteLine());
   if (counted.IsNull()) counted = PresentBalances();
   atWork = this;
 }
 
 Ledger::Once::~Once() {
-  NoteAdded();
+  NoteAdded(id);
   atWork = around_;
-}
-
-void Ledger::Once::NoteAdded() const {
-  if (const Json added = Added(); !id_.empty()) Note(id_, added);
 }
 
 void Ledger::ComesBy(std::string_view id) {
@@ -146,7 +146,8 @@ std::string Ledger::OfToday(std::string_view what) {
 static constexpr std::string_view kEarnedKey = "earned_last";
 
 void Ledger::Earn(std::string_view what) {
-  Prefs::SetJson(kEarnedKey, Prefs::GetJson(kEarnedKey).Set(what, Orders::NewId()));
+  const std::string id = atWork && !atWork->id.empty() ? atWork->id : Orders::NewId();
+  Prefs::SetJson(kEarnedKey, Prefs::GetJson(kEarnedKey).Set(what, id));
 }
 
 std::string Ledger::Earned(std::string_view what) {

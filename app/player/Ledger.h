@@ -29,11 +29,9 @@ class Ledger {
     ~Once();
     Once(const Once&) = delete;
     Once& operator=(const Once&) = delete;
+    const std::string id;
 
    private:
-    void NoteAdded() const;
-
-    std::string id_;
     const Once* around_;  // which goes on after this one
   };
   // All that this frame adds comes by that id, if it is one, but for what has another.
@@ -48,8 +46,8 @@ class Ledger {
   static inline const std::string kPrice = "price ";
   static constexpr std::string_view kOrder = "order ";
   static std::string OfToday(std::string_view what);  // an id
-  // What is earned again and again, such as a full chest, has another id each time. Devices that
-  // take over this save know it by that; what each earns by itself comes from each.
+  // What is earned again and again, such as a full chest, has the id of what it is reached by, or
+  // else a new one on each device. Those that take over this save know it by that.
   static void Earn(std::string_view what);
   static std::string Earned(std::string_view what);  // the id of the last one
 

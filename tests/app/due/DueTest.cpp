@@ -306,6 +306,18 @@ TEST_F(DueTest, WhatHelpHasWonIsTakenOffTheLatest) {
   EXPECT_EQ(joined["texts"]["player_credits"].Text(), "45");
 }
 
+TEST_F(DueTest, WhatTheEndOfALevelReachesOnTwoDevicesPaysOnce) {
+  Json saves[2];
+  for (Json& save : saves) {
+    Prefs::DeleteKey(Winnings::kWaiting);
+    const Ledger::Once level("level 1");
+    Winnings::Earn({.id = "goal", .things = {{"credits", 25}}});
+    save = WholePlayer::Save();
+  }
+  const Json joined = JoinedSave::Of(saves[0], saves[1]);
+  EXPECT_EQ(Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size(), 1u);
+}
+
 // The tablet is further, and heard of the payment before he had what it bought.
 TEST_F(DueTest, APriceThatHasComeBackIsTakenWhenHeHasHadWhatItBought) {
   Me().SetCredits(100);
