@@ -3,6 +3,7 @@
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
+#include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
@@ -49,18 +50,24 @@ void Add(Json& save, const Json& amounts) {
   }
 }
 
+// {device: {balance: amount, "count": number}}, of each the later one.
+Json Later(const Json& own, const Json& other) {
+  Json all = own;
+  for (const auto& [device, line] : other.Members())
+    if (line["count"].Int() > own[device]["count"].Int()) all.Set(device, line);
+  return all;
+}
+
 void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
-  Json lines = Read(joined, kTexts, Ledger::kLines);
-  const Json others = Read(other, kTexts, Ledger::kLines);
-  for (const auto& [device, line] : others.Members()) {
-    if (line["count"].Int() <= lines[device]["count"].Int()) continue;
-    Json added = Ledger::Sum(line, lines[device], -1);
+  const Json own = Read(joined, kTexts, Ledger::kLines),
+             all = Later(own, Read(other, kTexts, Ledger::kLines));
+  for (const auto& [device, line] : all.Members()) {
+    Json added = Ledger::Sum(line, own[device], -1);
     for (const std::string_view name : buildsWith)
       if (added[name].Decimal() < 0) added.Remove(name);
     Add(joined, added);
-    lines.Set(device, line);
   }
-  Write(joined, kTexts, Ledger::kLines, lines);
+  Write(joined, kTexts, Ledger::kLines, all);
 }
 
 // Once, by its id: what is missing of it; of a price the least that came back. False for nothing.
@@ -182,7 +189,7 @@ void JoinIdentity(Json& joined, const Json& other) {
 
 // ---- what he is told of ----
 
-const JoinedSetting brought(JoinedSave::kBrought);
+const JoinedSetting brought(JoinedSave::kBrought, Later);
 
 void NoteBrought(Json& joined, const Json& counts, const Json& other) {
   Json all = Read(joined, kTexts, JoinedSave::kBrought), more;
@@ -198,8 +205,10 @@ void NoteBrought(Json& joined, const Json& counts, const Json& other) {
     if (gain != 0) more.Set(name, gain);
   }
   const std::string device = other[kTexts]["save_deeds_device"].Text();
-  if (!more.empty())
-    Write(joined, kTexts, JoinedSave::kBrought, all.Set(device, Ledger::Sum(all[device], more)));
+  if (more.empty()) return;
+  const Json deeds = Read(other, kTexts, Deeds::kByDevice);
+  all.Set(device, Ledger::Sum(all[device], more).Set("count", deeds[device]));
+  Write(joined, kTexts, JoinedSave::kBrought, all);
 }
 
 }  // namespace

@@ -4,8 +4,8 @@
 //
 //   static const JoinedSetting books("player_library_books");
 //
-// Of each member the fuller one is taken: the higher number, the later time. Where something else is
-// fuller, the feature joins the two by itself.
+// Of each member the fuller one is taken: the higher number, the later time. Where something else
+// is fuller, the feature joins the two by itself.
 
 #include "engine/data/Json.h"
 #include "engine/data/Lasting.h"

@@ -27,14 +27,9 @@ int Turns::DaysSince(std::string_view name) const {
   return days < 0 ? std::numeric_limits<int>::max() : days;
 }
 
-bool Turns::IsTakenToday() const {
+std::string Turns::Latest() const {
   const Json taken = Taken();
-  return !taken.Members().empty() && taken.Members().back().value.Int() == Today();
-}
-
-bool Turns::IsLatest(std::string_view name) const {
-  const Json taken = Taken();
-  return !taken.Members().empty() && taken.Members().back().name == name;
+  return taken.empty() ? "" : taken.Members().back().name;
 }
 
 void Turns::Take(std::string_view name) const {

@@ -12,8 +12,7 @@ class Turns {
 
   int Last(std::string_view name) const;       // the higher, the later; -1: never
   int DaysSince(std::string_view name) const;  // many when never
-  bool IsTakenToday() const;                   // by anybody
-  bool IsLatest(std::string_view name) const;
+  std::string Latest() const;                  // empty: nobody yet
   void Take(std::string_view name) const;
 
  private:

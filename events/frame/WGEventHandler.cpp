@@ -155,8 +155,8 @@ static bool SomebodyHasNews() {
 bool WGEventHandler::IsItsDay() {
   const bool hasNews = HasNews();
   if (!hasNews && SomebodyHasNews()) return false;
-  if (hasNews || !kDays.IsTakenToday()) kDays.Take(EventType());
-  return kDays.IsLatest(EventType());
+  if (hasNews || kDays.DaysSince(kDays.Latest()) > 0) kDays.Take(EventType());
+  return kDays.Latest() == EventType();
 }
 
 int WGEventHandler::LastDay() const {

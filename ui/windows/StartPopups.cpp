@@ -53,7 +53,7 @@ static constexpr Turns kRequests{"start_requests"};
 static void NoteVisit(const Arrival& arrival) {
   const bool comes = !std::exchange(hasStarted, true) || arrival.fromMinimize;
   if (comes && StartPopups::WasAway()) {
-    if (!kRequests.IsTakenToday()) Prefs::DeleteKey(kAsked);
+    if (kRequests.DaysSince(kRequests.Latest()) > 0) Prefs::DeleteKey(kAsked);
     levels = 0;
   }
   if (arrival.inGame) ++levels;

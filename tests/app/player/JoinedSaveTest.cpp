@@ -261,21 +261,47 @@ TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad
   }
 }
 
+static Json Played(int level, std::string_view device, int deeds, std::string_view texts) {
+  Json save = Save(Json().Set("player_level", level).Write(), texts);
+  save.Edit("texts")
+      .Set("save_deeds_device", device)
+      .Set("deeds_by_device", Json().Set(device, deeds).Write());
+  return save;
+}
+
+// {device: {balance: amount}}
+static Json Brought(const Json& joined) {
+  Json brought = Parse(joined["texts"][JoinedSave::kBrought].Text());
+  for (const char* device : {"watch", "phone", "tablet"})
+    if (brought.Has(device)) brought.Edit(device).Remove("count");
+  return brought;
+}
+
 // The phone has joined the watch's before the tablet, which is furthest, hears of either.
 TEST(JoinedSaveTest, EachDeviceHasBroughtWhatWasDoneThere) {
-  const auto save = [](int level, std::string_view device, std::string_view texts) {
-    Json own = Save(Json().Set("player_level", level).Write(), texts);
-    own.Edit("texts").Set("save_deeds_device", device);
-    return own;
-  };
-  const Json watch = save(1, "watch", R"({"player_credits": "130", "player_gems": "5",
+  const Json watch = Played(1, "watch", 5, R"({"player_credits": "130", "player_gems": "5",
       "balances_by_device": {"watch": {"player_credits": 30, "player_gems": -2, "count": 1}}})"),
-             phone = save(2, "phone", R"({"player_credits": "100", "player_gems": "7",
+             phone = Played(2, "phone", 5, R"({"player_credits": "100", "player_gems": "7",
       "iap_receipts": {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})"),
-             tablet = save(3, "tablet", R"({"player_credits": "100", "player_gems": "7"})");
+             tablet = Played(3, "tablet", 5, R"({"player_credits": "100", "player_gems": "7"})");
   const Json both = JoinedSave::Of(phone, watch), all = JoinedSave::Of(tablet, both);
-  const Json brought = Parse(all["texts"][JoinedSave::kBrought].Text());
+  const Json brought = Brought(all);
   EXPECT_EQ(brought["watch"], Json().Set("player_credits", 30).Set("player_gems", -2));
   EXPECT_EQ(brought["phone"], Json().Set("player_credits", 500).Set("player_stars", 3));
   for (const Json& again : {watch, phone, both}) EXPECT_EQ(JoinedSave::Of(all, again), all);
+}
+
+// The phone, which is further, joins the tablet's twice. Other saves still tell of the first time.
+TEST(JoinedSaveTest, WhatADeviceHasSpentSinceItHasNotBrought) {
+  const Json phone = Played(2, "phone", 5, R"({"player_credits": "100"})"),
+             won = Played(1, "tablet", 1, R"({"player_credits": "600",
+                 "balances_by_device": {"tablet": {"player_credits": 500, "count": 1}}})"),
+             spent = Played(1, "tablet", 2, R"({"player_credits": "240",
+                 "balances_by_device": {"tablet": {"player_credits": 140, "count": 2}}})");
+  const Json first = JoinedSave::Of(phone, won), second = JoinedSave::Of(first, spent);
+  EXPECT_EQ(Brought(first), Json().Set("tablet", Json().Set("player_credits", 500)));
+  EXPECT_EQ(Brought(second), Json().Set("tablet", Json().Set("player_credits", 140)));
+  for (const Json& again : {first, won, JoinedSave::Of(spent, phone)})
+    EXPECT_EQ(JoinedSave::Of(second, again), second);
+  EXPECT_EQ(JoinedSave::Of(first, second), second);
 }
