@@ -2,8 +2,9 @@
 // given prizes, follow links, change devices and accounts, lose requests and answers, are away for
 // hours or months, are killed and install the game anew. Each has a book: what his balances hold is
 // what his devices have added (their lines in the save), what came by an id, and what he has paid
-// for, and nothing of that is ever missing. His devices are alike as soon as each has heard twice
-// from the server. The short run plays a few rounds in one game. Many, in all of them:
+// for, and nothing of that is ever missing. To balances that he builds with, what he adds on other
+// devices comes and nothing else. His devices are alike as soon as each has heard twice from the
+// server. The short run plays a few rounds in one game. Many, in all of them:
 //
 //   ROUNDS=60 build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*ManyRounds*'
 
@@ -58,9 +59,10 @@ struct Book {
   std::map<std::string, Decimal> bonus;   // at most, on top of what a loyal buyer paid for
   std::set<std::string> paid;             // purchases
   std::map<std::string, Decimal> given;   // what came by a prize, or waits to be taken
-  std::map<std::string, int> lines;       // of each device, how far
+  std::map<std::string, Json> lines;      // of each device, how far, and what it has added
   std::map<std::string, int> tickets;     // how often each was paid out on a day: "PRODUCT 20820"
   std::set<std::string> valid;            // tickets
+  std::string done;                       // the same until he does something, or others to him
   std::string all;                        // to compare
 };
 
@@ -90,6 +92,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 
   void Move(Device& device);
   void Win(Device& device);
+  void PlayApart(const std::vector<Device*>& his);
   void WinEvent(Device& device);
   void BuyPack(Device& device);
   void BuyTicket(Device& device);
@@ -108,6 +111,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   int64_t Now();
 
   Book Look(Device& device);
+  static void ExpectOnlyGains(Book& last, Book& book);
   static bool IsBuiltWith(std::string_view balance);
   Account& Of(const Device& device) { return players_[device.player]; }
   void Write(const Device& device, std::string_view what) {
@@ -119,6 +123,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
   std::vector<std::unique_ptr<Device>> devices_;
   std::vector<Account> players_;
   std::vector<Ticket> tickets_;
+  std::map<const Device*, Book> last_;  // as it was looked at
   int prizes_ = 0;
   std::string story_;
 };
@@ -128,6 +133,7 @@ class SeveralDevicesTest : public testing::TestWithParam<const char*> {
 void SeveralDevicesTest::Begin() {
   devices_.clear();
   tickets_.clear();
+  last_.clear();
   story_.clear();
   server_.emplace();
   server_->Ask("POST", Concat("/games/", GetParam(), "/local/knobs"),
@@ -168,6 +174,7 @@ void SeveralDevicesTest::Start(Device& device) {
 
 void SeveralDevicesTest::Leave(Device& device) {
   for (const char* command : {"idle", "leave", "wait 1.2", "idle"}) device.game->Does(command);
+  Look(device);
 }
 
 void SeveralDevicesTest::TellServer(Device& device) {
@@ -181,8 +188,6 @@ void SeveralDevicesTest::ComeToAnEnd(Device& device) {
   Start(device);
   device.game->Does("offline off");
   Leave(device);
-  device.game->Does("wait 1");  // a balance may still count up
-  if (!device.game->Does("on")) return;
   int windows = 0;
   do device.game->Does("wait 3");  // one may follow another, and some lead back to the one before
   while (++windows < 40 && device.game->Does("on"));
@@ -261,7 +266,7 @@ Book SeveralDevicesTest::Look(Device& device) {
   };
   for (const auto& [name, line] : lines.Members()) {
     without(line);
-    book.lines[name] = line["count"].Int();
+    book.lines[name] = line;
   }
   for (const auto& [id, amounts] : byId.Members()) {
     without(amounts);
@@ -304,7 +309,24 @@ Book SeveralDevicesTest::Look(Device& device) {
       story_ += Concat(", ", balance, " ", save[balance].Text(), " (", amount, ")");
   }
   story_ += "\n";
-  return book;
+  for (const char* key : {"player_id", "player_level", "save_deeds", "save_deeds_device",
+                          "save_blows", "ldq_last_recharge_collected"})
+    book.done += Concat(save[key], "\n");
+  book.done += read("gvq_raid_account")["settled"].Write();
+  if (Book& last = last_[&device]; last.done == book.done) ExpectOnlyGains(last, book);
+  return last_[&device] = book;
+}
+
+// Of what he builds with, what his other devices have lost is still here.
+void SeveralDevicesTest::ExpectOnlyGains(Book& last, Book& book) {
+  for (const auto& [balance, before] : last.before) {
+    if (!IsBuiltWith(balance)) continue;
+    Decimal least = before;
+    for (const auto& [name, line] : book.lines)
+      least += std::max(last.lines[name][balance].Decimal() - line[balance].Decimal(), Decimal());
+    EXPECT_GE(book.before[balance], least) << balance;
+    EXPECT_LE(book.before[balance], least + book.bonus[balance]) << balance;
+  }
 }
 
 // All devices of one player.
@@ -315,6 +337,7 @@ void SeveralDevicesTest::Meet(size_t number) {
     if (device->player == number) his.push_back(device.get());
   if (his.empty()) return;
   story_ += Concat(player.address, "\n");
+  if (his.size() > 1 && random_.Chance(0.4)) PlayApart(his);
   for (Device* const device : his) ComeToAnEnd(*device);
   // What a screen was about to pay, the next start does.
   for (Device* const device : his) {
@@ -344,8 +367,7 @@ void SeveralDevicesTest::Meet(size_t number) {
     if (player.otherGivenUp != Now() / kDay) EXPECT_TRUE(book.tickets.contains(today)) << today;
   }
   for (const auto& [device, count] : player.lines) {
-    const auto line = book.lines.find(device);
-    EXPECT_GE(line == book.lines.end() ? 0 : line->second, count) << device;
+    EXPECT_GE(book.lines[device]["count"].Int(), count) << device;
   }
   if (!player.first) player.first = book;
   for (const auto& [balance, least] : player.first->before) {
@@ -378,6 +400,23 @@ void SeveralDevicesTest::Win(Device& device) {
           game.Does("tap Reward1");
     game.Does("wait 1");
     if (whole && game.Ask("player")["level"].Int() != level) break;
+  }
+}
+
+// On each of them before any hears of the others.
+void SeveralDevicesTest::PlayApart(const std::vector<Device*>& his) {
+  for (Device* const device : his) {
+    Start(*device);
+    device->game->Does("offline on");
+  }
+  for (Device* const device : his) {
+    Write(*device, "plays apart");
+    PlayedGame& game = *device->game;
+    for (int moves = random_.FromTo(2, 8); moves > 0; --moves) {
+      game.Does("tap Spin") || game.Does("on") || game.Does("solve 1") || game.Does("tap Play");
+      game.Does("wait 6");
+    }
+    Look(*device);
   }
 }
 
@@ -598,8 +637,8 @@ void SeveralDevicesTest::Play(int rounds, int seed) {
       Move(device);
       if (device.game) {
         device.game->Does("wait 0.1");
-        for (const auto& [name, count] : Look(device).lines)
-          Of(device).lines[name] = std::max(Of(device).lines[name], count);
+        for (const auto& [name, line] : Look(device).lines)
+          Of(device).lines[name] = std::max(Of(device).lines[name], line["count"].Int());
       }
       if (random_.Chance(0.5)) continue;  // it stays open beside the others
       if (random_.Chance(0.3)) {
