@@ -230,9 +230,8 @@ void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase, const Js
   if (!last || last->id == id) ClearPurchaseFromPrefs();
 }
 
-// His other devices take over only what counts as a deed.
-void InAppPurchasesManager::SaveGoods() {
-  Deeds::Count();
+void InAppPurchasesManager::SaveGoods(bool isNew) {
+  if (isNew) Deeds::Count();
   App::Player()->SaveState();
   ServerHandler::Instance()->RequestDataFlush();
 }

@@ -73,7 +73,8 @@ class InAppPurchasesManager : public Object {
   // In the same frame as the goods; forgets that it was started. See Receipts for `goods`.
   void MarkGranted(const NativePurchase& purchase, const Json& goods = {});
   // After the last of the goods: no copy of the save may know the purchase without them.
-  void SaveGoods();
+  // What came along from another device is no deed here.
+  void SaveGoods(bool isNew = true);
   bool IsGranted(std::string_view token) const;
   bool MayBeForgotten(std::string_view token) const;  // by the store
   bool CanBuyAgain(std::string_view sku) const;       // false while it may not forget the last one

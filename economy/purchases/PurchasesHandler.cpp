@@ -209,7 +209,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   if (AdsUIController* ads = AdsUIController::Instance()) ads->HandlePurchase();
   OnPurchaseCompleted(purchase);
   PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
-  Manager().SaveGoods();
+  Manager().SaveGoods(isNew);
   if (!Manager().IsAnswering()) RefreshCounters();
   Manager().settled({PurchaseResult::kBought, purchase});
 }

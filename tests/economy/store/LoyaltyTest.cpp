@@ -67,12 +67,13 @@ TEST_F(LoyaltyTest, APurchaseGetsTheBonusOfTheLevelBeforeIt) {
   // His other devices get the bonus with the goods, and not once more with what this one has added.
   EXPECT_EQ(Prefs::GetString(Ledger::kLines), "");
   const Json receipts = Prefs::GetJson("iap_receipts");
-  const int now = Coins();
+  const int now = Coins(), deeds = Prefs::GetInt("save_deeds");
   Prefs::SetJson(Receipts::kCameAlong, Json().Set("there", receipts.Members().back().value));
   StartAgain();
   EXPECT_TRUE(Until([&] { return Coins() > now; }));
   EXPECT_EQ(Coins(), now + 1397) << "as he was told, though his level is higher by now";
   EXPECT_EQ(player().bonusRewardPoints, 750);
+  EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds) << "he has bought nothing here";
 }
 
 TEST_F(LoyaltyTest, OtherGamesEarnNoPoints) {
