@@ -56,7 +56,6 @@ struct Ticket {
 // What a save says of where its balances come from.
 struct Book {
   std::map<std::string, Decimal> before;  // there was a book, by balance
-  std::map<std::string, Decimal> bonus;   // at most, on top of what a loyal buyer paid for
   std::set<std::string> paid;             // purchases
   std::map<std::string, Decimal> given;   // what came by a prize, or waits to be taken
   std::map<std::string, Json> lines;      // of each device, how far, and what it has added
@@ -283,11 +282,8 @@ Book SeveralDevicesTest::Look(Device& device) {
   for (const auto& [token, goods] : receipts.Members()) {
     if (!goods.IsObject()) continue;  // a link
     book.paid.insert(token);
-    for (const auto& [balance, good] : kBalances) {
-      const Decimal amount = goods["rewards"][good].Decimal();
-      book.before[balance] -= amount;
-      book.bonus[balance] += amount / 5;
-    }
+    for (const auto& [balance, good] : kBalances)
+      book.before[balance] -= goods["rewards"][good].Decimal();
     if (const std::string paid = goods["extras"]["season"].Text(); !paid.empty())
       EXPECT_TRUE(paid != season["eventId"].Text() || season["hasPass"].Bool());
   }
@@ -324,8 +320,7 @@ void SeveralDevicesTest::ExpectOnlyGains(Book& last, Book& book) {
     Decimal least = before;
     for (const auto& [name, line] : book.lines)
       least += std::max(last.lines[name][balance].Decimal() - line[balance].Decimal(), Decimal());
-    EXPECT_GE(book.before[balance], least) << balance;
-    EXPECT_LE(book.before[balance], least + book.bonus[balance]) << balance;
+    EXPECT_EQ(book.before[balance], least) << balance;
   }
 }
 
@@ -370,11 +365,8 @@ void SeveralDevicesTest::Meet(size_t number) {
     EXPECT_GE(book.lines[device]["count"].Int(), count) << device;
   }
   if (!player.first) player.first = book;
-  for (const auto& [balance, least] : player.first->before) {
-    if (IsBuiltWith(balance)) continue;
-    EXPECT_GE(book.before.at(balance), least) << balance;
-    EXPECT_LE(book.before.at(balance), least + book.bonus[balance]) << balance;
-  }
+  for (const auto& [balance, before] : player.first->before)
+    if (!IsBuiltWith(balance)) EXPECT_EQ(book.before.at(balance), before) << balance;
 }
 
 // What a building costs and brings goes with its save, and rivals take some of it.
