@@ -219,10 +219,10 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     return false;
   }
   Json user = answer["user"];
-  if (user.IsObject()) TakeOverride(user);
   Player()->forceUpdateFromServer = forceUpdate;
   if (WholePlayer::isAwaited) WholePlayer::isAwaited = 0;
   if (user.IsObject()) {
+    TakeOverride(user);
     Player()->UpdateData(user);
     ProcessAwards(user["awards"]);
     ProcessMessages(user["notices"]);

@@ -136,7 +136,6 @@ void Orders::OnAnswer(const std::string& id, Json answer) {
   const auto answered = std::exchange(found->answered, {});
   found->underWay = false;
   if (!answer.empty()) answer.Set("order_id", id);
-  const bool accepted = answer["success"].Bool(true);
   const Order order = found->order;
   if (IsClear(answer)) {
     open_.erase(found);
@@ -144,7 +143,7 @@ void Orders::OnAnswer(const std::string& id, Json answer) {
       const Deeds::TimePasses noDeed;
       Save();
     }
-    if (order.price) Settle(*order.price, id, accepted);
+    if (order.price) Settle(*order.price, id, answer["success"].Bool(true));
     SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);
   }

@@ -79,16 +79,15 @@ static void Save(const std::vector<WonPrize>& all) {
 }
 
 void Winnings::NameAll(std::string_view formerKey) {
-  std::vector<WonPrize> all = AllWon();
-  bool isNew = false;
+  const std::vector<WonPrize> before = AllWon();
+  std::vector<WonPrize> all = before;
   for (WonPrize& prize : all) {
     if (!prize.once.empty() || !prize.name.empty() || !prize.steps.empty()) continue;
     prize.name = formerKey.empty()
                      ? Ledger::NewName()
                      : Concat(formerKey, " ", prize.id, " ", Encode(prize)["things"].Write());
-    isNew = true;
   }
-  if (!isNew) return;
+  if (all == before) return;
   const Deeds::TimePasses noDeed;
   Save(all);
 }
@@ -106,20 +105,17 @@ static std::optional<WonPrize> Take(std::string_view id) {
 
 // ---- one prize ----
 
-static constexpr auto kType = &std::pair<std::string, Decimal>::first;
-
 Decimal WonPrize::AmountOf(std::string_view type) const {
-  const auto thing = std::ranges::find(things, type, kType);
-  return thing == things.end() ? 0 : thing->second;
+  for (const auto& [known, amount] : things)
+    if (known == type) return amount;
+  return 0;
 }
 
 void WonPrize::Add(std::string_view type, const Decimal& amount) {
   if (amount <= 0) return;
-  const auto same = std::ranges::find(things, type, kType);
-  if (same != things.end())
-    same->second += amount;
-  else
-    things.emplace_back(type, amount);
+  for (auto& [known, sum] : things)
+    if (known == type) return void(sum += amount);
+  things.emplace_back(type, amount);
 }
 
 void WonPrize::AddStep(const WonPrize& step) {

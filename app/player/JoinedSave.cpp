@@ -192,22 +192,29 @@ void JoinIdentity(Json& joined, const Json& other) {
 const JoinedSetting brought(JoinedSave::kBrought, Later);
 
 void NoteBrought(Json& joined, const Json& counts, const Json& other) {
-  Json all = Read(joined, kTexts, JoinedSave::kBrought), more;
-  const Json before = Read(counts, kTexts, JoinedSave::kBrought),
-             due = Read(joined, kTexts, Receipts::kCameAlong),
-             dueBefore = Read(counts, kTexts, Receipts::kCameAlong);
+  const auto of = [&](std::string_view key) {
+    return std::pair(Read(joined, kTexts, key), Read(counts, kTexts, key));
+  };
+  auto [all, before] = of(JoinedSave::kBrought);
+  const auto [lines, linesBefore] = of(Ledger::kLines);
+  const auto [due, dueBefore] = of(Receipts::kCameAlong);
+  const Json deeds = Read(other, kTexts, Deeds::kByDevice);
+  const auto note = [&](const std::string& device, const Json& amounts) {
+    if (!amounts.empty())
+      all.Set(device, Ledger::Sum(all[device], amounts).Set("count", deeds[device]));
+  };
+  for (const auto& [device, line] : lines.Members())
+    if (all[device] == before[device]) note(device, Ledger::Sum(line, linesBefore[device], -1));
+  Json rest;
   for (const auto& [name, reward, good] : Ledger::kBalances) {
     Decimal gain = Balance(joined, name) - Balance(counts, name);
     for (const auto& [id, goods] : due.Members())
       if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
-    for (const auto& [device, amounts] : all.Members())  // noted when that one joined them
+    for (const auto& [device, amounts] : all.Members())
       gain -= amounts[name].Decimal() - before[device][name].Decimal();
-    if (gain != 0) more.Set(name, gain);
+    if (gain != 0) rest.Set(name, gain);
   }
-  const std::string device = other[kTexts]["save_deeds_device"].Text();
-  if (more.empty()) return;
-  const Json deeds = Read(other, kTexts, Deeds::kByDevice);
-  all.Set(device, Ledger::Sum(all[device], more).Set("count", deeds[device]));
+  note(other[kTexts]["save_deeds_device"].Text(), rest);
   Write(joined, kTexts, JoinedSave::kBrought, all);
 }
 

@@ -43,10 +43,9 @@ static constexpr std::string_view kOfDevice[] = {
     "built_elsewhere",
     "built_before",
 };
-static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
-bool WholePlayer::IsOfDevice(std::string_view key) {
-  return key.starts_with(kKnobs) || std::ranges::count(kOfDevice, key) > 0;
+bool WholePlayer::IsOfDevice(std::string_view key) {  // the server sends its knobs anyway
+  return key.starts_with("knob:") || std::ranges::count(kOfDevice, key) > 0;
 }
 
 // ---- the copy ----
@@ -209,10 +208,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   });
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
-    const auto brought = [](const Json& save) {
-      return In(save, JoinedSave::kBrought)[Ledger::Device()];
-    };
-    const Json cameAlong = Ledger::Sum(brought(now), brought(own), -1);
+    const std::string here = Ledger::Device();
+    const Json cameAlong =
+        Ledger::Sum(In(now, JoinedSave::kBrought)[here], In(own, JoinedSave::kBrought)[here], -1);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&

@@ -55,14 +55,15 @@ struct Ticket {
 
 // What a save says of where its balances come from.
 struct Book {
-  std::map<std::string, Decimal> before;  // there was a book, by balance
-  std::set<std::string> paid;             // purchases
-  std::map<std::string, Decimal> given;   // what came by a prize, or waits to be taken
-  std::map<std::string, Json> lines;      // of each device, how far, and what it has added
-  std::map<std::string, int> tickets;     // how often each was paid out on a day: "PRODUCT 20820"
-  std::set<std::string> valid;            // tickets
-  std::string done;                       // the same until he does something, or others to him
-  std::string all;                        // to compare
+  std::map<std::string, Decimal> before;   // there was a book, by balance
+  std::set<std::string> paid;              // purchases
+  std::map<std::string, Decimal> given;    // what came by a prize, or waits to be taken
+  std::map<std::string, std::string> ids;  // of all that is had once, in whichever order
+  std::map<std::string, Json> lines;       // of each device, how far, and what it has added
+  std::map<std::string, int> tickets;      // how often each was paid out on a day: "PRODUCT 20820"
+  std::set<std::string> valid;             // tickets
+  std::string done;                        // the same until he does something, or others to him
+  std::string all;                         // to compare
 };
 
 struct Account {
@@ -269,6 +270,7 @@ Book SeveralDevicesTest::Look(Device& device) {
   }
   for (const auto& [id, amounts] : byId.Members()) {
     without(amounts);
+    book.ids[id] = amounts.Write();
     const std::vector<std::string> words = Split(id, " ");  // "ticket PRODUCT 1798848000"
     if (words[0] == "ticket") ++book.tickets[Concat(words[1], " ", Json(words[2]).Long() / kDay)];
     if (words[0] != "award") continue;
@@ -294,7 +296,7 @@ Book SeveralDevicesTest::Look(Device& device) {
       book.valid.insert(ticket["packageName"].Text());
   for (const char* key :
        {"player_level", "player_no_ads", "no_ads_end", "bonusRewardPoints", "balances_by_device",
-        "balances_by_id", "awards_received", "save_deeds", "save_deeds_device"})
+        "awards_received", "save_deeds", "save_deeds_device"})
     book.all += Concat(key, " ", save[key], "\n");
   story_ += Concat("  ", device.name, ": level ", save["player_level"], ", deeds ",
                    save["save_deeds"], ", ", book.paid.size(), " paid, ", book.given.size(),
@@ -347,6 +349,7 @@ void SeveralDevicesTest::Meet(size_t number) {
   for (Device* const device : his) {
     const Book same = Look(*device);
     EXPECT_EQ(same.all, book.all);
+    EXPECT_EQ(same.ids, book.ids);
     EXPECT_EQ(same.valid, book.valid);
   }
   size_t mayWait = 0;

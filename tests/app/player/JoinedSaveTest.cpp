@@ -305,3 +305,16 @@ TEST(JoinedSaveTest, WhatADeviceHasSpentSinceItHasNotBrought) {
     EXPECT_EQ(JoinedSave::Of(second, again), second);
   EXPECT_EQ(JoinedSave::Of(first, second), second);
 }
+
+// The phone has taken over the tablet's save and played on there. So nobody has joined that one
+// yet.
+TEST(JoinedSaveTest, WhatATakenOverSaveHoldsWasBroughtByWhomItCameFrom) {
+  const Json watch = Played(3, "watch", 1, R"({"player_credits": "100"})"),
+             phone = Played(2, "phone", 1, R"({"player_credits": "149", "balances_by_device":
+                 {"tablet": {"player_credits": 45, "count": 1},
+                  "phone": {"player_credits": 4, "count": 1}}})");
+  EXPECT_EQ(Brought(JoinedSave::Of(watch, phone)),
+            Json()
+                .Set("tablet", Json().Set("player_credits", 45))
+                .Set("phone", Json().Set("player_credits", 4)));
+}
