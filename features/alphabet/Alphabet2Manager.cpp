@@ -319,8 +319,13 @@ bool Alphabet2Manager::RedrawBox() {
   return true;
 }
 
+// The same one may be opened on two devices, and completes the same collection there.
 void Alphabet2Manager::SaveBox() {
-  for (const auto& [word, index] : GetRandomSeededPositionsForCollection(BoxToOpen()))
+  const Texts letters = BoxToOpen();
+  const std::string box = Concat(record().totalCollectionsComplete, " ",
+                                 Join(record().currentCollectionProgress, " "), Join(letters, " "));
+  const Ledger::Once once(Concat("letters ", Ledger::MarkOf(box)));
+  for (const auto& [word, index] : GetRandomSeededPositionsForCollection(letters))
     CollectTileFromBox(word, index);
   if (Json kept = KeptBoxes(); kept.Remove(size_t{0})) {
     WriteKeptBoxes(kept);

@@ -111,6 +111,20 @@ TEST_F(AlphabetTest, WordsThatBeginAlikeFillApartAndDoublesAddToTheReward) {
   EXPECT_EQ(A().GetCurrentRewardAmount(), 1000);
 }
 
+TEST_F(AlphabetTest, ABoxThatIsOpenedOnTwoDevicesWinsTheRewardOnce) {
+  UseCollections(R"({"0": ["OX"]})");
+  Start();
+  std::string rewards[2];
+  for (std::string& reward : rewards) {
+    Prefs::DeleteKey(Winnings::kWaiting);
+    Saved().ab_currentCollectionProgress.clear();
+    Saved().ab_currentCollectionBox = {"O", "X"};
+    A().SaveBox();
+    reward = Winnings::With("credits").at(0).once;
+  }
+  EXPECT_EQ(rewards[0], rewards[1]);
+}
+
 TEST_F(AlphabetTest, OneThatHeHasCollectedOnAnotherDeviceIsNotOfferedHere) {
   Start();
   A().QAHACK_CompleteCurrentCollection();
