@@ -90,8 +90,8 @@ TEST_F(ForestRulesTest, TheAcornsOfTreesComeBackFromADeviceThatIsBehind) {
   Forest().AddGrowth(-1);
   Frames(2);
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save(), MetaGame().BuildsWith());
-  EXPECT_EQ(WholePlayer::In(joined, JoinedSave::kBrought).Members().front().value,
-            Json().Set("player_stars", 50));
+  const auto acorns = [](const Json& save) { return save["whole"]["player_stars"].Int(); };
+  EXPECT_EQ(acorns(joined), acorns(tablet) + 50);
 }
 
 // Each case goes on where the one before has ended: there he has got further in levels.

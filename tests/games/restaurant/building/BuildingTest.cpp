@@ -538,8 +538,8 @@ TEST_F(BuildingTest, WhatWasSpentOnItComesBackFromAnotherDevice) {
   ASSERT_TRUE(LDQRestaurantManager::Instance()->AddGrowth());
   Frames(2);
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save(), MetaGame().BuildsWith());
-  EXPECT_EQ(WholePlayer::In(joined, JoinedSave::kBrought).Members().front().value,
-            Json().Set("player_credits", 9000));
+  const auto coins = [](const Json& save) { return save["texts"]["player_credits"].Int(); };
+  EXPECT_EQ(coins(joined), coins(tablet) + 9000);
 }
 
 // So he can be told what another device's save lacks.
