@@ -168,6 +168,25 @@ TEST_F(LeaderboardTest, AResultWaitsForWhoWasAwayAndIsHeardOnce) {
   EXPECT_FALSE(LeaderboardEventHandler::Instance);
 }
 
+// That one was first to know of it, and he has not taken it there.
+TEST_F(LeaderboardTest, AResultThatCameAlongFromAnotherDeviceIsPaidOnce) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  const std::string result = board().run + " result";
+  Winnings::Keep({.id = result + " left", .things = {{"credits", 70}}, .once = result});
+  Kill();
+  Do("clock +97h");
+  ComeBack();
+  EXPECT_FALSE(LeaderboardEventHandler::Instance) << "the notice gives it";
+  ASSERT_EQ(Winnings::Abandoned().size(), 1);
+  Winnings::Give(Winnings::Abandoned()[0].id);
+  Fetch();
+  EXPECT_FALSE(LeaderboardEventHandler::Instance);
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+}
+
 TEST_F(LeaderboardTest, AResultIsHeardThoughTheNextRunHasBegun) {
   for (const char* const later : {"clock +97h", "clock +12d"}) {  // within its grace, and after
     StartOver();
