@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
@@ -140,6 +141,7 @@ void PSQTreasureChestController::ClaimStars(bool withVideo) {
 
 Gift PSQTreasureChestController::LevelRewards() const {
   if (!IsCompleted()) return {};
+  const SameDraw draw(Ledger::Earned(TREASURE_CHEST_KEY));
   const auto* const collections = PSQCollectionsManager::Instance();
   using enum PSQChestRewards::RewardType;
   std::vector<PSQChestRewards> pool = PairsEcon().ChestRewards;

@@ -98,6 +98,20 @@ TEST_F(RecordsTest, TheChestGivesByItsSlotsAndBeginsAnew) {
   EXPECT_EQ(App::Player()->properties->treasure_chest, R"({"c_stars":0,"rewards":1})");
 }
 
+TEST_F(RecordsTest, AChestThatIsOpenedOnTwoDevicesGivesTheSamePictures) {
+  OpenChest();
+  App::Player()->SetLevel(5);
+  PairsEcon().ChestRewards.assign(9, {PSQChestRewards::RewardType::Collection, 0});
+  Chest().AddStarProgress(1000, false);
+  Chest().AddChestReward(7);
+  std::string pictures[2];
+  for (std::string& all : pictures)
+    for (const GiftReward& reward : Chest().LevelRewards())
+      all += Concat(reward.collectionItem.imageSet, " ", reward.collectionItem.itemIndex, "\n");
+  EXPECT_FALSE(pictures[0].empty());
+  EXPECT_EQ(pictures[0], pictures[1]);
+}
+
 TEST_F(RecordsTest, TheChestComesBackFromThePlayersRecord) {
   OpenChest();
   Chest().OnServerSync();  // before the record has come
