@@ -60,8 +60,9 @@ bool KeystashX::SetStringArray(std::string_view key, const std::vector<std::stri
   return true;
 }
 
-std::vector<int> KeystashX::GetIntArray(std::string_view key) {
-  if (!Prefs::HasKey(key)) return {};
+std::vector<int> KeystashX::GetIntArray(std::string_view key, int fallback, int fallbackLength) {
+  if (!Prefs::HasKey(key))
+    return std::vector<int>(static_cast<size_t>(std::max(fallbackLength, 0)), fallback);
   const auto bytes = Unpack(Prefs::GetString(key), kInts, key);
   if (!bytes) return {};
   if (bytes->size() % 4 != 0) {
@@ -72,11 +73,6 @@ std::vector<int> KeystashX::GetIntArray(std::string_view key) {
   std::vector<int> values(bytes->size() / 4);
   std::memcpy(values.data(), bytes->data(), bytes->size());
   return values;
-}
-
-std::vector<int> KeystashX::GetIntArray(std::string_view key, int fallback, int fallbackLength) {
-  if (Prefs::HasKey(key)) return GetIntArray(key);
-  return std::vector<int>(static_cast<size_t>(std::max(fallbackLength, 0)), fallback);
 }
 
 bool KeystashX::SetIntArray(std::string_view key, const std::vector<int>& values) {

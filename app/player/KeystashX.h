@@ -14,8 +14,8 @@ class KeystashX {
   static std::vector<std::string> GetStringArray(std::string_view key);
   // False, and nothing is stored, when a text has more than 255 bytes.
   static bool SetStringArray(std::string_view key, const std::vector<std::string>& values);
-  static std::vector<int> GetIntArray(std::string_view key);
-  static std::vector<int> GetIntArray(std::string_view key, int fallback, int fallbackLength);
+  static std::vector<int> GetIntArray(std::string_view key, int fallback = 0,
+                                      int fallbackLength = 0);
   static bool SetIntArray(std::string_view key, const std::vector<int>& values);
 };
 

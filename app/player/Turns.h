@@ -4,8 +4,6 @@
 
 #include <string_view>
 
-class Json;
-
 class Turns {
  public:
   explicit constexpr Turns(std::string_view key) : key_(key) {}
@@ -16,7 +14,5 @@ class Turns {
   void Take(std::string_view name) const;
 
  private:
-  Json Taken() const;  // the day of each one's last turn, the latest last
-
-  std::string_view key_;
+  std::string_view key_;  // the day of each one's last turn, the latest last
 };
