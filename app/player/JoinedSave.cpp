@@ -98,6 +98,14 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // What he has had there is not offered here any more.
     if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
   }
+  // A contest that he has played on, on one device, pays more there than he has had on the other.
+  for (const Json& save : {joined, other})
+    for (const Json& prize : Read(save, kSecrets, Winnings::kWaiting))
+      for (const auto& [name, reward, good] : Ledger::kBalances)
+        for (const Json& thing : prize["things"])
+          if (const std::string id = prize["once"].Text();
+              known.Has(id) && thing[size_t{0}] == Json(reward))
+            Take(joined, known, id, Json().Set(name, thing[size_t{1}].Decimal()));
   // What he has paid for there, and this save has not heard of, is gone with that one, and its
   // price comes back. What is open there no more he has had.
   const Json open = Read(joined, kTexts, Paid::kOpen), openThere = Read(other, kTexts, Paid::kOpen);

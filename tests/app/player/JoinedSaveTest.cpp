@@ -244,6 +244,24 @@ TEST(JoinedSaveTest, APrizeWithANameIsHadOnceHoweverLateTheSavesMeet) {
   EXPECT_EQ(joinedCoins(none, hasIt), 100);
 }
 
+// On the phone the contest went on, and on the tablet he has had the prize of how he stood there.
+TEST(JoinedSaveTest, AContestPaysWhatIsWonWhereHeGotFurther) {
+  const Json had = Save(R"({"player_level": 1})", R"({"player_credits": "60",
+                 "balances_by_id": {"run result": {"player_credits": 50, "player_gems": 7}}})"),
+             waits = Save(R"({"player_level": 2})", R"({"player_credits": "10"})",
+                          R"({"won_and_not_taken": [{"id": "run", "once": "run result",
+                              "things": [["credits", "500"], ["gems_won", "5"]]}]})");
+  for (const int level : {1, 3}) {  // whichever counts
+    Json other = had;
+    other.Edit("whole").Set("player_level", level);
+    const Json both = JoinedSave::Of(waits, other);
+    EXPECT_EQ(both["texts"]["player_credits"].Int(), 510);
+    EXPECT_EQ(Parse(both["texts"]["balances_by_id"].Text())["run result"],
+              Json().Set("player_credits", 500).Set("player_gems", 7));
+    for (const Json& again : {waits, other}) EXPECT_EQ(JoinedSave::Of(both, again), both);
+  }
+}
+
 // Of a ladder on which he has got further there, the event here knows nothing.
 TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad) {
   const auto waits = [](std::string_view steps) {
