@@ -2,7 +2,7 @@
 // Several wait for something that only one can have at a time, such as the player's attention: who
 // has waited longest comes first. Kept with the save, by name and day.
 
-#include <string_view>
+#include <string>
 
 class Turns {
  public:
