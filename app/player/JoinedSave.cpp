@@ -207,8 +207,9 @@ void NoteBrought(Json& joined, const Json& counts, const Json& other) {
   const auto [lines, linesBefore] = of(Ledger::kLines);
   const auto [due, dueBefore] = of(Receipts::kCameAlong);
   const Json deeds = Read(other, kTexts, Deeds::kByDevice);
+  const std::string here = counts[kTexts]["save_deeds_device"].Text();  // brings itself nothing
   const auto note = [&](const std::string& device, const Json& amounts) {
-    if (!amounts.empty())
+    if (device != here && !amounts.empty())
       all.Set(device, Ledger::Sum(all[device], amounts).Set("count", deeds[device]));
   };
   for (const auto& [device, line] : lines.Members())
@@ -218,10 +219,10 @@ void NoteBrought(Json& joined, const Json& counts, const Json& other) {
     Decimal gain = Balance(joined, name) - Balance(counts, name);
     for (const auto& [id, goods] : due.Members())
       if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
-    for (const auto& [device, amounts] : all.Members())
-      gain -= amounts[name].Decimal() - before[device][name].Decimal();
     if (gain != 0) rest.Set(name, gain);
   }
+  for (const auto& [device, amounts] : all.Members())
+    if (device != here) rest = Ledger::Sum(rest, Ledger::Sum(amounts, before[device], -1), -1);
   note(other[kTexts]["save_deeds_device"].Text(), rest);
   Write(joined, kTexts, JoinedSave::kBrought, all);
 }
@@ -239,9 +240,8 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
 }
 
 Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
-  const bool isBehind = IsBehind(own, theirs);
-  Json joined = isBehind ? theirs : own;
-  const Json& other = isBehind ? own : theirs;
+  auto [counts, other] = IsBehind(own, theirs) ? std::tie(theirs, own) : std::tie(own, theirs);
+  Json joined = counts;
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
   JoinWaiting(joined, other, kTexts, ServerHandler::kAwards,
@@ -254,7 +254,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
               [](const Json& order) { return Concat(Ledger::kOrder, order["id"].Text()); });
   JoinLines(joined, other, buildsWith);  // by which it was known so far what each has heard of
   JoinSettings(joined, other);
-  NoteBrought(joined, isBehind ? theirs : own, other);
+  NoteBrought(joined, counts, other);
   JoinIdentity(joined, other);
   // Who has signed out on one device, or has signed in, has done so there only.
   const auto account = [](const Json& save) {

@@ -336,3 +336,19 @@ TEST(JoinedSaveTest, WhatATakenOverSaveHoldsWasBroughtByWhomItCameFrom) {
                 .Set("tablet", Json().Set("player_credits", 45))
                 .Set("phone", Json().Set("player_credits", 4)));
 }
+
+// The tablet was further when it joined the phone's save, and the phone is further now.
+TEST(JoinedSaveTest, WhoGoesOnInTurnsHasBroughtWhatEachHasWon) {
+  const std::string onPhone = R"("a": {"player_stars": 30})",
+                    onTablet = R"("b": {"player_stars": 100})";
+  const auto won = [](int level, const char* device, int stars, const std::string& ids) {
+    return Played(
+        level, device, level,
+        "{\"player_stars\": " + std::to_string(stars) + ", \"balances_by_id\": {" + ids + "}}");
+  };
+  const Json tablet = JoinedSave::Of(won(3, "tablet", 100, onTablet), won(2, "phone", 30, onPhone));
+  EXPECT_EQ(Brought(tablet)["phone"], Json().Set("player_stars", 30));
+  const Json phone = JoinedSave::Of(won(4, "phone", 30, onPhone), tablet);
+  EXPECT_EQ(phone["texts"]["player_stars"].Int(), 130);
+  EXPECT_EQ(Brought(phone)["tablet"], Json().Set("player_stars", 100));
+}
