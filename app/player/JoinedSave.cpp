@@ -3,7 +3,6 @@
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
-#include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
@@ -206,11 +205,11 @@ void NoteBrought(Json& joined, const Json& counts, const Json& other) {
   auto [all, before] = of(JoinedSave::kBrought);
   const auto [lines, linesBefore] = of(Ledger::kLines);
   const auto [due, dueBefore] = of(Receipts::kCameAlong);
-  const Json deeds = Read(other, kTexts, Deeds::kByDevice);
   const std::string here = counts[kTexts]["save_deeds_device"].Text();  // brings itself nothing
   const auto note = [&](const std::string& device, const Json& amounts) {
+    const Json& known = all[device];
     if (device != here && !amounts.empty())
-      all.Set(device, Ledger::Sum(all[device], amounts).Set("count", deeds[device]));
+      all.Set(device, Ledger::Sum(known, amounts).Set("count", known["count"].Int() + 1));
   };
   for (const auto& [device, line] : lines.Members())
     if (all[device] == before[device]) note(device, Ledger::Sum(line, linesBefore[device], -1));

@@ -352,3 +352,24 @@ TEST(JoinedSaveTest, WhoGoesOnInTurnsHasBroughtWhatEachHasWon) {
   EXPECT_EQ(phone["texts"]["player_stars"].Int(), 130);
   EXPECT_EQ(Brought(phone)["tablet"], Json().Set("player_stars", 100));
 }
+
+// The tablet has brought 15 stars before, and less was done there since it took over this save.
+TEST(JoinedSaveTest, ADeviceHasBroughtWhatItHasWonSinceItTookOverAnothersSave) {
+  const auto won = [](int level, const std::string& device, int stars) {
+    const Json line = Json().Set("player_stars", stars).Set("count", 4);
+    const Json texts =
+        Json()
+            .Set("player_stars", device == "tablet" ? stars : stars + 15)
+            .Set("balances_by_device",
+                 Parse(R"({"tablet": {"player_stars": 15, "count": 3}})").Set(device, line))
+            .Set("brought_by_device", Parse(R"({"tablet": {"player_stars": 15, "count": 6}})"));
+    return Played(level, device, 5, texts.Write());
+  };
+  const Json phone = won(4, "phone", 10), tablet = won(3, "tablet", 25),
+             watch = won(7, "watch", 80);
+  const Json all = JoinedSave::Of(watch, JoinedSave::Of(phone, tablet));
+  for (const Json& joined : {all, JoinedSave::Of(phone, all), JoinedSave::Of(tablet, all)})
+    EXPECT_EQ(Brought(joined), Json()
+                                   .Set("tablet", Json().Set("player_stars", 25))
+                                   .Set("phone", Json().Set("player_stars", 10)));
+}
