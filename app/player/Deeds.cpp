@@ -37,6 +37,9 @@ static void CountWhatChanged() {
 static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
+// Those that this save has come from. Those of one that didn't count are lost, so they stay new.
+static constexpr std::string_view kByDevice = "deeds_by_device";
+
 void Deeds::Count() {
   ServerHandler::SendSoon(60);  // seconds of play are the most to lose with the device
   CountIn("save_deeds");

@@ -13,8 +13,6 @@
 
 class Deeds {
  public:
-  // Those that a save has come from. Those of one that didn't count are lost, so they stay new.
-  static constexpr std::string_view kByDevice = "deeds_by_device";
   static void Count();  // one that came about without a touch
   // What befell him by others, written while there is a TimePasses. His other devices take it over,
   // but it undoes nothing that he has done there.
