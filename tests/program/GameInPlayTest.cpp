@@ -189,8 +189,7 @@ TEST_F(SlotMachineTest, AResultThatComesDuringASpinIsToldAfterIt) {
   Start("--game Larderlux");
   Do({"events", R"(restaurant {"taught": true, "level": 60, "spins": 100})", "wait 1"});
   Start("--game Larderlux");
-  Run({"events", "wait 2", "event none", "event CrownClashPvP"});
-  Run({"seed 1", "tap Spin"});  // which leads him to no rival
+  Run({"events", "wait 2", "event none", "event CrownClashPvP", "tap Spin"});
   Do({"clock +73h"});
   EXPECT_TRUE(Does("until \"You Lost.\""));
 }
