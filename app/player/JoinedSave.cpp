@@ -115,9 +115,13 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
       const Json& left = others.Has(id) ? others[id] : openThere[id];
       if (known.Has(id) || left.empty() || !HasHeardOf(joined, id)) Take(joined, known, id, left);
     }
-  if (own.size() < others.size())  // the first ones are put away, so what only this one has is last
-    for (const auto& [id, amounts] : own.Members())
-      if (const Json now = known[id]; !others.Has(id)) known.Remove(id), known.Set(id, now);
+  // The first ones are put away, so what only this one has comes last.
+  if (!own.empty() && own.size() < others.size()) {
+    const Json all = std::exchange(known, {});
+    for (const bool isTheirs : {true, false})
+      for (const auto& [id, amounts] : all.Members())
+        if (others.Has(id) == isTheirs) known.Set(id, amounts);
+  }
   Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, Winnings::kTaken, taken);
 }
