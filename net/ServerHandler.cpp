@@ -133,7 +133,6 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   JsonApiRequester& server = *App::ApiRequester();
   if (!server.Reachable()) return SendSoon(kNextTry);
 
-  CancelTimer(kSend);
   if (isNew && WholePlayer::joinsLater()) return;  // his game comes back at his next rest
   Json request;
   if (immediate) request.Set("no_update", true);
@@ -144,6 +143,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
     WholePlayer::AddTo(request);
     request.Set("awards_received", receivedAwards.All()).Set("_method", "PUT");
   }
+  CancelTimer(kSend);  // what it waited for is in this request
   request.Set("bucket", player.playerBucket)
       .Set("device_properties", player.GetDeviceProperties())
       .Set("ps_knobs", true);

@@ -230,6 +230,19 @@ TEST_F(ServerHandlerTest, HearsAtOnceOfAPrizeThatIsTaken) {
   EXPECT_TRUE(Until([&] { return server().Requests().size() > before; }));
 }
 
+TEST_F(ServerHandlerTest, HearsOnceOfWhatOneFrameHasChanged) {
+  WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
+  Start();
+  Winnings::Keep({.id = "chest", .things = {{"credits", 50}}});
+  Flush();
+  Wait(2);
+  const size_t before = server().Requests().size();
+  App::Player()->AddCredits(50, "Chest");
+  Winnings::Remove("chest");
+  Wait(2);
+  EXPECT_EQ(server().Requests().size(), before + 1);
+}
+
 TEST_F(ServerHandlerTest, AWonLevelGoesOutAgainSoonAfterAFailure) {
   Flush();
   server().Next(R"({"path": "/api/users", "status": 500})");
