@@ -110,6 +110,7 @@ void JsonApiRequester::Do(std::string_view verb, std::string_view path, const Js
                    .method = std::string(verb),
                    .headers = {{"Content-Type", "application/json; charset=utf-8"}},
                    .body = hasBody ? values.Write() : "",
+                   .packsBody = true,
                    .timeout = static_cast<double>(options.timeout),
                    .cookies = ServerURL_};
   if (!UserAgent.empty()) request->http.headers.emplace_back("User-Agent", UserAgent);

@@ -13,6 +13,7 @@
 #include <mutex>
 #include <optional>
 #include <thread>
+#include <zlib.h>
 
 namespace {
 
@@ -83,6 +84,15 @@ HttpError KindOf(CURLcode code) {
     default:
       return HttpError::Other;
   }
+}
+
+std::string Pack(const std::string& body) {
+  uLongf size = compressBound(body.size());
+  std::string packed(size, '\0');
+  compress(reinterpret_cast<Bytef*>(packed.data()), &size,
+           reinterpret_cast<const Bytef*>(body.data()), body.size());
+  packed.resize(size);
+  return packed;
 }
 
 // One request. The worker fills `result` and then sets `arrived`; after that only the main thread
@@ -231,8 +241,15 @@ class Transfer {
     const bool hasBody =
         !request.body.empty() || (request.method != "GET" && request.method != "DELETE");
     if (hasBody) {
-      Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
-      Set(CURLOPT_POSTFIELDS, request.body.c_str());
+      constexpr size_t kLarge = 1000;
+      const bool packs = request.packsBody && request.body.size() > kLarge;
+      if (packs) {
+        packed_ = Pack(request.body);
+        AddHeader("Content-Encoding: deflate");
+      }
+      const std::string& body = packs ? packed_ : request.body;
+      Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
+      Set(CURLOPT_POSTFIELDS, body.c_str());
     }
     if (request.method != (hasBody ? "POST" : "GET")) {
       Set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
@@ -290,6 +307,7 @@ class Transfer {
   std::shared_ptr<Call> call_;
   Easy easy_;
   curl_slist* headers_ = nullptr;
+  std::string packed_;  // the body
   char errorText_[CURL_ERROR_SIZE] = "";
   bool tooLarge_ = false;
 };

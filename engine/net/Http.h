@@ -16,6 +16,7 @@ struct HttpRequest {
   std::string method = "GET";
   std::vector<std::pair<std::string, std::string>> headers;
   std::string body;
+  bool packsBody = false;         // a large one, for a server that unpacks it
   double timeout = 20;            // seconds, from the call to the last byte
   int64_t maxBytes = 32'000'000;  // a longer answer is given up
   std::string cookies;  // name of a jar, shared by all requests that name it; none: no cookies

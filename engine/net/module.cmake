@@ -1,2 +1,2 @@
 uses(engine/data)
-libraries(PkgConfig::CURL)
+libraries(PkgConfig::CURL PkgConfig::ZLIB)

@@ -81,6 +81,17 @@ TEST_F(HttpTest, UsesTheRightMethod) {
   }
 }
 
+TEST_F(HttpTest, PacksALargeBodyForAServerThatUnpacksIt) {
+  server_.Answer("/", RawServer::Ok(""));
+  HttpRequest request = {
+      .url = server_.Url("/"), .method = "PUT", .body = std::string(10'000, 'x')};
+  EXPECT_TRUE(Ask(request).ok());
+  EXPECT_THAT(server_.lastRequest(), testing::EndsWith(request.body));
+  request.packsBody = true;
+  EXPECT_TRUE(Ask(request).ok());
+  EXPECT_LT(server_.lastRequest().size(), 1000u);
+}
+
 TEST_F(HttpTest, AnErrorStatusIsAnAnswer) {
   server_.Answer("/", "HTTP/1.1 500 Oh\r\nContent-Length: 4\r\n\r\nsorr");
   const HttpAnswer answer = Ask({.url = server_.Url("/")});
