@@ -11,7 +11,6 @@
 #include "net/ServerHandler.h"
 
 #include <algorithm>
-#include <functional>
 #include <tuple>
 
 namespace {
@@ -97,14 +96,6 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // What he has had there is not offered here any more.
     if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
   }
-  // A contest that he has played on, on one device, pays more there than he has had on the other.
-  for (const Json& save : {joined, other})
-    for (const Json& prize : Read(save, kSecrets, Winnings::kWaiting))
-      for (const auto& [name, reward, good] : Ledger::kBalances)
-        for (const Json& thing : prize["things"])
-          if (const std::string id = prize["once"].Text();
-              known.Has(id) && thing[size_t{0}] == Json(reward))
-            Take(joined, known, id, Json().Set(name, thing[size_t{1}].Decimal()));
   // What he has paid for there, and this save has not heard of, is gone with that one, and its
   // price comes back. What is open there no more he has had.
   const Json open = Read(joined, kTexts, Paid::kOpen), openThere = Read(other, kTexts, Paid::kOpen);
@@ -138,34 +129,57 @@ void JoinReceipts(Json& joined, const Json& other) {
   Write(joined, kTexts, Receipts::kCameAlong, due);
 }
 
-// `idOf` says by which id the devices know it; without one it stays where it is.
-void JoinWaiting(Json& joined, const Json& other, std::string_view kind, std::string_view key,
-                 const std::function<std::string(const Json& one)>& idOf) {
-  const Json own = Read(joined, kind, key), others = Read(other, kind, key);
-  Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken);
-  Json all = own.IsNull() && others.empty() ? Json() : Json::EmptyArray();
-  for (const Json& one : own)
-    if (!had.Has(idOf(one)))
-      all.Add(one);
-    else if (kind == kSecrets)
-      taken.Add(one["id"]);  // so whoever offers it goes on
-  for (const Json& one : own)
+// What is missing of it; null for nothing. By `once` that goes by amounts, with those that its save
+// knows as had: a contest that he has played on, on one device, pays more there.
+Json Missing(Json one, const std::string& id, Json& had, Json& known) {
+  const bool isNew = !had.Has(id);
+  Json worth = known[id], things = Json::EmptyArray();
+  for (const Json& thing : one["things"])
+    for (const auto& [name, reward, good] : Ledger::kBalances) {
+      if (one["once"] != Json(id) || thing[size_t{0}] != Json(reward)) continue;
+      worth.Set(name, worth[name].Decimal() + thing[size_t{1}].Decimal());
+      if (const Decimal more = worth[name].Decimal() - had[id][name].Decimal(); more > 0)
+        things.Add(Json().Add(reward).Add(ToText(more)));
+    }
+  known.Set(id, worth);
+  had.Set(id, JoinedSetting::Fuller(had[id], worth));
+  return isNew ? one : things.empty() ? Json() : one.Set("things", things);
+}
+
+void JoinWaiting(Json& joined, const Json& counts, const Json& other, std::string_view kind,
+                 std::string_view key, std::string_view idBegins = {}) {
+  Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken),
+       hadHere = Read(counts, kTexts, Ledger::kById), hadThere = Read(other, kTexts, Ledger::kById);
+  Json all = Read(counts, kind, key).IsNull() ? Json() : Json::EmptyArray();
+  // By which the devices know it; without one it stays where it is. Only prizes have a name.
+  const auto idOf = [&](const Json& one) {
+    const std::string once = one["once"].Text();
+    return once.empty() ? one["name"].Text(Concat(idBegins, one["id"].Text())) : once;
+  };
+  const auto add = [&](Json one) {
+    if (one.IsNull()) return;
+    // Its event, as it stands here, has nothing to do with it.
+    const auto takesItsPlace = [&](const Json& known) { return known["id"] == one["id"]; };
+    if (one["offered_until"].Long() > 0 || std::ranges::any_of(all, takesItsPlace))
+      one.Set("offered_until", 0).Set("id", Concat(idOf(one), " left"));
+    all.Add(one);
+  };
+  for (const Json& one : Read(counts, kind, key)) {
+    const std::string id = idOf(one);
+    const Json left = id.empty() ? one : Missing(one, id, had, hadHere);
+    left == one ? void(all.Add(one)) : add(left);
+    if (left != one && kind == kSecrets) taken.Add(one["id"]);  // so whoever offers it goes on
     for (const Json& step : one["steps"]) had.Set(step["once"].Text(), {});
+  }
   const auto wasHad = [&](const std::string& id) { return had.Has(id) || HasHeardOf(joined, id); };
-  for (Json one : others) {
+  for (Json one : Read(other, kind, key)) {
     if (const Json steps = one["steps"]; !steps.empty()) {
       const auto isKnown = [&](const Json& step) { return wasHad(step["once"].Text()); };
       if (std::ranges::all_of(steps, isKnown)) continue;
       one.Set("once", Concat("up to ", steps[steps.size() - 1]["once"].Text()));
     }
     const std::string id = idOf(one);
-    const auto isSame = [&](const Json& known) { return idOf(known) == id; };
-    if (id.empty() || wasHad(id) || std::ranges::any_of(all, isSame)) continue;
-    // Its event, as it stands here, has nothing to do with it.
-    const auto takesItsPlace = [&](const Json& known) { return known["id"] == one["id"]; };
-    if (one["offered_until"].Long() > 0 || std::ranges::any_of(all, takesItsPlace))
-      one.Set("offered_until", 0).Set("id", Concat(id, " left"));
-    all.Add(one);
+    if (!id.empty() && (had.Has(id) || !wasHad(id))) add(Missing(one, id, had, hadThere));
   }
   Write(joined, kind, key, all);
   Write(joined, kTexts, Winnings::kTaken, taken);
@@ -247,14 +261,9 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   Json joined = counts;
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
-  JoinWaiting(joined, other, kTexts, ServerHandler::kAwards,
-              [](const Json& award) { return Concat("award ", award["id"].Text()); });
-  JoinWaiting(joined, other, kSecrets, Winnings::kWaiting, [](const Json& prize) {
-    const std::string once = prize["once"].Text();
-    return once.empty() ? prize["name"].Text(prize["id"].Text()) : once;
-  });
-  JoinWaiting(joined, other, kSecrets, "orders_open",
-              [](const Json& order) { return Concat(Ledger::kOrder, order["id"].Text()); });
+  JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
+  JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting);
+  JoinWaiting(joined, counts, other, kSecrets, "orders_open", Ledger::kOrder);
   JoinLines(joined, other, buildsWith);  // by which it was known so far what each has heard of
   JoinSettings(joined, other);
   NoteBrought(joined, counts, other);

@@ -356,6 +356,38 @@ TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
   EXPECT_LT(tablet_.game->Coins(), before + 4000);
 }
 
+// The rest of it waits for him on the tablet, and he is told only of what he had on the phone.
+TEST_F(TwoDevicesTest, AContestPaysWhatIsWonWhereHeGotFurther) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  EXPECT_TRUE(phone_.game->Does(R"(event CrownClashPvP {"economy": {"ai_min": 0, "ai_max": 1,)"
+                                R"( "golden": {"0": 0}, "coins": {"0": 500, "50": 7000}}})"));
+  Open(tablet_);
+  BothAreAlike();
+  for (Device* const device : {&phone_, &tablet_}) device->game->Does("offline on");
+  const int before = phone_.game->Coins();
+  Win(phone_, 61);
+  Win(tablet_, 64);
+  for (const char* command : {"clock +73h", "wait 1"}) phone_.game->Does(command);
+  Leave(phone_);
+  TapAway(phone_);
+  const int won = phone_.game->Coins() - before;
+  EXPECT_GE(won, 500);
+  EXPECT_LT(won, 600);
+  Leave(tablet_);
+  EXPECT_EQ(WonAndNotTaken(*tablet_.game) / 1000, 7);
+  for (Device* const device : {&tablet_, &phone_}) {
+    device->game->Does("offline off");
+    Leave(*device);
+  }
+  EXPECT_TRUE(IsTold(phone_));
+  EXPECT_THAT(phone_.game->Text("Card"), HasSubstr(Concat("\n", won, " coins")));
+  BothAreAlike();
+  for (Device* const device : {&phone_, &tablet_}) {
+    EXPECT_GE(device->game->Coins(), before + 7000);
+    EXPECT_LT(device->game->Coins(), before + 7200);
+  }
+}
+
 TEST_F(TwoDevicesTest, ALevelIsWonThoughTheGameIsKilledRightAfterItsLastWord) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   phone_.game->Does(R"(event LightningLevels {"economy": {"rew": {"coins": 2000}, "req_lvl": 1,)"

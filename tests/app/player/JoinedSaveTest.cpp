@@ -31,6 +31,22 @@ static Json Save(std::string_view whole, std::string_view texts = "{}",
       .Set("secrets", written(secrets));
 }
 
+static Json Played(int level, std::string_view device, int deeds, std::string_view texts) {
+  Json save = Save(Json().Set("player_level", level).Write(), texts);
+  save.Edit("texts")
+      .Set("save_deeds_device", device)
+      .Set("deeds_by_device", Json().Set(device, deeds).Write());
+  return save;
+}
+
+// {device: {balance: amount}}
+static Json Brought(const Json& joined) {
+  Json brought = Parse(joined["texts"][JoinedSave::kBrought].Text());
+  for (const char* device : {"watch", "phone", "tablet"})
+    if (brought.Has(device)) brought.Edit(device).Remove("count");
+  return brought;
+}
+
 TEST(JoinedSaveTest, TheSaveInWhichMoreWasDoneCounts) {
   const struct {
     const char *when, *own, *other, *device;
@@ -244,21 +260,54 @@ TEST(JoinedSaveTest, APrizeWithANameIsHadOnceHoweverLateTheSavesMeet) {
   EXPECT_EQ(joinedCoins(none, hasIt), 100);
 }
 
-// On the phone the contest went on, and on the tablet he has had the prize of how he stood there.
+// In a contest he got further on the phone than on the tablet. Whichever save counts, and whether
+// he takes the prize before they meet or after, he wins what it is worth on the phone, once.
 TEST(JoinedSaveTest, AContestPaysWhatIsWonWhereHeGotFurther) {
-  const Json had = Save(R"({"player_level": 1})", R"({"player_credits": "60",
-                 "balances_by_id": {"run result": {"player_credits": 50, "player_gems": 7}}})"),
-             waits = Save(R"({"player_level": 2})", R"({"player_credits": "10"})",
-                          R"({"won_and_not_taken": [{"id": "run", "once": "run result",
-                              "things": [["credits", "500"], ["gems_won", "5"]]}]})");
-  for (const int level : {1, 3}) {  // whichever counts
-    Json other = had;
-    other.Edit("whole").Set("player_level", level);
-    const Json both = JoinedSave::Of(waits, other);
-    EXPECT_EQ(both["texts"]["player_credits"].Int(), 510);
-    EXPECT_EQ(Parse(both["texts"]["balances_by_id"].Text())["run result"],
-              Json().Set("player_credits", 500).Set("player_gems", 7));
-    for (const Json& again : {waits, other}) EXPECT_EQ(JoinedSave::Of(both, again), both);
+  const auto save = [](int level, const char* device, const char* coins, const char* things,
+                       const char* ids = "{}") {
+    Json save = Played(level, device, 5,
+                       Json().Set("player_credits", coins).Set("balances_by_id", ids).Write());
+    const Json prize = Json().Set("id", "run").Set("once", "run result").Set("offered_until", 99);
+    save.Edit("secrets").Set(
+        "won_and_not_taken",
+        *things ? Json().Add(Json(prize).Set("things", Parse(things))).Write() : "[]");
+    return save;
+  };
+  constexpr const char *kLittle = R"([["credits", "50"]])",
+                       *kMuch = R"([["credits", "500"], ["gems_won", "5"]])",
+                       *kHadLittle = R"({"run result": {"player_credits": 50, "player_gems": 7}})",
+                       *kHadMuch = R"({"run result": {"player_credits": 500, "player_gems": 5}})";
+  const auto waiting = [](const Json& save) {
+    Decimal coins;
+    for (const Json& prize : Parse(save["secrets"]["won_and_not_taken"].Text()))
+      for (const Json& thing : prize["things"])
+        if (thing[size_t{0}].Text() == "credits") coins += thing[size_t{1}].Decimal();
+    return coins.ToInt();
+  };
+  const Json phone = save(2, "phone", "10", kMuch),
+             tookMuch = save(2, "phone", "510", "", kHadMuch);
+  for (const int level : {1, 3}) {
+    const Json tablet = save(level, "tablet", "10", kLittle),
+               tookLittle = save(level, "tablet", "60", "", kHadLittle);
+    const struct {
+      const Json &tablet, &phone;
+      int coins, waits, brought;  // what he is told on the device that is behind
+    } cases[] = {
+        {tablet, phone, 10, 500, 0},
+        {tookLittle, phone, 60, 450, level == 1 ? 50 : 0},
+        {tablet, tookMuch, 510, 0, level == 1 ? 0 : 500},
+        {tookLittle, tookMuch, 510, 0, level == 1 ? 0 : 450},
+    };
+    for (const auto& [tablet, phone, coins, waits, brought] : cases) {
+      const Json both = JoinedSave::Of(phone, tablet);
+      EXPECT_EQ(both["texts"]["player_credits"].Int(), coins);
+      EXPECT_EQ(waiting(both), waits);
+      const Json told = both["texts"].Has(JoinedSave::kBrought) ? Brought(both) : Json();
+      EXPECT_EQ(told[level == 1 ? "tablet" : "phone"]["player_credits"].Int(), brought);
+      for (const Json& again : {tablet, phone}) EXPECT_EQ(JoinedSave::Of(both, again), both);
+      const Json all = JoinedSave::Of(both, tookMuch);
+      EXPECT_EQ(all["texts"]["player_credits"].Int() + waiting(all), 510);
+    }
   }
 }
 
@@ -277,22 +326,6 @@ TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad
     EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()).size(), 1 + comeAlong) << steps;
     EXPECT_EQ(JoinedSave::Of(both, there), both) << steps;
   }
-}
-
-static Json Played(int level, std::string_view device, int deeds, std::string_view texts) {
-  Json save = Save(Json().Set("player_level", level).Write(), texts);
-  save.Edit("texts")
-      .Set("save_deeds_device", device)
-      .Set("deeds_by_device", Json().Set(device, deeds).Write());
-  return save;
-}
-
-// {device: {balance: amount}}
-static Json Brought(const Json& joined) {
-  Json brought = Parse(joined["texts"][JoinedSave::kBrought].Text());
-  for (const char* device : {"watch", "phone", "tablet"})
-    if (brought.Has(device)) brought.Edit(device).Remove("count");
-  return brought;
 }
 
 // The phone has joined the watch's before the tablet, which is furthest, hears of either.
