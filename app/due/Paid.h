@@ -33,9 +33,9 @@ class Paid {
 
   // Each payment by its id, by which it also comes back: "price DEVICE|LINE|NUMBER", of the device
   // that paid. So whoever joins two saves sees which of them know of it.
-  static constexpr std::string_view kOpen = "paid_open";
+  static constexpr std::string_view kOpen = "paid_open", kNotHad = "paid_and_not_had";
 
  private:
-  static inline const SettledIds<CKeystash> paidAndNotHad_{"paid_and_not_had"};
+  static inline const SettledIds<CKeystash> paidAndNotHad_{kNotHad};
   std::string what_;
 };

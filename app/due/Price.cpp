@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/due/Paid.h"
-#include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 
@@ -33,7 +33,7 @@ bool Price::Charge() const {
   } else {
     player.AddCredits(-amount, source, {}, facts);
   }
-  if (!helpsIn.empty()) Paid(helpsIn).HasCost(*this), Deeds::Count();  // for what it shows him
+  if (!helpsIn.empty()) Paid(helpsIn).HasCost(*this);
   CurrencyController::HandleBalanceChanged(currency, animated);
   return true;
 }

@@ -43,22 +43,15 @@ static constexpr std::string_view kByDevice = "deeds_by_device";
 void Deeds::Count() {
   ServerHandler::SendSoon(60);  // seconds of play are the most to lose with the device
   CountIn("save_deeds");
+  if (Settings::store().changes().contains(Paid::kNotHad)) return;  // comes back with its price
   const std::string device = Ledger::Device();
   Json all = Prefs::GetJson(kByDevice);
   Prefs::SetJson(kByDevice, all.Set(device, all[device].Int() + 1));
 }
 
-int Deeds::NotIn(const Json& theirs) {
-  const std::string device = Ledger::Device();
-  return Prefs::GetJson(kByDevice)[device].Int() - WholePlayer::In(theirs, kByDevice)[device].Int();
-}
-
 bool Deeds::AreNewTo(const Json& theirs) {
-  const Json open = Prefs::GetJson(Paid::kOpen), openThere = WholePlayer::In(theirs, Paid::kOpen);
-  bool hasPaid = false;  // such as the way into a level, which comes back
-  for (const auto& [id, paid] : open.Members())
-    hasPaid |= id.starts_with(Concat(Ledger::kPrice, Ledger::Device(), "|")) && !openThere.Has(id);
-  return NotIn(theirs) > int{hasPaid};
+  const std::string device = Ledger::Device();
+  return Prefs::GetJson(kByDevice)[device].Int() > WholePlayer::In(theirs, kByDevice)[device].Int();
 }
 
 void Deeds::CountIn(std::string_view key) {

@@ -38,9 +38,7 @@ class Deeds {
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word
   static bool hasTouchedAnything();
-  // How many of this device's the other save has not come from.
-  static int NotIn(const Json& theirs);
-  // Whether there is any, more than to pay for what he has not had.
+  // Whether the other save lacks any, but for paying for what he has not had (Paid.h).
   static bool AreNewTo(const Json& theirs);
 
  private:

@@ -167,7 +167,7 @@ static bool CanBegin(const Json& copy) {
 
 // Unless he has gone on from there on the other device, and won it.
 static Action LevelToWin() {
-  return Deeds::NotIn(elsewhere.save) > 0 ? BehaviorHooks::Get().solvedLevel() : Action();
+  return Deeds::AreNewTo(elsewhere.save) ? BehaviorHooks::Get().solvedLevel() : Action();
 }
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {

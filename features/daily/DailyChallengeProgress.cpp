@@ -63,10 +63,13 @@ static Paid CostOf(std::string_view challenge) {
   return Paid(Concat("challenge ", challenge));
 }
 
+Paid DailyChallengeGameLevel::Cost() const {
+  return CostOf(challenge);
+}
+
 void DailyChallengeGameLevel::HasCost(const Decimal& coins) {
   isPaid = true;
   price += coins;
-  CostOf(challenge).HasCost({coins});
 }
 
 void DailyChallengeGameLevel::HelpHasWon(const Decimal& worth) {

@@ -9,6 +9,7 @@
 #include <memory>
 
 class GameLevel;
+class Paid;
 
 struct DailyChallengeGameLevel : Progression {
   explicit DailyChallengeGameLevel(bool persistent = true) : persistent(persistent) {}
@@ -25,6 +26,7 @@ struct DailyChallengeGameLevel : Progression {
   Decimal price;          // of them all; comes back when the month ends first
   std::vector<std::string> extraWordsFound;
   void HasCost(const Decimal& coins);
+  Paid Cost() const;                      // where another device's save counts, it comes back
   void HelpHasWon(const Decimal& worth);  // so much of it doesn't come back
 
   // Of this month.

@@ -4,7 +4,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Price.h"
+#include "app/due/Paid.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -109,6 +109,7 @@ void WGDailyChallengeManager::KeepPaidLevel(const Decimal& price) {
   if (!PlayingChallenge()) return;
   DailyChallengeGameLevel& level = Instance()->CurrentLevel();
   level.HasCost(price);
+  level.Cost().HasCost({price});
   level.Save();
 }
 
@@ -153,7 +154,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   level.Save();
   SetPlayingChallenge(true);
   playOpen_ = true;
-  if (retryPrice) price.Charge();
+  if (retryPrice && level.Cost().Buy(price)) level.Cost().Begin();
   MetaGame().PlayGame();
   return true;
 }

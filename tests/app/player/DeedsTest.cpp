@@ -91,16 +91,20 @@ TEST_F(DeedsTest, AnAnswerThatMeetsATouchIsNoDeed) {
   EXPECT_EQ(Count(), deeds);
 }
 
-// Where his other device's save counts, both prices come back.
-TEST_F(DeedsTest, HelpIsADeedBesidesItsPriceAndTheWayIntoALevelIsNot) {
+// Where his other device's save counts, both prices come back, unless he has used them up there.
+TEST_F(DeedsTest, HelpIsNewToHisOtherDeviceAndTheWayIntoALevelIsNot) {
   Begin();
   const Price quiz{.amount = 5, .source = "Quiz"}, hint{.amount = 5, .helpsIn = "quiz_in_play"};
   Json tablet = WholePlayer::Save();
   Touch([&] { EXPECT_TRUE(Paid("quiz").Buy(quiz)); });
   Frames(1);
+  EXPECT_EQ(Count(), 1) << "so this save counts before one without it";
   EXPECT_FALSE(Deeds::AreNewTo(tablet));
   tablet = WholePlayer::Save();
+  tablet.Edit("texts").Remove(Paid::kOpen);
+  EXPECT_FALSE(Deeds::AreNewTo(tablet));
   Touch([&] { EXPECT_TRUE(hint.Charge()); });
   Frames(1);
+  EXPECT_EQ(Count(), 2);
   EXPECT_TRUE(Deeds::AreNewTo(tablet));
 }
