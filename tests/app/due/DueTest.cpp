@@ -261,7 +261,9 @@ TEST_F(DueTest, APriceStaysPaidThoughItHasComeBackOnAnotherDevice) {
   WholePlayer::PutBack(goesOn);
   look.GiveBack({40});
   EXPECT_EQ(Me().credits(), 100) << "he had not had it here";
-  EXPECT_EQ(coins(joined(had, WholePlayer::Save())), "60");
+  const Json back = WholePlayer::Save();
+  EXPECT_EQ(coins(joined(had, back)), "60");
+  EXPECT_EQ(coins(joined(back, had)), "60");
 }
 
 // On the tablet he is further, so the level that it helps in is gone with this save.
