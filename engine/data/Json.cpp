@@ -20,8 +20,13 @@ constexpr size_t kMembersToWalk = 16;  // with more, members are found through a
 const Json kNull;
 
 void WriteText(std::string& out, std::string_view text) {
+  const auto isPlain = [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; };
   out += '"';
   for (size_t at = 0; at < text.size();) {
+    const size_t plain = at;
+    while (at < text.size() && isPlain(text[at])) ++at;
+    out.append(text, plain, at - plain);
+    if (at == text.size()) break;
     const char32_t c = NextCodePoint(text, at);  // broken bytes must not make a file unreadable
     switch (c) {
       case '"':
