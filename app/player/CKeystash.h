@@ -15,6 +15,7 @@ class CKeystash : public TextSettings<CKeystash> {
   // The fallback also stands in for those.
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
+  static Json GetJson(std::string_view key) { return Json::Parse(GetString(key)).value_or(Json()); }
   static int GetInt(std::string_view key, int fallback = 0) { return Get(key, fallback); }
   static void SetInt(std::string_view key, int value) { SetString(key, ToText(value)); }
   static bool GetBool(std::string_view key, bool fallback = false) {

@@ -117,8 +117,7 @@ std::string Ledger::PutOff() {
 }
 
 bool Ledger::Has(std::string_view id) {
-  return Contains(Prefs::GetString(kById), Json(id).Write() + ":") ||
-         Contains(Prefs::GetString(kMarks), MarkOf(id));
+  return Prefs::GetJson(kById).Has(id) || Contains(Prefs::GetString(kMarks), MarkOf(id));
 }
 
 std::string Ledger::MarkOf(std::string_view id) {

@@ -20,6 +20,9 @@ std::string Prefs::GetString(std::string_view key, std::string_view fallback) {
 void Prefs::SetString(std::string_view key, std::string_view value) {
   Settings::store().SetText(key, value);
 }
+Json Prefs::GetJson(std::string_view key) {
+  return Settings::store().GetJson(key);
+}
 bool Prefs::HasKey(std::string_view key) {
   return Settings::store().Has(key);
 }

@@ -18,9 +18,6 @@ class Prefs;
 template <class Keystash>
 class TextSettings {
  public:
-  static Json GetJson(std::string_view key) {  // null when there is none
-    return Json::Parse(Keystash::GetString(key)).value_or(Json());
-  }
   static void SetJson(std::string_view key, const Json& value) {
     Keystash::SetString(key, value.Write());
   }
@@ -77,6 +74,7 @@ class Prefs : public TextSettings<Prefs> {
   static void SetFloat(std::string_view key, float value);
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
+  static Json GetJson(std::string_view key);  // null when there is none
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
 

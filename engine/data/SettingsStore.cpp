@@ -270,6 +270,13 @@ std::string SettingsStore::GetText(std::string_view key, std::string_view fallba
   return value ? *value : std::string(fallback);
 }
 
+Json SettingsStore::GetJson(std::string_view key) const {
+  auto known = parsed_.find(key);
+  if (known == parsed_.end())
+    known = parsed_.emplace(key, Json::Parse(GetText(key)).value_or(Json())).first;
+  return known->second;
+}
+
 void SettingsStore::SetInt(std::string_view key, int64_t value) {
   Set(key, value);
 }
@@ -289,18 +296,23 @@ void SettingsStore::Set(std::string_view key, Value value) {
   } else {
     found->second = std::move(value);
   }
+  NoteChange(key);
+}
+
+void SettingsStore::NoteChange(std::string_view key) {
   changed_.emplace(key);
+  if (const auto known = parsed_.find(key); known != parsed_.end()) parsed_.erase(known);
 }
 
 void SettingsStore::Remove(std::string_view key) {
   const auto found = values_.find(key);
   if (found == values_.end()) return;
-  changed_.emplace(key);
+  NoteChange(key);
   values_.erase(found);
 }
 
 void SettingsStore::Clear() {
-  for (const auto& [key, value] : values_) changed_.insert(key);
+  for (const auto& [key, value] : values_) NoteChange(key);
   values_.clear();
 }
 

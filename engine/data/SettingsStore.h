@@ -5,6 +5,8 @@
 //
 // A value keeps the kind it was written with, and reading it as another kind gives the fallback.
 
+#include "engine/data/Json.h"
+
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -32,6 +34,7 @@ class SettingsStore {
   int64_t GetInt(std::string_view key, int64_t fallback = 0) const;
   double GetFraction(std::string_view key, double fallback = 0) const;
   std::string GetText(std::string_view key, std::string_view fallback = {}) const;
+  Json GetJson(std::string_view key) const;  // of a text; null for any other
   void SetInt(std::string_view key, int64_t value);
   void SetFraction(std::string_view key, double value);
   void SetText(std::string_view key, std::string_view value);
@@ -71,8 +74,11 @@ class SettingsStore {
 
  private:
   void Set(std::string_view key, Value value);
+  void NoteChange(std::string_view key);
 
   Values values_;
+  // Texts that were asked for as JSON. Some are large, and read in every frame.
+  mutable std::map<std::string, Json, std::less<>> parsed_;
   Keyring changed_;
   int flushes_ = 0;
   std::unique_ptr<SettingsFile> file_;

@@ -99,6 +99,23 @@ TEST_F(SettingsStoreTest, GivesTheFallbackForAbsentKeysAndOtherKinds) {
   EXPECT_THAT(store.Keys(), ElementsAre());
 }
 
+TEST_F(SettingsStoreTest, ReadsTextsAsJson) {
+  SettingsStore store;
+  EXPECT_TRUE(store.GetJson("ids").IsNull());
+  for (const char* text : {"[1,2]", "[3]", "{\"a\":1}"}) {
+    store.SetText("ids", text);
+    for (int again = 0; again < 2; ++again) EXPECT_EQ(store.GetJson("ids").Write(), text);
+  }
+  store.GetJson("ids").Set("a", 2);
+  EXPECT_EQ(store.GetJson("ids")["a"].Int(), 1) << "a copy";
+  store.SetText("ids", "{");
+  EXPECT_TRUE(store.GetJson("ids").IsNull());
+  store.SetText("ids", "[3]");
+  store.GetJson("ids");
+  store.Remove("ids");
+  EXPECT_TRUE(store.GetJson("ids").IsNull());
+}
+
 TEST_F(SettingsStoreTest, ClearReachesTheDisk) {
   {
     SettingsStore store(path_);
