@@ -189,7 +189,8 @@ TEST_F(SlotMachineTest, AResultThatComesDuringASpinIsToldAfterIt) {
   Start("--game Larderlux");
   Do({"events", R"(restaurant {"taught": true, "level": 60, "spins": 100})", "wait 1"});
   Start("--game Larderlux");
-  Run({"events", "wait 2", "event none", "event CrownClashPvP", "tap Spin"});
+  Run({"events", "wait 2", "event none", "event CrownClashPvP"});
+  Run({R"(restaurant {"next": "Coin1"})", "tap Spin"});  // a rival would keep him longer
   Do({"clock +73h"});
   EXPECT_TRUE(Does("until \"You Lost.\""));
 }
