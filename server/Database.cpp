@@ -63,6 +63,10 @@ void Database::Copy(const std::string& path, const std::string& to) {
   source.Run("VACUUM INTO ?", to);
 }
 
+void Database::Seed(int seed) {
+  sqlite3_test_control(SQLITE_TESTCTRL_PRNG_SEED, seed, nullptr);
+}
+
 void Database::RunScript(const std::string& sql) {
   if (sqlite3_exec(db_.get(), sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
     throw std::runtime_error(sqlite3_errmsg(db_.get()));

@@ -26,6 +26,10 @@ class Database {
   // fails.
   static void Copy(const std::string& path, const std::string& to);
 
+  // For tests: all that is drawn at random, such as the ids of new players, is the same each time.
+  // To be called before there is a database, and for a new one: an old one has had these ids.
+  static void Seed(int seed);
+
   // One prepared statement with a value for each "?". Answers the rows found, as texts, and
   // throws when the statement fails.
   template <class... Values>

@@ -9,11 +9,12 @@
 #include <unistd.h>
 
 static const char* const kUsage =
-    "game-server [--port N] [--data DIR] [--settings DIR] [--content DIR]\n"
+    "game-server [--port N] [--data DIR] [--settings DIR] [--content DIR] [--seed N]\n"
     "  --port      0, the usual value, takes any free port\n"
     "  --data      where players are kept\n"
     "  --settings  knobs and other files to edit by hand\n"
     "  --content   pictures, content bundles and the dictionary\n"
+    "  --seed      fixed random numbers, for tests with a new folder\n"
     "game-server --data DIR --backup FOLDER\n"
     "  copies what is kept in DIR, while a server may be running on it, and ends\n";
 
@@ -42,6 +43,10 @@ int main(int argc, char** argv) {
     const std::string_view option = argv[i];
     const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
     if (value && option == "--port" && FromText(value, options.port)) continue;
+    if (int seed = 0; value && option == "--seed" && FromText(value, seed)) {
+      Database::Seed(seed);
+      continue;
+    }
     std::string* folder = option == "--data"       ? &options.data
                           : option == "--settings" ? &options.settings
                           : option == "--content"  ? &options.content

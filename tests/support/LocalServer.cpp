@@ -15,9 +15,13 @@
 LocalServer::LocalServer(Settings settings, std::string data) {
   const std::string files = folder_ / "files";
   Files::MakeFolder(files);
-  if (data.empty()) data = folder_ / "data";
+  std::vector<std::string> words = {BuiltProgram("server/game-server")};
+  if (data.empty()) {
+    data = folder_ / "data";
+    words.insert(words.end(), {"--seed", "1"});
+  }
   Files::MakeFolder(data);
-  std::vector<std::string> words = {BuiltProgram("server/game-server"), "--data", data};
+  words.insert(words.end(), {"--data", data});
   if (settings == kBlank) words.insert(words.end(), {"--settings", files, "--content", files});
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
