@@ -203,14 +203,21 @@ std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
 
 // ---- collecting ----
 
+std::string WGDailyBonusManager::IdOfPick(GiftRewardSource source) {
+  return source == DailyBonusPickAnother
+             ? Concat("extra pick ", CKeystash::GetString(kExtraPickKey))
+             : Ledger::OfToday("daily bonus");
+}
+
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
+  const std::string id = IdOfPick(source);
   if (source == DailyBonusPickAnother) {
+    Ledger::ComesBy(id);
     const std::string watched = CKeystash::GetString(kExtraPickKey);
-    Ledger::ComesBy(Concat("extra pick ", watched));
     if (watched != "1") extraPicksTaken.Add(watched);  // as it was for each until 1.0.0
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
-    Ledger::ComesBy(Ledger::OfToday("daily bonus"));
+    Ledger::ComesBy(id);
     WGFreeHintPopup::dailyCollected = true;
     if (CKeystash::HasKey(kTimeKey)) takenBefore.Add(ToText(LastCollectTime()));
     ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());

@@ -61,6 +61,7 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   Ref<SceneObject> giftPopup;  // of the picked box; no other is offered until it is gone
 
   // ---- collecting ----
+  static std::string IdOfPick(GiftRewardSource source);  // had once, on whichever device
   // In the frame that pays the gift of a pick.
   void HandleCollected(GiftRewardSource source = GiftRewardSource::DailyBonusRegular);
   int GetReward() const;  // coins, by the tiers of the knobs

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SameDraw.h"
 #include "common/ClockText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
@@ -172,6 +173,7 @@ void WGDailyBonusPopup::OnRewardButtonClick(SceneObject* box) {
   if (!gift) return;
   Bonus().revealedRewardInfo = {static_cast<int>(box->index())};
   Bonus().giftPopup = gift->object();
+  const SameDraw draw(Bonus().IdOfPick(*source));
   gift->Setup(*source);
   gift->ComeFrom(*box);
   gift->WhenClosed({&Bonus(), [source] { Bonus().GoOnAfter(*source); }});

@@ -1,6 +1,7 @@
 #include "games/trivia/daily/QZRExpertDailyBonus.h"
 
 #include "app/InPlaceOf.h"
+#include "app/due/SameDraw.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/Quizline.h"
@@ -24,6 +25,7 @@ void QZRExpertDailyBonus::OnRewardButtonClick(SceneObject* gift) {
       Tween::ShakeScale(timerGroup, 0.25f, 1).OnComplete([this] { timerGroup->SetScale(1); });
     return;
   }
+  const SameDraw draw(bonus.IdOfPick(*source));
   QZRGiftRewardPopup* const popup = QZRGiftRewardPopup::Offer(*source);
   if (!popup) return;
   popup->ComeFrom(*gift);

@@ -17,6 +17,8 @@
 #include "tests/support/PlayedTest.h"
 #include "ui/windows/WGWindowManager.h"
 
+#include <set>
+
 using testing::AnyOf;
 using testing::HasSubstr;
 using Bonus = WGDailyBonusManager;
@@ -134,6 +136,19 @@ TEST_F(DailyBonusTest, WhatHeTookOnAnotherDeviceIsTaken) {
   EXPECT_TRUE(Bonus::isReadyToCollect());
   WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));
   EXPECT_FALSE(Bonus::isReadyToCollect());
+}
+
+TEST_F(DailyBonusTest, BringsTheSameOnEachDevice) {
+  Begin(60);
+  std::set<int> amounts;
+  for (int device = 0; device < 8; ++device) {
+    Prefs::DeleteKey("wg_last_daily_bonus");
+    App::Player()->SetCredits(600);
+    Open();
+    amounts.insert(Pick());
+  }
+  EXPECT_EQ(amounts.size(), 1u);
+  EXPECT_GT(*amounts.begin(), 0);
 }
 
 TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtCountsOnceOnBothDevices) {

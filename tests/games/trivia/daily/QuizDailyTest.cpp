@@ -1,3 +1,4 @@
+#include "app/due/Winnings.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/WholePlayer.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
@@ -8,6 +9,8 @@
 #include "social/tournaments/TournamentCards.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
 #include "tests/support/OtherDevice.h"
+
+#include <set>
 
 namespace {
 
@@ -72,6 +75,24 @@ TEST_F(QuizDailyTest, ADailyBoxIsDealtOnceAndItsVideoPaysTheCoinsAgain) {
   Wait(8);
   EXPECT_FALSE(Sees("QZRGiftRewardPopup"));
   EXPECT_EQ(Coins(), coins + 2 * gift);
+}
+
+TEST_F(QuizDailyTest, ADailyBoxHoldsTheSameOnEachDevice) {
+  StartServer();
+  App::Player()->SetLevel(30);
+  App::Player()->SaveState();
+  Start();
+  std::set<std::string> gifts;
+  for (int device = 0; device < 4; ++device) {
+    Tap("Box2");
+    ASSERT_TRUE(Until([] { return Sees("GiftBox"); }));
+    const std::string box = ToText(GiftRewardSource::DailyBonusRegular);
+    gifts.insert(Winnings::Drawn(box).Write());
+    Winnings::KeepDrawn(box, {});  // the next one has not heard of it
+    Restart();
+  }
+  EXPECT_EQ(gifts.size(), 1u);
+  EXPECT_FALSE(gifts.contains("null"));
 }
 
 TEST_F(QuizDailyTest, AChapterGiftLeadsBackToTheEndOfItsQuiz) {
