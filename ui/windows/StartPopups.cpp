@@ -121,10 +121,16 @@ static bool HasRested(std::string_view request) {
   return kRequests.DaysSince(request) >= kDaysOfRest;
 }
 
-void StartPopups::NoteAsked(std::string_view request) {
+enum Asked { kByTheWay, kInTurn };
+
+static void Note(std::string_view request, Asked how) {
   kRequests.Take(request);
-  Prefs::SetInt(kAsked, 1);
-  OnLeft();  // a crash would not say so
+  Prefs::SetInt(kAsked, std::max<int>(Prefs::GetInt(kAsked), how));
+  StartPopups::OnLeft();  // a crash would not say so
+}
+
+void StartPopups::NoteAsked(std::string_view request) {
+  Note(request, kByTheWay);
 }
 
 void StartPopups::AskInLobby(const Arrival& arrival) {
@@ -173,10 +179,12 @@ void StartPopups::Ask(Arrival arrival) {
   // On the way into one, or back in the lobby after one.
   const bool betweenLevels = !arrival.fromMinimize && levels > (arrival.inGame ? 1 : 0);
   const bool hasAsked = Prefs::HasKey(kAsked);
+  // What asks by the way lets no short offer go first.
+  const bool offersMayCome = betweenLevels || Prefs::GetInt(kAsked) != kInTurn;
   std::vector<Request> requests;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
-    const bool mayCome = !hasAsked || (popup.kind == Kind::ShortOffer && betweenLevels);
+    const bool mayCome = popup.kind == Kind::ShortOffer ? offersMayCome : !hasAsked;
     const bool isHere = arrival.inGame ? popup.place.inLevel : popup.place.inLobby;
     if (popup.kind != Kind::News && isHere && mayCome && HasRested(name))
       requests.push_back({popup.kind, kRequests.Last(name), name, popup.show});
@@ -187,7 +195,7 @@ void StartPopups::Ask(Arrival arrival) {
   for (const Request& request : requests) {
     if (!arrival.inGame && request.kind == Kind::Request && IsLeftToLevel(request.lastTurn)) return;
     Guard::Run(nullptr, [&] { request.show(arrival); });
-    if (windows->HasQueuedWindows()) return NoteAsked(request.name);
+    if (windows->HasQueuedWindows()) return Note(request.name, kInTurn);
   }
 }
 

@@ -55,7 +55,8 @@ class StartPopups {
   // Else the one scene that the game has is lobby and level.
   static bool HasLobby();
   // For a window that asks for something by the way, such as a gift with one more for a video:
-  // whether it may. It is a request like the others, and true takes its turn.
+  // whether it may. It is a request like the others, and true takes its turn. A short offer still
+  // follows.
   static bool MayAsk(std::string_view name);
   static void NoteAsked(std::string_view name);  // it has, and need not do so again soon
   // The player goes on to a level from this window, which need not greet him there again.

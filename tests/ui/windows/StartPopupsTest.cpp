@@ -188,6 +188,12 @@ TEST_F(StartPopupsTest, AWindowMayAskByTheWayInPlaceOfARequest) {
   EXPECT_FALSE(StartPopups::MayAsk("pets"));
   StartPopups::Run({});
   EXPECT_EQ(Take(), "consent starter ");
+  due = {"review", "sale"};
+  for (const char* const comes : {"sale ", ""}) {
+    StartPopups::Run({});
+    EXPECT_EQ(Take(), Concat("consent starter ", comes)) << "before all requests, and once";
+    popups_->CloseAllWindows();
+  }
   for (const auto& [days, may] : {std::pair{3, false}, {1, true}}) {
     StartPopups::OnLeft();
     Clock::Advance(TimeSpan::FromDays(days));
