@@ -180,7 +180,7 @@ TEST_P(EachGame, ADayBeginsWithAGameAndNotWithWindows) {
       taps += TapTowardsALevel() || Does("on") || Does("tap Play");
       Does("wait 1");
     }
-    EXPECT_LE(taps, 9) << "on day " << day;
+    EXPECT_LE(taps, 10) << "on day " << day;  // one of them when a gift makes a pet ready
   }
 }
 
