@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
@@ -243,6 +244,7 @@ bool TournamentsManager::Pay() {
                     type == "credits" ? Rewards::kFlies : Rewards::kAtOnce);
   }
   if (prize.cards > 0 && !hadSome) {
+    const SameDraw pets(due.once);
     const Gift won = TournamentCards::Provider()()->Give(prize.cards);
     last_->cards.assign(won.begin(), won.end());
   }

@@ -6,6 +6,7 @@
 #include "common/meters/TweenCoinsText.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "engine/data/Clock.h"
+#include "engine/data/Random.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "events/season/SeasonPassEventPopup.h"
 #include "events/season/SeasonPassTierUI.h"
@@ -185,6 +186,29 @@ TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {
   Wait(1);
   EXPECT_FALSE(cardsShown);
   EXPECT_TRUE(Until([] { return cardsShown; }));
+}
+
+TEST_F(SeasonPassTest, ItsCardsAreOfTheSamePetsOnEachDevice) {
+  static std::string drawn;
+  static const struct : PetCardRewards {
+    std::string GetRandomPet() const override { return ToText(Random().Below(1'000'000)); }
+    void RewardPetCards(int, std::string_view pet, std::string_view, std::string_view,
+                        const Json&) const override {
+      drawn += Concat(pet, " ");
+    }
+    void Show(const Cards&, SceneObject&, Action) const override {}
+    PetCardCounter* MakeCounter(SceneObject&) const override { return nullptr; }
+  } pets;
+  PetCardRewards::Provider().answer = []() -> const PetCardRewards* { return &pets; };
+  Meet(180);
+  const auto claim = [] {
+    season().progression.freeAwardsCollected.clear();  // the other one has not heard of it
+    season().ClaimAward(20, false);
+    return std::exchange(drawn, {});
+  };
+  const std::string here = claim();
+  EXPECT_NE(here, "");
+  EXPECT_EQ(claim(), here);
 }
 
 TEST_F(SeasonPassTest, TheCounterOnlyRisesForPrizesClaimedInQuickSuccession) {
