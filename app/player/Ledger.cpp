@@ -56,6 +56,7 @@ static Json Added() {
 
 // The server may hear otherwise that he has had it, and this device never come back.
 static void Note(const std::string& id, const Json& added) {
+  if (id.empty() || (added.empty() && id.starts_with(Ledger::kLevel))) return;
   ServerHandler::SendSoon();
   Json known = Prefs::GetJson(Ledger::kById);
   Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added)));
@@ -91,24 +92,20 @@ static const Step beginning(kAllGames, App::Modules(), 1,
 
 // ---- what has an id ----
 
-static void NoteAdded(const std::string& id) {
-  if (const Json added = Added(); !id.empty()) Note(id, added);
-}
-
 Ledger::Once::Once(std::string_view id) : id(id), around_(atWork) {
-  around_ ? NoteAdded(around_->id) : void(hasAdded = WriteLine());
+  around_ ? Note(around_->id, Added()) : void(hasAdded = WriteLine());
   if (counted.IsNull()) counted = PresentBalances();
   atWork = this;
 }
 
 Ledger::Once::~Once() {
-  NoteAdded(id);
+  Note(id, Added());
   atWork = around_;
 }
 
 void Ledger::ComesBy(std::string_view id) {
   if (id.empty()) return;
-  if (!comesBy.empty()) Note(comesBy, {});
+  Note(comesBy, {});
   comesBy = id;
 }
 

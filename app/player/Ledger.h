@@ -45,7 +45,8 @@ class Ledger {
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
   static constexpr std::string_view kOrder = "order ";
-  static std::string OfToday(std::string_view what);  // an id
+  static constexpr std::string_view kLevel = "level ";  // not noted if its end brings nothing
+  static std::string OfToday(std::string_view what);    // an id
   // What is earned again and again, such as a full chest, has the id of what it is reached by, or
   // else a new one on each device. Those that take over this save know it by that.
   static void Earn(std::string_view what);

@@ -4,7 +4,6 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "features/alphabet/Alphabet2Manager.h"
@@ -33,7 +32,6 @@ void LXQPetsManager_Gameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& 
     LXQPetsManager::Instance()->SaveLevelTrackingInfo();
   const int bonus = LXQPetsManager::BonusGoldenApples(level->goldenApplesStreaks);
   if (bonus <= 0) return;
-  const Ledger::Once once(level->IdOfPrizes());
   Rewards::Give("golden_won", bonus, {""});
   // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "Notification_OnExtraGoldenCurrency",

@@ -1,6 +1,7 @@
 // A word level from its first moment to its last, with the knobs that players get.
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/AdsUIController.h"
@@ -115,6 +116,23 @@ TEST_F(WordLevelTest, ATutorialWithNothingLeftToTeachMakesWayForTheMenu) {
   Tap("Menu");
   Wait(1);
   EXPECT_TRUE(Sees("WGFeatureMenu"));
+}
+
+// He may have solved it on one device, and win it on several. A feature that pays at its end, but
+// later than the board's own steps, has to say so: see LevelPrizes.h.
+TEST_F(WordLevelTest, WhatItsEndPaysIsNoGainOfThisDeviceAlone) {
+  for (const GameId game : {GameId::Lexomire, GameId::Groveline}) {
+    Begin(48, game);  // the last of a chapter, which brings a gift
+    const std::vector<Ref<LineWord>> lines = WordRegion::instance()->lines;
+    for (const LineWord* const line : lines) WordRegion::instance()->CheckAnswer(line->answer);
+    Frame();
+    const std::string level = Level().IdOfPrizes();
+    const Json before = Prefs::GetJson(Ledger::kLines);
+    ASSERT_TRUE(Until([] { return player().level() == 49; }));
+    Wait(1);
+    EXPECT_EQ(Prefs::GetJson(Ledger::kLines), before);
+    EXPECT_FALSE(Prefs::GetJson(Ledger::kById)[level].empty());
+  }
 }
 
 TEST_F(WordLevelTest, WhoOnlyShufflesTheLettersHasDoneNothing) {

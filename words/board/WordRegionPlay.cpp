@@ -25,6 +25,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/LevelPrizes.h"
 #include "words/levels/Lists.h"
 
 #include <algorithm>
@@ -146,9 +147,13 @@ Routine WordRegion::DoLevelCompleteActions() {
   co_await EndOfFrame();
   if (flow) flow->OnSolved();
   co_await Seconds(1.5);
-  if (flow) flow->OnBeforeComplete();
-  NotifyBeforeLevelComplete(gameLevel);
+  {
+    const LevelPrizes prizes(*gameLevel);
+    if (flow) flow->OnBeforeComplete();
+    NotifyBeforeLevelComplete(gameLevel);
+  }
   co_await While([this] { return levelCompleteBlocked(); });
+  const LevelPrizes prizes(*gameLevel);
   ClearLevelProgress();
   NotifyLevelComplete(gameLevel);
   if (flow) flow->OnComplete();

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/SameDraw.h"
 #include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -63,8 +62,6 @@ static void Pay(MainController& level) {
   paid = {};
   if (!ChapterReward::ChapterEnded()) return;
   chapterWithBonus = level.gameLevel->IdOfPrizes();
-  const SameDraw draw(chapterWithBonus);
-  const Ledger::Once once(chapterWithBonus);
   const CompletionHooks& hooks = CompletionHooks::Get();
   const Decimal before = CurrencyController::GetBalance();
   const bool hasOwn = ChapterReward::HasOwnReward();  // but events add to every chapter

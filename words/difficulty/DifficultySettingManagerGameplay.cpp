@@ -5,7 +5,6 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Ledger.h"
 #include "words/board/WordRegion.h"
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/difficulty/DifficultySettingUIController_Game.h"
@@ -71,6 +70,5 @@ void DifficultySettingManagerGameplay::OnLevelComplete(const std::shared_ptr<Gam
   ShouldShowGoldenApplesBonus = true;
   GoldenApplesAward = apples;
   level->goldenApplesExtraDifficulty = apples;
-  const Ledger::Once once(level->IdOfPrizes());
   Rewards::Give("golden_plain", apples, {""});
 }

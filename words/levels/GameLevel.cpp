@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
+#include "app/player/Ledger.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
@@ -39,7 +40,7 @@ bool GameLevel::IsSolved() const {
 }
 
 const std::string& GameLevel::IdOfPrizes() {
-  if (idOfPrizes_.empty()) idOfPrizes_ = Concat("level ", Orders::NewId());
+  if (idOfPrizes_.empty()) idOfPrizes_ = Concat(Ledger::kLevel, Orders::NewId());
   return idOfPrizes_;
 }
 

@@ -103,7 +103,6 @@ void GoldenMultiplierManager::OnLevelComplete(const std::shared_ptr<GameLevel>& 
     facts.Set("Challenge Bonus", times(points - 1));
   if (const float points = GetCurrentBonusFromSubs(); points > 0)
     facts.Set("Golden Ticket Bonus", times(points - 1));
-  const Ledger::Once once(level->IdOfPrizes());
   Rewards::Give("golden_plain", bonus, {"Gameplay", "Golden Multiplier", facts});
 }
 

@@ -2,8 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/SameDraw.h"
-#include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "engine/data/Random.h"
@@ -18,7 +16,7 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
-#include "words/levels/GameLevel.h"
+#include "words/levels/LevelPrizes.h"
 #include "words/levels/PlayingLevel.h"
 
 #include <cmath>
@@ -267,9 +265,7 @@ void GVQMysteryChestUI::ShowChest() {
   if (collected == 0 && left.empty()) return OnMysteryChestOpenAnimComplete();
   mysteryChestManager->ClearChestLocData(PlayingLevel::CurrentGameplayMode());
 
-  const std::string& level = wordRegion->gameLevel->IdOfPrizes();
-  const SameDraw draw(level);
-  const Ledger::Once once(level);
+  const LevelPrizes prizes(*wordRegion->gameLevel);
   if (auto* const display = MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>()) {
     wordRegion->AddLevelCompleteBlocker(kBlocker, display);
     return display->Setup(collected > 0 ? GVQWordChestType::None : GVQWordChestType::Gold, left,

@@ -6,7 +6,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/GameInPlay.h"
-#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
@@ -144,8 +143,7 @@ void GVQManagerGameplay::WinFromRival(int acorns) {
 
 // ---- the end of the level ----
 
-static void Pay(GameLevel& level, int acorns, int multiplier) {
-  const Ledger::Once once(level.IdOfPrizes());
+static void Pay(int acorns, int multiplier) {
   WonPrize fromRivals = Winnings::Find(kFromRivals).value_or(WonPrize());
   fromRivals.source = {};  // each source is tracked by itself
   for (auto& [type, amount] : fromRivals.things) amount *= multiplier;
@@ -164,8 +162,7 @@ void GVQManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& gameL
   lastCompletedAcornsTotal = lastCompletedAcornsBase * multiplier;
 
   TrackGoldenCurrencyEvents(streak);
-  if (!PlayerHooks::Get().playingDailyChallenge())
-    Pay(*gameLevel, lastCompletedAcornsBase, multiplier);
+  if (!PlayerHooks::Get().playingDailyChallenge()) Pay(lastCompletedAcornsBase, multiplier);
   ForestHooks::Get().flushPlayerData.Run();
   gameLevel->goldenApplesStreaks += lastCompletedAcornsTotal;
   gameLevel->highestWordStreak = std::max(gameLevel->highestWordStreak, streak);

@@ -119,12 +119,14 @@ TEST_F(DifficultyTest, AChallengingLevelPaysItsStreaksTwice) {
     Enter(130);
     EXPECT_EQ(DifficultySettingManager::GetCurrentPointMultiplier(), challenging ? 2 : 0);
     const int before = App::Player()->stars();
-    DifficultySettingManagerGameplay::Instance()->AwardExtraApples(4);
-    EXPECT_EQ(DifficultySettingManagerGameplay::ApplesFromDifficulty(), challenging ? 4 : 0);
+    for (const char* const word : {"CAT", "ACT"}) WordRegion::instance()->CheckAnswer(word);
+    const int apples = App::Player()->stars() - before, again = challenging ? apples : 0;
+    EXPECT_GT(apples, 0);
+    EXPECT_EQ(DifficultySettingManagerGameplay::ApplesFromDifficulty(), again);
     Difficulty().UpdateSetting(Normal);
-    WordRegion::instance()->NotifyLevelComplete(level);
-    EXPECT_EQ(App::Player()->stars() - before, challenging ? 4 : 0);
+    Wait(1.7);
+    EXPECT_EQ(App::Player()->stars() - before, apples + again);
     EXPECT_EQ(Ledger::Has(level->IdOfPrizes()), challenging) << "once on all his devices";
-    EXPECT_EQ(DifficultySettingManagerGameplay::ApplesPaid(), challenging ? 4 : 0);
+    EXPECT_EQ(DifficultySettingManagerGameplay::ApplesPaid(), again);
   }
 }

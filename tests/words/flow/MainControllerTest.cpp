@@ -2,10 +2,12 @@
 
 #include "app/GameTypes.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -25,7 +27,9 @@
 namespace {
 
 std::string* calls;
+bool eachPays;  // a coin, like any feature that has a prize for the end
 void Note(std::string_view call) {
+  if (eachPays) Rewards::Give("credits", 1, {""});
   if (calls) *calls += Concat(calls->empty() ? "" : " ", call);
 }
 
@@ -73,7 +77,7 @@ class MainControllerTest : public BoardTest {
     calls = &log;
     Enter();
   }
-  void TearDown() override { calls = nullptr; }
+  void TearDown() override { calls = nullptr, eachPays = false; }
 
   static void Enter() {
     Scenes::Load("Game_Bare");
@@ -105,6 +109,23 @@ TEST_F(MainControllerTest, EverybodyIsToldInOrder) {
   Wait(1);
   EXPECT_EQ(Take(log), "loads loaded Level Start ready");
   EXPECT_TRUE(Logged("No Window Manager Available"));  // for the level's card
+}
+
+TEST_F(MainControllerTest, WhatAnybodyPaysAtTheEndComesByTheLevel) {
+  FindAll();
+  Wait(1);
+  const std::string level = board().gameLevel->IdOfPrizes();
+  const Json before = Prefs::GetJson(Ledger::kLines);
+  eachPays = true;
+  flow().onBeforeLevelComplete.Add(&flow(), [] { Note("before"); });
+  flow().onLevelComplete.Add(&flow(), [] { Note("complete"); });
+  board().addOnBeforeLevelCompleteAction(&flow(), [](auto&) { Note("solved"); });
+  board().addOnLevelCompleteAction(&flow(), [](auto&) { Note("won"); });
+  Take(log);
+  Wait(0.7);
+  EXPECT_EQ(Take(log), "before ends solved won Level Complete level_2 completed@2 complete");
+  EXPECT_EQ(Prefs::GetJson(Ledger::kById)[level]["player_credits"].Int(), 8);
+  EXPECT_EQ(Prefs::GetJson(Ledger::kLines), before) << "else he has it for each device";
 }
 
 TEST_F(MainControllerTest, ALevelLeftAtItsVeryEndIsFinishedOnceWhenThePlayerComesBack) {
