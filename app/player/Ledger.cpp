@@ -95,6 +95,7 @@ static const Step beginning(kAllGames, App::Modules(), 1,
 Ledger::Once::Once(std::string_view id) : id(id), around_(atWork) {
   around_ ? Note(around_->id, Added()) : void(hasAdded = WriteLine());
   if (counted.IsNull()) counted = PresentBalances();
+  if (!id.empty()) draw_.emplace(id);
   atWork = this;
 }
 

@@ -11,8 +11,10 @@
 //   const Ledger::Once prize(Concat("award ", id));
 //   Rewards::Give("credits", amount, {"Award"});
 
+#include "app/due/SameDraw.h"
 #include "engine/data/Json.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -21,8 +23,8 @@ class Ledger {
   // With each save: whether this device has added anything since the last one.
   static bool WriteLine();
 
-  // All that comes to the balances while there is one comes by that id. Without one, whoever gives
-  // it keeps a note of its own, as Receipts do.
+  // All that comes to the balances while there is one comes by that id, and what chance decides is
+  // the same on each device. Without one, whoever gives it keeps a note of its own, as Receipts do.
   class Once {
    public:
     explicit Once(std::string_view id = {});
@@ -33,6 +35,7 @@ class Ledger {
 
    private:
     const Once* around_;  // which goes on after this one
+    std::optional<SameDraw> draw_;
   };
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);

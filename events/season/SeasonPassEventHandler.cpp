@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/SameDraw.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
@@ -201,7 +200,6 @@ SeasonPassEventHandler::Awards SeasonPassEventHandler::ClaimAward(int tierIndex,
 
   progression.Collect(tierIndex, isPass);
   const Ledger::Once claim(OnceInRun(StepOf(tierIndex, isPass)));
-  const SameDraw pets(claim.id);
   for (const auto& [item, amount] : RewardsOf(row, isPass)) RewardPlayer(item, amount, tierIndex);
   UpdateProgress();
   UpdateProgressToServer();

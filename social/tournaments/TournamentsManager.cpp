@@ -4,7 +4,6 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
@@ -242,11 +241,10 @@ bool TournamentsManager::Pay() {
     for (const auto& [type, amount] : due.things)
       Rewards::Give(type, amount, {kSource, type == "gems_won" ? "" : kSource},
                     type == "credits" ? Rewards::kFlies : Rewards::kAtOnce);
-  }
-  if (prize.cards > 0 && !hadSome) {
-    const SameDraw pets(due.once);
-    const Gift won = TournamentCards::Provider()()->Give(prize.cards);
-    last_->cards.assign(won.begin(), won.end());
+    if (prize.cards > 0 && !hadSome) {
+      const Gift won = TournamentCards::Provider()()->Give(prize.cards);
+      last_->cards.assign(won.begin(), won.end());
+    }
   }
   player.SaveState();
   StoreResult();

@@ -119,7 +119,7 @@ TEST_F(WordLevelTest, ATutorialWithNothingLeftToTeachMakesWayForTheMenu) {
 }
 
 // He may have solved it on one device, and win it on several. A feature that pays at its end, but
-// later than the board's own steps, has to say so: see LevelPrizes.h.
+// between the board's own steps, has to say so: see IdOfPrizes.
 TEST_F(WordLevelTest, WhatItsEndPaysIsNoGainOfThisDeviceAlone) {
   for (const GameId game : {GameId::Lexomire, GameId::Groveline}) {
     Begin(48, game);  // the last of a chapter, which brings a gift

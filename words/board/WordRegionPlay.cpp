@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/data/Log.h"
@@ -25,7 +26,6 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
-#include "words/levels/LevelPrizes.h"
 #include "words/levels/Lists.h"
 
 #include <algorithm>
@@ -148,12 +148,12 @@ Routine WordRegion::DoLevelCompleteActions() {
   if (flow) flow->OnSolved();
   co_await Seconds(1.5);
   {
-    const LevelPrizes prizes(*gameLevel);
+    const Ledger::Once prizes(gameLevel->IdOfPrizes());
     if (flow) flow->OnBeforeComplete();
     NotifyBeforeLevelComplete(gameLevel);
   }
   co_await While([this] { return levelCompleteBlocked(); });
-  const LevelPrizes prizes(*gameLevel);
+  const Ledger::Once prizes(gameLevel->IdOfPrizes());
   ClearLevelProgress();
   NotifyLevelComplete(gameLevel);
   if (flow) flow->OnComplete();

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "engine/data/Random.h"
@@ -16,7 +17,7 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
-#include "words/levels/LevelPrizes.h"
+#include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
 #include <cmath>
@@ -265,7 +266,7 @@ void GVQMysteryChestUI::ShowChest() {
   if (collected == 0 && left.empty()) return OnMysteryChestOpenAnimComplete();
   mysteryChestManager->ClearChestLocData(PlayingLevel::CurrentGameplayMode());
 
-  const LevelPrizes prizes(*wordRegion->gameLevel);
+  const Ledger::Once prizes(wordRegion->gameLevel->IdOfPrizes());
   if (auto* const display = MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>()) {
     wordRegion->AddLevelCompleteBlocker(kBlocker, display);
     return display->Setup(collected > 0 ? GVQWordChestType::None : GVQWordChestType::Gold, left,
