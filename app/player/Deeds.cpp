@@ -37,8 +37,7 @@ static void CountWhatChanged() {
 static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::written.Add(Action(CountWhatChanged)); });
 
-// Those that this save has come from. Those of one that didn't count are lost, so they stay new.
-static constexpr std::string_view kByDevice = "deeds_by_device";
+static StoredSetting<int> deedsHere{"deeds_here"};  // never fewer, whichever save is taken over
 
 void Deeds::Count() {
   ServerHandler::SendSoon(60);  // seconds of play are the most to lose with the device
@@ -46,7 +45,8 @@ void Deeds::Count() {
   if (Settings::store().changes().contains(Paid::kNotHad)) return;  // comes back with its price
   const std::string device = Ledger::Device();
   Json all = Prefs::GetJson(kByDevice);
-  Prefs::SetJson(kByDevice, all.Set(device, all[device].Int() + 1));
+  deedsHere = std::max<int>(deedsHere, all[device].Int()) + 1;
+  Prefs::SetJson(kByDevice, all.Set(device, int{deedsHere}));
 }
 
 bool Deeds::AreNewTo(const Json& theirs) {

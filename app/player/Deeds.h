@@ -35,6 +35,9 @@ class Deeds {
 
   static inline Lasting<SettingsStore::Keyring> lessons;  // keys: see SavedFields::Taught
 
+  // Of each device, as many as this save has come from. Those of a save that didn't count are not
+  // among them, and stay new.
+  static constexpr std::string_view kByDevice = "deeds_by_device";
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word
   static bool hasTouchedAnything();

@@ -3,6 +3,7 @@
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
+#include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
@@ -214,20 +215,32 @@ void JoinIdentity(Json& joined, const Json& other) {
 
 // ---- what he is told of ----
 
-const JoinedSetting brought(JoinedSave::kBrought, Later);
-
 void NoteBrought(Json& joined, const Json& counts, const Json& other) {
   const auto of = [&](std::string_view key) {
     return std::pair(Read(joined, kTexts, key), Read(counts, kTexts, key));
   };
-  auto [all, before] = of(JoinedSave::kBrought);
   const auto [lines, linesBefore] = of(Ledger::kLines);
   const auto [due, dueBefore] = of(Receipts::kCameAlong);
   const std::string here = counts[kTexts]["save_deeds_device"].Text();  // brings itself nothing
+  // What the save that counts has come from was not brought into it. Of itself the device knows
+  // what it has been told.
+  const Json comesFrom = Read(counts, kTexts, Deeds::kByDevice);
+  const auto notes = [&](const Json& save, bool tells) {
+    const Json known = Read(save, kTexts, JoinedSave::kBrought);
+    Json valid = known;
+    for (const auto& [device, amounts] : known.Members())
+      if (device == here ? !tells : amounts["since"] != Json(comesFrom[device].Int()))
+        valid.Remove(device);
+    return valid;
+  };
+  const Json before = notes(counts, true);
+  Json all = Later(before, notes(other, false));
   const auto note = [&](const std::string& device, const Json& amounts) {
-    const Json& known = all[device];
+    const int count = all[device]["count"].Int() + 1;
     if (device != here && !amounts.empty())
-      all.Set(device, Ledger::Sum(known, amounts).Set("count", known["count"].Int() + 1));
+      all.Set(device, Ledger::Sum(all[device], amounts)
+                          .Set("count", count)
+                          .Set("since", comesFrom[device].Int()));
   };
   for (const auto& [device, line] : lines.Members())
     if (all[device] == before[device]) note(device, Ledger::Sum(line, linesBefore[device], -1));
@@ -254,6 +267,13 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
                       numbers["save_blows"].Int(), save[kTexts]["save_deeds_device"].Text());
   };
   return done(own) < done(other);
+}
+
+// Of what it had brought before it has been told.
+Json JoinedSave::CameAlong(const std::string& device, const Json& own, const Json& joined) {
+  const Json all = Read(joined, kTexts, kBrought)[device],
+             told = Read(own, kTexts, kBrought)[device];
+  return Ledger::Sum(all, told["since"] == all["since"] ? told : Json(), -1);
 }
 
 Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {

@@ -25,7 +25,9 @@ class JoinedSave {
   static Json Of(const Json& own, const Json& other, Names buildsWith = {});
   // Whether the other one counts. Of two equal ones both devices take the same.
   static bool IsBehind(const Json& own, const Json& other);
-  // {device: {balance: amount}} that it has brought into saves that had got further, also with
-  // purchases that are due. So he can be told there, though another one was first to join them.
+  // {device: {balance: amount}} that it has brought into this save, also with purchases that are
+  // due, `since` that one of its deeds from which the save has come. So he can be told there,
+  // though another one was first to join them.
   static constexpr std::string_view kBrought = "brought_by_device";
+  static Json CameAlong(const std::string& device, const Json& own, const Json& joined);
 };

@@ -39,6 +39,7 @@ static constexpr std::string_view kOfDevice[] = {
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "leagues_points_taken",
     "ledger_device",
+    "deeds_here",
     "save_builds_on",
     "built_elsewhere",
     "built_before",
@@ -208,9 +209,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   });
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
-    const std::string here = Ledger::Device();
-    const Json cameAlong =
-        Ledger::Sum(In(now, JoinedSave::kBrought)[here], In(own, JoinedSave::kBrought)[here], -1);
+    const Json cameAlong = JoinedSave::CameAlong(Ledger::Device(), own, now);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&

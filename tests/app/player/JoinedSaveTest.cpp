@@ -43,7 +43,8 @@ static Json Played(int level, std::string_view device, int deeds, std::string_vi
 static Json Brought(const Json& joined) {
   Json brought = Parse(joined["texts"][JoinedSave::kBrought].Text());
   for (const char* device : {"watch", "phone", "tablet"})
-    if (brought.Has(device)) brought.Edit(device).Remove("count");
+    for (const char* mark : {"count", "since"})
+      if (brought.Has(device)) brought.Edit(device).Remove(mark);
   return brought;
 }
 
@@ -395,7 +396,8 @@ TEST(JoinedSaveTest, ADeviceHasBroughtWhatItHasWonSinceItTookOverAnothersSave) {
             .Set("player_stars", device == "tablet" ? stars : stars + 15)
             .Set("balances_by_device",
                  Parse(R"({"tablet": {"player_stars": 15, "count": 3}})").Set(device, line))
-            .Set("brought_by_device", Parse(R"({"tablet": {"player_stars": 15, "count": 6}})"));
+            .Set("brought_by_device",
+                 Parse(R"({"tablet": {"player_stars": 15, "count": 6, "since": 0}})"));
     return Played(level, device, 5, texts.Write());
   };
   const Json phone = won(4, "phone", 10), tablet = won(3, "tablet", 25),
@@ -405,4 +407,24 @@ TEST(JoinedSaveTest, ADeviceHasBroughtWhatItHasWonSinceItTookOverAnothersSave) {
     EXPECT_EQ(Brought(joined), Json()
                                    .Set("tablet", Json().Set("player_stars", 25))
                                    .Set("phone", Json().Set("player_stars", 10)));
+}
+
+// The tablet has taken over the watch's save and got furthest. The phone has joined that one, too.
+TEST(JoinedSaveTest, WhatASaveHasComeFromWasNotBroughtIntoIt) {
+  const auto won = [](int level, const char* device, int stars, const std::string& lines) {
+    return Played(level, device, 1,
+                  Json()
+                      .Set("player_stars", stars)
+                      .Set("balances_by_device", Parse("{" + lines + "}"))
+                      .Write());
+  };
+  const std::string onWatch = R"("watch": {"player_stars": 15, "count": 1})";
+  const Json watch = won(1, "watch", 15, onWatch),
+             phone = won(2, "phone", 10, R"("phone": {"player_stars": 10, "count": 1})");
+  Json tablet = won(3, "tablet", 15, onWatch);
+  tablet.Edit("texts").Set("deeds_by_device", R"({"watch": 1, "tablet": 1})");
+  const Json both = JoinedSave::Of(phone, watch), all = JoinedSave::Of(tablet, both);
+  EXPECT_EQ(Brought(both), Json().Set("watch", Json().Set("player_stars", 15)));
+  EXPECT_EQ(Brought(all), Json().Set("phone", Json().Set("player_stars", 10)));
+  for (const Json& again : {watch, phone, both}) EXPECT_EQ(JoinedSave::Of(all, again), all);
 }
