@@ -58,20 +58,21 @@ static void Set(const Json& state, LDQManager& slot) {
     info->CheckBetMultiplierButton();
 }
 
-// The server would bring a higher level back.
+// The server would bring a higher level back. With its answer the game may start anew.
 static void LowerOnServer(Driver& driver, int level) {
-  if (level < LDQPlayer::Instance()->level()) driver.Run(Concat("player {\"level\": ", level, "}"));
+  if (level >= LDQPlayer::Instance()->level()) return;
+  driver.Run(Concat("player {\"level\": ", level, "}"));
+  driver.Await(&LDQManager::Instance);
 }
 
 static DriverAnswer Restaurant(Driver& driver, const std::string& rest) {
+  const auto wanted = Json::Parse(rest.empty() ? "{}" : rest);
+  if (!wanted) return DriverAnswer::Error("that is no JSON");
+  if (LDQManager::Instance() && wanted->Has("level"))
+    LowerOnServer(driver, (*wanted)["level"].Int());
   LDQManager* const slot = LDQManager::Instance();
   if (!slot) return DriverAnswer::Error("there is no restaurant in this game, or not yet");
-  if (!rest.empty()) {
-    const auto wanted = Json::Parse(rest);
-    if (!wanted) return DriverAnswer::Error("that is no JSON");
-    if (wanted->Has("level")) LowerOnServer(driver, (*wanted)["level"].Int());
-    Set(*wanted, *slot);
-  }
+  if (!rest.empty()) Set(*wanted, *slot);
   const LDQPlayer& me = *LDQPlayer::Instance();
   return DriverAnswer::Of(
       {Json()

@@ -153,6 +153,19 @@ TEST_F(TwoDevicesTest, SpinsThatAreUsedElsewhereAreNotTakenFromTheSaveThatCounts
   EXPECT_EQ(Restaurant(phone_)["spins"], spins);
 }
 
+// With the server's answer his game starts anew, as he was last seen on the other device.
+TEST_F(TwoDevicesTest, AScriptLeadsBackToAnEarlierRestaurant) {
+  Begin("Larderlux", kRestaurant);
+  BothAreAlike();
+  Leave(phone_);
+  tablet_.game->Does("wait 60");
+  Leave(tablet_);
+  EXPECT_TRUE(phone_.game->Does(R"(restaurant {"level": 3, "built": 4})"));
+  const Json now = Restaurant(phone_);
+  EXPECT_EQ(now["level"].Int(), 3);
+  EXPECT_EQ(now["built"].Int(), 4);
+}
+
 TEST_F(TwoDevicesTest, AnAbsenceBringsBothTheSameBlows) {
   Begin("Larderlux", kRestaurant);
   for (int absence = 1; absence <= 3; ++absence) {
