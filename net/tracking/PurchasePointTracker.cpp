@@ -3,16 +3,11 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 
 DESCRIBE(PurchasePointTracker, Component) {
   FIELDS(currentPoint);
 }
-
-static const ResetWith resetPurchasePointTracker([] {
-  PurchasePoint::current = TrackerPurchasePoints::Unknown;
-});
 
 void PurchasePointTracker::OnCreated() {
   if (Button* button = Get<Button>())

@@ -11,10 +11,9 @@
 #include <algorithm>
 
 TrackerManager* TrackerManager::Instance() {
-  static auto* manager = new TrackerManager;
-  return manager;
+  static TrackerManager& manager = PerWorld();
+  return &manager;
 }
-static const ResetWith reset([] { *TrackerManager::Instance() = {}; });
 
 static Journal tracked;
 static const DriverCommand trackedCommand(

@@ -2,6 +2,7 @@
 // The places in the game from which a player may come to buy something, as tracked and stored.
 
 #include "engine/data/Names.h"
+#include "engine/scene/World.h"
 
 // clang-format off
 #define TRACKER_PURCHASE_POINTS \
@@ -52,5 +53,5 @@ ENUM_NAMES(TrackerPurchasePoints, TRACKER_PURCHASE_POINTS)
 
 struct PurchasePoint {
   // Where the next purchase starts. Stays until somebody sets another one.
-  static inline TrackerPurchasePoints current = TrackerPurchasePoints::Unknown;
+  static inline TrackerPurchasePoints& current = PerWorld(TrackerPurchasePoints::Unknown);
 };

@@ -8,12 +8,7 @@
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
-#include "engine/scene/World.h"
 #include "platform/DeviceIdPlugin.h"
-
-static const ResetWith resetAmplitudePluginHelper([] {
-  AmplitudePluginHelper::lastFeatureAccessPoint = AmplitudePluginHelper::FeatureAccessPoints::EMPTY;
-});
 
 static void AddIdentity(Json& facts, const Player& player) {
   const PlayerProperties& properties = *player.properties;

@@ -9,6 +9,7 @@
 #include "app/Steps.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"
+#include "engine/scene/World.h"
 
 #include <string_view>
 
@@ -60,7 +61,7 @@ class AmplitudePluginHelper {
   // The buttons and popups by which players reach a feature, as tracked.
   enum class FeatureAccessPoints { FEATURE_ACCESS_POINTS };
   // Set just before the feature opens. The next event reports it, once.
-  static inline FeatureAccessPoints lastFeatureAccessPoint = FeatureAccessPoints::EMPTY;
+  static inline FeatureAccessPoints& lastFeatureAccessPoint = PerWorld(FeatureAccessPoints::EMPTY);
 
   static inline Lasting<Steps<Json&>> PlayerFacts;
 
