@@ -19,11 +19,10 @@ void LoadTimer::StartTimer(std::string_view title, bool stopOnLevelWasLoaded) {
 
 void LoadTimer::StopTimer(std::string_view title) {
   const auto timer = timers_.find(title);
-  const bool known = timer != timers_.end();
-  const double ms = known ? (Clock::realSeconds() - timer->second.startTime) * 1000 : -1000;
-  const std::string value = PlainAmountText(Decimal(ms), "0.0000");
-  loadTimes_.push_back(Concat(known ? title : "error", ", ", value, "ms"));
-  if (known) timers_.erase(timer);
+  if (timer == timers_.end()) return loadTimes_.push_back("error, -1000.0000ms");
+  const double ms = (Clock::realSeconds() - timer->second.startTime) * 1000;
+  loadTimes_.push_back(Concat(title, ", ", PlainAmountText(Decimal(ms), "0.0000"), "ms"));
+  timers_.erase(timer);
 }
 
 void LoadTimer::StopThoseOfTheLoad() {
