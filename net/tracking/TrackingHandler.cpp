@@ -17,18 +17,14 @@
 
 DESCRIBE(TrackingHandler, Component) {}
 
-void TrackingHandler::ProcessPurchase(const TrackedPurchase& purchase) {
-  CheckPurchaseForAnomalies(purchase);
-  TrackSubscriptionPurchase(purchase);
-}
-
-void TrackingHandler::CheckPurchaseForAnomalies(const TrackedPurchase& purchase) {
+static void CheckPurchaseForAnomalies(const TrackedPurchase& purchase) {
   // The same balance as just before the coins were given: they never came. Any other one has seen
   // them, even if some were spent since.
   const Decimal before = purchase.PrePurchaseUserInfo.total_credits;
-  if (purchase.Credits == 0 || Player()->credits() != before) return;
+  const Player& player = *App::Player();
+  if (purchase.Credits == 0 || player.credits() != before) return;
   Json facts;
-  facts.Set("Current Credits", Player()->credits()).Set("Credits Before Purchase", before);
+  facts.Set("Current Credits", player.credits()).Set("Credits Before Purchase", before);
   facts.Set("Current Purchase Total", purchase.Credits);
   Rewards::Give("credits", purchase.Credits, {"Purchase Anomaly Correction", {}, facts});
 }
@@ -101,6 +97,42 @@ static void TrackRevenue(const TrackedPurchase& purchase) {
   tracker.trackCharge(price, facts.Set("Purchase_Info", purchase.nativePurchase));
 }
 
+static int64_t Cents(float dollars) {
+  return std::llround(double{dollars} * 100);
+}
+
+// "purchase_499", "purchase_099"
+static void TrackPrice(float price) {
+  const int64_t cents = Cents(price);
+  const std::string event = Concat("purchase_", cents < 100 ? "0" : "", cents);
+  if (std::ranges::count(Events::Milestones(), event) > 0)
+    App::Tracker()->track(event);
+  else
+    Log::Warning("No adjust purchase event found containing purchase price of ", price);
+}
+
+static void TrackAdjustPurchaseEvents(const TrackedPurchase& purchase) {
+  TrackerManager& tracker = *App::Tracker();
+  const Player& player = *App::Player();
+  if (purchase.PrePurchaseUserInfo.total_purchase == 0) tracker.track(Events::FIRST_PURCHASE);
+  if (player.num_purchase == 2) tracker.track(Events::REPEAT_PURCHASER);
+  TrackPrice(purchase.sale_price);
+
+  const int64_t total = Cents(player.total_purchased);
+  const int64_t before = total - Cents(purchase.sale_price);
+  for (const int dollars : {50, 100, 500, 1000})
+    if (total > dollars * 100 && before < dollars * 100)
+      tracker.track(Concat("total_purchase_threshold_", dollars));
+  for (const std::string_view kind : {"gems", "bundle", "food"})
+    if (Contains(purchase.id, kind)) tracker.track(Concat("purchase_", kind));
+  if (const auto* retention = WGSerialTracker::Instance()) retention->PurchaseAndRetention();
+}
+
+void TrackingHandler::ProcessPurchase(const TrackedPurchase& purchase) {
+  CheckPurchaseForAnomalies(purchase);
+  TrackSubscriptionPurchase(purchase);
+}
+
 void TrackingHandler::TrackSubscriptionPurchase(const TrackedPurchase& purchase) {
   if (TrackerManager::StaysOnDevice()) return;
   TrackRevenue(purchase);
@@ -123,36 +155,6 @@ void TrackingHandler::TrackSubscriptionPurchase(const TrackedPurchase& purchase)
   App::Tracker()->track(Events::TRANSACTION, facts);
 
   Guard::Run(this, [&] { TrackAdjustPurchaseEvents(purchase); });
-}
-
-static int64_t Cents(float dollars) {
-  return std::llround(double{dollars} * 100);
-}
-
-// "purchase_499", "purchase_099"
-static void TrackPrice(float price) {
-  const int64_t cents = Cents(price);
-  const std::string event = Concat("purchase_", cents < 100 ? "0" : "", cents);
-  if (std::ranges::count(Events::Milestones(), event) > 0)
-    App::Tracker()->track(event);
-  else
-    Log::Warning("No adjust purchase event found containing purchase price of ", price);
-}
-
-void TrackingHandler::TrackAdjustPurchaseEvents(const TrackedPurchase& purchase) {
-  TrackerManager& tracker = *App::Tracker();
-  if (purchase.PrePurchaseUserInfo.total_purchase == 0) tracker.track(Events::FIRST_PURCHASE);
-  if (Player()->num_purchase == 2) tracker.track(Events::REPEAT_PURCHASER);
-  TrackPrice(purchase.sale_price);
-
-  const int64_t total = Cents(Player()->total_purchased);
-  const int64_t before = total - Cents(purchase.sale_price);
-  for (const int dollars : {50, 100, 500, 1000})
-    if (total > dollars * 100 && before < dollars * 100)
-      tracker.track(Concat("total_purchase_threshold_", dollars));
-  for (const std::string_view kind : {"gems", "bundle", "food"})
-    if (Contains(purchase.id, kind)) tracker.track(Concat("purchase_", kind));
-  if (const auto* retention = WGSerialTracker::Instance()) retention->PurchaseAndRetention();
 }
 
 void TrackingHandler::TrackPurchaseFailed(const TrackedPurchase* purchase,

@@ -18,8 +18,4 @@ class TrackingHandler : public DefaultHandler<TrackingHandler> {
 
   // Further facts for "Transaction", from features that sell.
   static inline Lasting<Steps<Json&, const TrackedPurchase&>> TransactionFacts;
-
- private:
-  void CheckPurchaseForAnomalies(const TrackedPurchase& purchase);
-  void TrackAdjustPurchaseEvents(const TrackedPurchase& purchase);
 };

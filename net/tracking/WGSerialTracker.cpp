@@ -55,14 +55,6 @@ static void FollowStreak() {
   streakNext = late > 0 ? next.AddDays(1) : next;  // else it is the same day
 }
 
-void WGSerialTracker::OnDeferredReady() {
-  FollowStreak();
-  ReportReturn();
-  PurchaseAndRetention();
-  PlayerLevelAndRetention();
-  AdsAndRetention();
-}
-
 // Whole days, 1.5 and 2.5 both give 2.
 static int DaysSince(DateTime then) {
   return static_cast<int>(std::nearbyint((DateTimeCheat::UtcNow() - then).totalDays()));
@@ -79,7 +71,7 @@ static bool Once(std::string_view key) {
   return true;
 }
 
-void WGSerialTracker::ReportReturn() const {
+static void ReportReturn() {
   const int day = InstallDay();
   const bool isReported = day == 1 || day == 2 || day == 3 || day == 6 || day == 7 || day == 30;
   if (!isReported || !Once(Concat("ret_d", day))) return;
@@ -106,14 +98,14 @@ void WGSerialTracker::PurchaseAndRetention() const {
   TrackOnce(day == 7 && purchases >= 10, Events::PUR_RET_1007, "pur_ret_1007");
 }
 
-void WGSerialTracker::PlayerLevelAndRetention() const {
+static void PlayerLevelAndRetention() {
   const int day = InstallDay();
   const bool reached = MetaGame().PlayerLevel() >= 100;
   TrackOnce(day == 1 && reached, Events::D1_LEVEL_100, "d1_lvl_100");
   TrackOnce(day == 3 && reached, Events::D3_LEVEL_100, "d3_lvl_100");
 }
 
-void WGSerialTracker::AdsAndRetention() const {
+static void AdsAndRetention() {
   const int day = InstallDay();
   const bool clicked = App::Player()->num_ad_clicks >= 10;
   const bool watched = App::Player()->properties->incentivisedVideosWatched >= 5;
@@ -121,4 +113,12 @@ void WGSerialTracker::AdsAndRetention() const {
   TrackOnce(day == 1 && watched, Events::D1_REW_VID_05, "d1_vid_5");
   TrackOnce(day == 3 && clicked, Events::D3_AD_CLICKED_10, "d3_ad_10");
   TrackOnce(day == 3 && watched, Events::D3_REW_VID_05, "d3_vid_5");
+}
+
+void WGSerialTracker::OnDeferredReady() {
+  FollowStreak();
+  ReportReturn();
+  PurchaseAndRetention();
+  PlayerLevelAndRetention();
+  AdsAndRetention();
 }

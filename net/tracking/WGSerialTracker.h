@@ -16,9 +16,4 @@ class WGSerialTracker : public KestrelSingleton<WGSerialTracker> {
 
  protected:
   void InitKestrelSingleton() override;
-
- private:
-  void ReportReturn() const;
-  void PlayerLevelAndRetention() const;
-  void AdsAndRetention() const;
 };

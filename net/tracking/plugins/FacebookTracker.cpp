@@ -36,7 +36,7 @@ bool FacebookTracker::TrackingEnabled(std::string_view eventName) {
   return true;
 }
 
-void FacebookTracker::addingGlobalProperties(std::string_view eventName, Json& data) {
+static void addingGlobalProperties(std::string_view eventName, Json& data) {
   if (eventName == Events::CURRENT_LEVEL && data.Has("Level")) data.Set("fb_level", data["Level"]);
   if (!data.Has("coins")) data.Set("coins", ToText(App::Player()->credits()));
   if (!data.Has("level")) data.Set("level", ToText(App::Player()->level()));

@@ -16,7 +16,4 @@ class FacebookTracker : public PluginTracker {
 
   std::string pluginName() const override { return "Facebook"; }
   bool isInitialized() const override;
-
- private:
-  static void addingGlobalProperties(std::string_view eventName, Json& data);
 };
