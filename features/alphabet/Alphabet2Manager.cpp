@@ -311,7 +311,8 @@ Alphabet2Manager::Texts Alphabet2Manager::DrawOtherBox() {
 
 bool Alphabet2Manager::RedrawBox() {
   const Texts letters = DrawOtherBox();
-  const Price price{GetRedrawCost(), CurrencyType::credits, "Alphabet Tile Redraw"};
+  const Price price{
+      .amount = GetRedrawCost(), .source = "Alphabet Tile Redraw", .staysWithSave = true};
   if (letters.empty() || !price.Charge()) return false;
   ++record().lifetimeRedraws;
   ReplaceBoxToOpen(letters);

@@ -269,12 +269,17 @@ TEST_F(AlphabetTest, ARedrawBringsOtherLettersOfTheSameRarityOrIsNotForSale) {
   Begin();
   App::Player()->SetCredits(1000);
   A().KeepBox({"W"});
+  Frame();
+  const Json added = Prefs::GetJson(Ledger::kLines);
   for (int i = 0; i < 8; ++i) {
     const Texts before = A().BoxToOpen();
     ASSERT_TRUE(A().RedrawBox());
     EXPECT_NE(A().BoxToOpen(), before);
     EXPECT_EQ(A().GetRarity(A().BoxToOpen()[0]), LetterRarity::RARE);
   }
+  Frame();
+  EXPECT_EQ(Prefs::GetJson(Ledger::kLines), added)
+      << "where another save counts, he has no such box";
   A().SaveBox();
 
   A().KeepBox({"X"});  // the only one of its rarity

@@ -129,7 +129,10 @@ bool QZRTriviaPursuitEventHandler::IsEligibleToReroll() const {
 
 void QZRTriviaPursuitEventHandler::RerollAnimateCategories() {
   if (!IsEligibleToReroll()) return;
-  const Price price{EventEcon().rerollCost, CurrencyType::gems, "Trivia Pursuit Reroll"};
+  const Price price{.amount = EventEcon().rerollCost,
+                    .currency = CurrencyType::gems,
+                    .source = "Trivia Pursuit Reroll",
+                    .staysWithSave = true};
   if (WGStoreProxy::Charge(price, PurchasePoint::current,
                            {.onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}})) {
     RerollCategoriesData();
