@@ -13,6 +13,6 @@ FirebasePlugin::FirebasePlugin() {
                           }});
 }
 
-void FirebasePlugin::trackEvent(std::string_view eventName, std::string_view, std::string_view) {
+void FirebasePlugin::trackEvent(std::string_view eventName, Json&) {
   if (initialized_) MobileAnalytics::LogEvent(ToLower(Replace(eventName, " ", "_")));
 }

@@ -8,9 +8,8 @@ class FirebasePlugin : public Object, public PluginTracker {
  public:
   FirebasePlugin();
 
-  void trackEvent(std::string_view eventName, Json&) override { trackEvent(eventName, "", ""); }
-  void trackEvent(std::string_view eventName, std::string_view propertyName,
-                  std::string_view propertyValue) override;
+  using Tracker::trackEvent;
+  void trackEvent(std::string_view eventName, Json&) override;
 
   std::string pluginName() const override { return "Firebase"; }
   bool isInitialized() const override { return initialized_; }
