@@ -16,7 +16,6 @@
 #include "engine/scene/Type.h"
 
 #include <map>
-#include <string>
 #include <string_view>
 
 template <class T, class Base = void>

@@ -93,9 +93,7 @@ void WGTimelineTracker::LoadData() {
     return;
   }
   FromText(Prefs::GetString(kStartStamp), startStamp_);
-  if (const auto steps = Json::Parse(Prefs::GetString(kTimeline))) {
-    timeline_.clear();
-    for (const Json& step : *steps) timeline_.emplace_back().Decode(step);
-  }
+  timeline_.clear();
+  for (const Json& step : Prefs::GetJson(kTimeline)) timeline_.emplace_back().Decode(step);
   if (startStamp_ != DateTime() && (Clock::utcNow() - startStamp_).totalDays() > 1) SetDropoff();
 }
