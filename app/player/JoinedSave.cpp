@@ -236,10 +236,9 @@ void NoteBrought(Json& joined, const Json& counts, const Json& other) {
   const Json before = notes(counts, true);
   Json all = Later(before, notes(other, false));
   const auto note = [&](const std::string& device, const Json& amounts) {
-    const int count = all[device]["count"].Int() + 1;
     if (device != here && !amounts.empty())
       all.Set(device, Ledger::Sum(all[device], amounts)
-                          .Set("count", count)
+                          .Set("count", all[device]["count"].Int() + 1)
                           .Set("since", comesFrom[device].Int()));
   };
   for (const auto& [device, line] : lines.Members())
@@ -267,13 +266,6 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
                       numbers["save_blows"].Int(), save[kTexts]["save_deeds_device"].Text());
   };
   return done(own) < done(other);
-}
-
-// Of what it had brought before it has been told.
-Json JoinedSave::CameAlong(const std::string& device, const Json& own, const Json& joined) {
-  const Json all = Read(joined, kTexts, kBrought)[device],
-             told = Read(own, kTexts, kBrought)[device];
-  return Ledger::Sum(all, told["since"] == all["since"] ? told : Json(), -1);
 }
 
 Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {

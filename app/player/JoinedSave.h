@@ -29,5 +29,4 @@ class JoinedSave {
   // due, `since` that one of its deeds from which the save has come. So he can be told there,
   // though another one was first to join them.
   static constexpr std::string_view kBrought = "brought_by_device";
-  static Json CameAlong(const std::string& device, const Json& own, const Json& joined);
 };

@@ -209,7 +209,10 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   });
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
-    const Json cameAlong = JoinedSave::CameAlong(Ledger::Device(), own, now);
+    const std::string here = Ledger::Device();
+    const Json all = In(now, JoinedSave::kBrought)[here],
+               told = In(own, JoinedSave::kBrought)[here],
+               cameAlong = Ledger::Sum(all, told["since"] == all["since"] ? told : Json(), -1);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&
