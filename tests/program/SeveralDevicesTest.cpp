@@ -295,9 +295,11 @@ Book SeveralDevicesTest::Look(Device& device) {
     if (const Json ticket = read(key); ticket["expire_at"].Long() > Now())
       book.valid.insert(ticket["packageName"].Text());
   for (const char* key :
-       {"player_level", "player_no_ads", "no_ads_end", "bonusRewardPoints", "balances_by_device",
+       {"player_level", "player_no_ads", "bonusRewardPoints", "balances_by_device",
         "awards_received", "save_deeds", "save_deeds_device"})
     book.all += Concat(key, " ", save[key], "\n");
+  // Until he has done anything, it is counted from when each device has heard of the gift.
+  book.all += Concat("no_ads_end ", save["no_ads_end"].Text().substr(0, sizeof "2027-02-25"), "\n");
   story_ += Concat("  ", device.name, ": level ", save["player_level"], ", deeds ",
                    save["save_deeds"], ", ", book.paid.size(), " paid, ", book.given.size(),
                    " given, ", book.valid.size(), " tickets");
@@ -343,7 +345,10 @@ void SeveralDevicesTest::Meet(size_t number) {
     player.paid += std::exchange(device->waiting[number], 0);
   }
   for (int twice = 0; twice < 2; ++twice)
-    for (Device* const device : his) Leave(*device);
+    for (Device* const device : his) {
+      Leave(*device);  // and hears perhaps only now that he goes on elsewhere
+      if (device->game->Does("tap SaveNotice/Card/Continue")) Leave(*device);
+    }
 
   Book book = Look(*his[0]);
   for (Device* const device : his) {
