@@ -188,9 +188,11 @@ void SeveralDevicesTest::ComeToAnEnd(Device& device) {
   Start(device);
   device.game->Does("offline off");
   Leave(device);
-  int windows = 0;
-  do device.game->Does("wait 3");  // one may follow another, and some lead back to the one before
-  while (++windows < 40 && device.game->Does("on"));
+  // One may follow another, some lead back to the one before, and a large gift is long in opening.
+  for (int windows = 0, quiet = 0; windows < 40 && quiet < 2; ++windows) {
+    device.game->Does("wait 3");
+    quiet = device.game->Does("on") ? 0 : quiet + 1;
+  }
   Leave(device);
 }
 
