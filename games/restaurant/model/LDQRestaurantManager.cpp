@@ -5,6 +5,7 @@
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/due/Price.h"
+#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -112,6 +113,7 @@ void LDQRestaurantManager::CollectForestChest() {
   if (IsForestChestCollected()) return;
   const Ledger::Once goesWithTheRestaurant;
   player()->currentChestID = CurrentRestaurantID();
+  Deeds::Count();  // it opens a moment after his touch
   Rewards::Give("spins", LDQGameEconHelper::GetCurrentLevelChestData().spins, {"Restaurant Chest"});
 }
 
