@@ -215,45 +215,40 @@ void JoinIdentity(Json& joined, const Json& other) {
 
 // ---- what he is told of ----
 
+// Lines and most ids tell whose they are; all else is of the device whose save has come along.
 void NoteBrought(Json& joined, const Json& counts, const Json& other) {
   const auto of = [&](std::string_view key) {
     return std::pair(Read(joined, kTexts, key), Read(counts, kTexts, key));
   };
+  auto [notes, notesBefore] = of(JoinedSave::kBrought);
   const auto [lines, linesBefore] = of(Ledger::kLines);
+  const auto [ids, idsBefore] = of(Ledger::kById);
   const auto [due, dueBefore] = of(Receipts::kCameAlong);
-  const std::string here = counts[kTexts]["save_deeds_device"].Text();  // brings itself nothing
-  // What the save that counts has come from was not brought into it. Of itself the device knows
-  // what it has been told.
+  // What the save that counts has come from was not brought into it.
   const Json comesFrom = Read(counts, kTexts, Deeds::kByDevice);
-  const auto notes = [&](const Json& save, bool tells) {
-    const Json known = Read(save, kTexts, JoinedSave::kBrought);
-    Json valid = known;
-    for (const auto& [device, amounts] : known.Members())
-      if (device == here ? !tells : amounts["since"] != Json(comesFrom[device].Int()))
-        valid.Remove(device);
-    return valid;
-  };
-  const Json before = notes(counts, true);
-  Json all = Later(before, notes(other, false));
-  const auto note = [&](const std::string& device, const Json& amounts) {
-    if (device != here && !amounts.empty())
-      all.Set(device, Ledger::Sum(all[device], amounts)
-                          .Set("count", all[device]["count"].Int() + 1)
-                          .Set("since", comesFrom[device].Int()));
-  };
-  for (const auto& [device, line] : lines.Members())
-    if (all[device] == before[device]) note(device, Ledger::Sum(line, linesBefore[device], -1));
+  for (const auto& [device, amounts] : notesBefore.Members())
+    if (amounts["since"] != Json(comesFrom[device].Int())) notes.Remove(device);
+
   Json rest;
   for (const auto& [name, reward, good] : Ledger::kBalances) {
     Decimal gain = Balance(joined, name) - Balance(counts, name);
     for (const auto& [id, goods] : due.Members())
       if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
-    if (gain != 0) rest.Set(name, gain);
+    rest.Set(name, gain);
   }
-  for (const auto& [device, amounts] : all.Members())
-    if (device != here) rest = Ledger::Sum(rest, Ledger::Sum(amounts, before[device], -1), -1);
-  note(other[kTexts]["save_deeds_device"].Text(), rest);
-  Write(joined, kTexts, JoinedSave::kBrought, all);
+  const std::string here = counts[kTexts]["save_deeds_device"].Text();  // brings itself nothing
+  const auto note = [&](const std::string& device, const Json& amounts) {
+    if (device == here || amounts.empty()) return;
+    rest = Ledger::Sum(rest, amounts, -1);
+    notes.Set(device, Ledger::Sum(notes[device], amounts).Set("since", comesFrom[device].Int()));
+  };
+  for (const auto& [device, line] : lines.Members())
+    note(device, Ledger::Sum(line, linesBefore[device], -1));
+  for (const auto& [id, amounts] : ids.Members())
+    for (const auto& [device, line] : lines.Members())
+      if (!idsBefore.Has(id) && Contains(id, device)) note(device, amounts);
+  note(other[kTexts]["save_deeds_device"].Text(), Ledger::Sum(rest, {}));
+  Write(joined, kTexts, JoinedSave::kBrought, notes);
 }
 
 }  // namespace

@@ -143,7 +143,7 @@ std::string Ledger::OfToday(std::string_view what) {
 static constexpr std::string_view kEarnedKey = "earned_last";
 
 void Ledger::Earn(std::string_view what) {
-  const std::string id = atWork && !atWork->id.empty() ? atWork->id : Orders::NewId();
+  const std::string id = atWork && !atWork->id.empty() ? atWork->id : NewName();
   Prefs::SetJson(kEarnedKey, Prefs::GetJson(kEarnedKey).Set(what, id));
 }
 

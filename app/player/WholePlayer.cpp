@@ -40,6 +40,7 @@ static constexpr std::string_view kOfDevice[] = {
     "leagues_points_taken",
     "ledger_device",
     "deeds_here",
+    "brought_and_told",
     "save_builds_on",
     "built_elsewhere",
     "built_before",
@@ -159,6 +160,9 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   Settings::FlushNow();  // before the server can know of it
 }
 
+// What this device has brought into others' saves, as told here, by its `since` (JoinedSave.h).
+static constexpr std::string_view kTold = "brought_and_told";
+
 // False for a damaged one, too.
 static bool CanBegin(const Json& copy) {
   const std::string game = Options::current().game;
@@ -197,6 +201,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     NoteBuiltElsewhere(joined());
+    const Json brought = In(joined(), JoinedSave::kBrought)[Ledger::Device()];
+    Prefs::SetJson(kTold, Prefs::GetJson(kTold).Set(brought["since"].Text(), brought));
     Settings::StartAnewWith([=, names = elsewhere.names] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
@@ -209,17 +215,15 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   });
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
-    const std::string here = Ledger::Device();
-    const Json all = In(now, JoinedSave::kBrought)[here],
-               told = In(own, JoinedSave::kBrought)[here],
-               cameAlong = Ledger::Sum(all, told["since"] == all["since"] ? told : Json(), -1);
+    const Json brought = isAnother ? Json() : In(now, JoinedSave::kBrought)[Ledger::Device()],
+               cameAlong = Ledger::Sum(brought, Prefs::GetJson(kTold)[brought["since"].Text()], -1);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&
                                            !Contains(theirs["texts"]["save_deeds_device"].Text(),
                                                      DeviceIdPlugin::GetOwnMark()));
     return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
-                goesOnThere && (isBuiltHereLost || Deeds::AreNewTo(theirs) || !cameAlong.empty())};
+                goesOnThere && (isBuiltHereLost || Deeds::AreNewTo(theirs))};
   };
   const bool mustWait = news().isAny || Deeds::hasTouchedAnything() || LevelToWin();
   if (!changed.IsNull() || goesOnHere || isAwaited || !mustWait) return begin(), true;

@@ -40,7 +40,7 @@ bool GameLevel::IsSolved() const {
 }
 
 const std::string& GameLevel::IdOfPrizes() {
-  if (idOfPrizes_.empty()) idOfPrizes_ = Concat(Ledger::kLevel, Orders::NewId());
+  if (idOfPrizes_.empty()) idOfPrizes_ = Concat(Ledger::kLevel, Ledger::NewName());
   return idOfPrizes_;
 }
 
