@@ -1,7 +1,6 @@
 #include "words/levels/GameLevel.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Orders.h"
 #include "app/player/Ledger.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"

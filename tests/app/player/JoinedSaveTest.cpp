@@ -43,8 +43,7 @@ static Json Played(int level, std::string_view device, int deeds, std::string_vi
 static Json Brought(const Json& joined) {
   Json brought = Parse(joined["texts"][JoinedSave::kBrought].Text());
   for (const char* device : {"watch", "phone", "tablet"})
-    for (const char* mark : {"count", "since"})
-      if (brought.Has(device)) brought.Edit(device).Remove(mark);
+    if (brought.Has(device)) brought.Edit(device).Remove("since");
   return brought;
 }
 
@@ -396,8 +395,7 @@ TEST(JoinedSaveTest, ADeviceHasBroughtWhatItHasWonSinceItTookOverAnothersSave) {
             .Set("player_stars", device == "tablet" ? stars : stars + 15)
             .Set("balances_by_device",
                  Parse(R"({"tablet": {"player_stars": 15, "count": 3}})").Set(device, line))
-            .Set("brought_by_device",
-                 Parse(R"({"tablet": {"player_stars": 15, "count": 6, "since": 0}})"));
+            .Set("brought_by_device", Parse(R"({"tablet": {"player_stars": 15, "since": 0}})"));
     return Played(level, device, 5, texts.Write());
   };
   const Json phone = won(4, "phone", 10), tablet = won(3, "tablet", 25),
