@@ -160,7 +160,7 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   Settings::FlushNow();  // before the server can know of it
 }
 
-// What this device has brought into others' saves, as told here, by its `since` (JoinedSave.h).
+// What he was told of as brought from here, by player and `since` (JoinedSave.h).
 static constexpr std::string_view kTold = "brought_and_told";
 
 // False for a damaged one, too.
@@ -202,7 +202,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     Log::Info("The player comes back from the server");
     NoteBuiltElsewhere(joined());
     const Json brought = In(joined(), JoinedSave::kBrought)[Ledger::Device()];
-    Prefs::SetJson(kTold, Prefs::GetJson(kTold).Set(brought["since"].Text(), brought));
+    Prefs::SetJson(kTold, Prefs::GetJson(kTold).Set(id + brought["since"].Text(), brought));
     Settings::StartAnewWith([=, names = elsewhere.names] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
@@ -216,7 +216,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
     const Json brought = isAnother ? Json() : In(now, JoinedSave::kBrought)[Ledger::Device()],
-               cameAlong = Ledger::Sum(brought, Prefs::GetJson(kTold)[brought["since"].Text()], -1);
+               told = Prefs::GetJson(kTold)[id + brought["since"].Text()],
+               cameAlong = Ledger::Sum(brought, told, -1);
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&

@@ -401,6 +401,39 @@ TEST_F(TwoDevicesTest, AContestPaysWhatIsWonWhereHeGotFurther) {
   }
 }
 
+// What somebody else was told on this tablet is no part of it.
+TEST_F(TwoDevicesTest, EachPlayerOfADeviceIsToldOfAllThatHeHasWonThere) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  Open(tablet_);
+  Device bobs;
+  for (Device* const further : {&phone_, &bobs}) {
+    if (further == &bobs) {
+      Open(bobs);
+      bobs.game->Do(R"(player {"level": 80, "credits": 5000})");
+      for (Device* const device : {&bobs, &tablet_}) {
+        EXPECT_TRUE(device->game->Does("account bob@mail.example"));
+        Leave(*device);
+      }
+    }
+    for (Device* const device : {further, &tablet_}) {
+      Leave(*device);
+      device->game->Does("offline on");
+    }
+    const Json before = tablet_.game->Ask("player");
+    Win(*further, before["level"].Int() + 3);
+    Win(tablet_, before["level"].Int() + 1);
+    const int won = tablet_.game->Ask("player")["stars"].Int() - before["stars"].Int();
+    for (Device* const device : {further, &tablet_}) {
+      device->game->Does("offline off");
+      Leave(*device);
+    }
+    EXPECT_TRUE(IsTold(tablet_));
+    EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
+    EXPECT_TRUE(tablet_.game->Does("tap SaveNotice/Card/Continue"));
+    Leave(tablet_);
+  }
+}
+
 TEST_F(TwoDevicesTest, ALevelIsWonThoughTheGameIsKilledRightAfterItsLastWord) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   phone_.game->Does(R"(event LightningLevels {"economy": {"rew": {"coins": 2000}, "req_lvl": 1,)"
