@@ -15,7 +15,6 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/overlay/OverlayScene.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -208,5 +207,4 @@ void GameStoreUI::RefreshAndCloseUp() {
 void GameStoreUI::OnPurchaseNoAdsPackSuccess() {
   App::Player()->SetRemovedAds(true);
   RefreshAndCloseUp();
-  ServerHandler::Instance()->RequestDataFlush();
 }
