@@ -22,7 +22,13 @@ namespace KVQ::Pairsnap {
 
 static const GameManager<PSQCollectionsManager> collectionsManager(kPairsnap, "PairsCollections",
                                                                    2);  // after the data
-static const JoinedSetting joinedCollections(PSQCollectionsManager::COLLECTIONS_KEY);
+static constexpr std::string_view kBackground = "backgroundIndex";
+
+// His choice is no amount.
+static Json OfBoth(const Json& own, const Json& other) {
+  return JoinedSetting::Fuller(own, other).Set(kBackground, Json(own[kBackground]));
+}
+static const JoinedSetting joinedCollections(PSQCollectionsManager::COLLECTIONS_KEY, OfBoth);
 
 void PSQCollectionsManager::InitKestrelSingleton() {
   InitCollections();
@@ -62,10 +68,9 @@ PSQCollection* PSQCollectionsManager::GetCollection(int imageSetIndex) {
 void PSQCollectionsManager::SaveToJson() const {
   Json all = Json::EmptyArray();
   for (const PSQCollection& collection : collections) all.Add(collection.Serialize());
-  Prefs::SetJson(COLLECTIONS_KEY, Json()
-                                      .Set("collections", all)
-                                      .Set("backgroundIndex", backgroundIndex)
-                                      .Set("ftuxShown", ftuxShown));
+  Prefs::SetJson(
+      COLLECTIONS_KEY,
+      Json().Set("collections", all).Set(kBackground, backgroundIndex).Set("ftuxShown", ftuxShown));
 }
 
 void PSQCollectionsManager::LoadFromJson() {
@@ -75,7 +80,7 @@ void PSQCollectionsManager::LoadFromJson() {
   ftuxShown = stored["ftuxShown"].Bool();
   for (size_t i = 0; i < collections.size(); ++i)
     collections[i].Deserialize(stored["collections"][i]);
-  backgroundIndex = stored["backgroundIndex"].Int();
+  backgroundIndex = stored[kBackground].Int();
   if (!GetCollection(backgroundIndex)) backgroundIndex = DEFAULT_BG_INDEX;
 }
 

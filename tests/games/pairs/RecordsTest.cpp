@@ -1,5 +1,6 @@
 // What the picture-pair game stores and is told: level, knobs, chest and collections.
 
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
@@ -175,6 +176,17 @@ TEST_F(RecordsTest, ACollectionCountsCopiesAndPaysOnce) {
   EXPECT_EQ(collection.CoinReward(), 46);
   EXPECT_EQ(Collections().CurrentBckgIndex(), 2);
   EXPECT_EQ(Collections().GetCompletedCollectionIndex(), -1);
+}
+
+TEST_F(RecordsTest, OfTwoDevicesPicturesAddUpAndTheBackgroundIsThatOfTheLast) {
+  const auto record = [](const char* pictures, int background) {
+    return Json()
+        .Set("collections", Json::Parse(pictures).value())
+        .Set("backgroundIndex", background);
+  };
+  const auto join = JoinedSetting::All().at(std::string(PSQCollectionsManager::COLLECTIONS_KEY));
+  EXPECT_EQ(join(record(R"([{"progress": [2, 0]}])", -1), record(R"([{"progress": [1, 3]}])", 5)),
+            record(R"([{"progress": [2, 3]}])", -1));
 }
 
 }  // namespace
