@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/support/CompanyDevices.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
@@ -15,10 +16,38 @@
 
 static constexpr std::string_view kKey = "triviaCatProgress";
 
-static std::string CurrentKey() {
-  const std::string language = MetaGame().GetCurrentLanguage();
+static std::string KeyIn(std::string_view language) {
   return language == "en" ? std::string(kKey) : Format("{0}_{1}", kKey, language);
 }
+
+static std::string CurrentKey() {
+  return KeyIn(MetaGame().GetCurrentLanguage());
+}
+
+static Json ReadText(const Json& text) {
+  return Json::Parse(text.Text()).value_or(Json());
+}
+
+// Of each subcategory all that he has seen and won, and the higher rank with the way to the next.
+// Whether it is still offered is a matter of the game that counts.
+static Json OfBoth(const Json& own, const Json& other) {
+  Json all = own;
+  for (const auto& [name, text] : other.Members()) {
+    const Json ours = ReadText(own[name]), theirs = ReadText(text);
+    if (!theirs.Has("progress")) continue;
+    const auto rank = [](const Json& progress) {
+      return std::pair(progress["rank"].Int(), progress["rankProgress"].Int());
+    };
+    Json joined = JoinedSetting::Fuller(ours, theirs);
+    joined.Set("rankProgress", std::max(rank(ours), rank(theirs)).second)
+        .Set("finished", ours["finished"].Bool());
+    all.Set(name, joined.Write());
+  }
+  const Json opened = JoinedSetting::AllOfBoth(ReadText(own["euc"]), ReadText(other["euc"]));
+  return all.Set("euc", opened.Write())
+      .Set("totc", std::max(own["totc"].Int(), other["totc"].Int()));
+}
+static const JoinedSetting inEnglish(KeyIn("en"), OfBoth), inSpanish(KeyIn("es"), OfBoth);
 
 static std::string Encode(const QZRPlayerPersistenceManager::Names& names) {
   return JsonList(names).Write();
@@ -26,7 +55,7 @@ static std::string Encode(const QZRPlayerPersistenceManager::Names& names) {
 
 static QZRPlayerPersistenceManager::Names Decode(const Json& text) {
   QZRPlayerPersistenceManager::Names names;
-  for (const Json& name : Json::Parse(text.Text()).value_or(Json())) names.push_back(name.Text());
+  for (const Json& name : ReadText(text)) names.push_back(name.Text());
   return names;
 }
 

@@ -48,7 +48,7 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   const Price price{.amount = QZREcon::Get().earlyCategoryUnlockCost,
                     .currency = CurrencyType::gems,
                     .source = "Early Category Unlock",
-                    .staysWithSave = true};
+                    .once = Concat("category ", cat)};
   const int gems = App::Player()->gems();
   // As a flyout: the choice of categories holds the place of the main windows.
   if (!WGStoreProxy::Charge(

@@ -1,4 +1,5 @@
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/ui/Sprites.h"
@@ -105,6 +106,37 @@ TEST_F(QuestionBankTest, ProgressOutlivesAKillAndEachLanguageHasItsOwn) {
   CKeystash::SetString("triviaCatProgress", R"({"Disney": "{", "lflu": "soon", "efl": -4})");
   Restart();
   EXPECT_EQ(progress().TotalFreeLivesAvailable(), 1);
+}
+
+TEST_F(QuestionBankTest, WhatHeHasWonOnAnotherDeviceIsHereToo) {
+  const auto play = [](const char* category, int crowns, int rank, int rankProgress) {
+    progress().GetSubCatProgress(category) = {.seenQuestions = {{0, 3}},
+                                              .crownsCollected = crowns,
+                                              .rank = rank,
+                                              .rankProgress = rankProgress};
+  };
+  play("Golf", 1, 2, 1);
+  play("Wine", 4, 0, 9);
+  progress().GetSubCatProgress("Wine").isFinished = true;
+  progress().UnlockCategoryEarly("Disney");
+  const Json there = CKeystash::GetJson("triviaCatProgress");
+  StartOver();
+  Start();
+  play("Golf", 2, 1, 7);
+  progress().UnlockCategoryEarly("Wine");
+
+  const auto join = JoinedSetting::All().at("triviaCatProgress");
+  CKeystash::SetJson("triviaCatProgress", join(CKeystash::GetJson("triviaCatProgress"), there));
+  const Json joined = CKeystash::GetJson("triviaCatProgress");
+  EXPECT_EQ(join(joined, there), joined);
+  Restart();
+  EXPECT_EQ(progress().GetCrownsCollected(), 6);
+  const QZRSubCategoryProgress &golf = progress().GetSubCatProgress("Golf"),
+                               &wine = progress().GetSubCatProgress("Wine");
+  EXPECT_EQ(std::pair(golf.rank, golf.rankProgress), std::pair(2, 1));
+  EXPECT_EQ(std::pair(wine.rank, wine.rankProgress), std::pair(0, 9));
+  EXPECT_FALSE(wine.isFinished);
+  EXPECT_THAT(progress().earlyUnlockedCategories(), ElementsAre("Wine", "Disney"));
 }
 
 TEST_F(QuestionBankTest, TheTimedLifeComesBackAndExtraOnesGoFirst) {
