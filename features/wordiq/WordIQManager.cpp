@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
@@ -18,6 +19,7 @@
 #include "words/levels/WordLevelGen.h"
 
 #include <cmath>
+#include <unordered_set>
 
 DESCRIBE(WordIQManager, Component) {
   FUNCTIONS(OnServerDataReceived);
@@ -26,6 +28,19 @@ static const GameManager<WordIQManager> wordIQManager(kWordGames, "WordIQ", 60);
 
 static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
 static constexpr std::string_view kPath = "/api/word/word_iq/";
+
+// By length.
+static Json FoundOnEither(const Json& own, const Json& other) {
+  Json all = own;
+  for (const auto& [length, words] : other.Members()) {
+    const WordLists::Words ours = WordLists::FromJson(own[length]);
+    const std::unordered_set<std::string> known(ours.begin(), ours.end());
+    for (const Json& word : words)
+      if (!known.contains(word.Text())) all.Edit(length).Add(word);
+  }
+  return all;
+}
+static const JoinedSetting foundWords(kHistoryKey, FoundOnEither);
 
 static const WordIQEcon& Econ() {
   return WordIQEcon::Get();

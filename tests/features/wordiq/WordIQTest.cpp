@@ -1,5 +1,6 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
@@ -165,6 +166,15 @@ TEST_F(WordIQTest, WordsWaitUntilTheServerConfirmsThemAndComeBackFromIt) {
   Do("idle");
   EXPECT_THAT(iq().GetFoundWords(3), ElementsAre("DOG", "CAT"));
   EXPECT_EQ(server().LastBody("/api/word/word_iq/")["words"], JsonOf(R"(["DOG"])"));
+}
+
+TEST_F(WordIQTest, WordsFoundOnTwoDevicesAreInOneCollection) {
+  const auto join = JoinedSetting::All().at("wiq_hist");
+  const Json own = JsonOf(R"({"3": ["CAT", "DOG"], "5": ["HORSE"]})"),
+             other = JsonOf(R"({"3": ["EWE", "CAT"], "4": ["GOAT"]})"),
+             both = JsonOf(R"({"3": ["CAT", "DOG", "EWE"], "5": ["HORSE"], "4": ["GOAT"]})");
+  EXPECT_EQ(join(own, other), both);
+  EXPECT_EQ(join(both, other), both);
 }
 
 // ---- in a level ----
