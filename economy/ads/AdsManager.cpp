@@ -8,6 +8,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -36,6 +37,7 @@ DESCRIBE(AdsManager, Component) {
 static constexpr std::string_view kCapKey = "rewVidCap", kSeriesKey = "wg_ads_watched_count",
                                   kCooldownKey = "wg_ads_watched_cooldown",
                                   kStartLevelKey = "no_ads_start_lvl";
+static const JoinedSetting withoutAdsUntil(kCooldownKey);
 
 static constexpr int kUsualGameOfTheDayLevel = 12;
 int& AdsManager::playerLevel_gotd = PerWorld(kUsualGameOfTheDayLevel);
