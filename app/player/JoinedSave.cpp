@@ -16,7 +16,8 @@
 
 namespace {
 
-constexpr std::string_view kWhole = "whole", kTexts = "texts", kSecrets = "secrets";
+constexpr std::string_view kWhole = "whole", kFractions = "fractions", kTexts = "texts",
+                           kSecrets = "secrets";
 
 // Null for what is neither JSON nor a time.
 Json Read(const Json& save, std::string_view kind, std::string_view key) {
@@ -27,7 +28,7 @@ Json Read(const Json& save, std::string_view kind, std::string_view key) {
 
 // What didn't change keeps its text, so that equal saves stay equal.
 void Write(Json& save, std::string_view kind, std::string_view key, const Json& value) {
-  const bool isPlain = kind == kWhole || value.kind() == Json::Kind::Text;
+  const bool isPlain = kind == kWhole || kind == kFractions || value.kind() == Json::Kind::Text;
   if (value != Read(save, kind, key))
     save.Edit(kind).Set(key, isPlain ? value : Json(value.Write()));
 }
@@ -190,7 +191,7 @@ void JoinWaiting(Json& joined, const Json& counts, const Json& other, std::strin
 
 void JoinSettings(Json& joined, const Json& other) {
   for (const auto& [key, join] : JoinedSetting::All())
-    for (const std::string_view kind : {kWhole, kTexts, kSecrets})
+    for (const std::string_view kind : {kWhole, kFractions, kTexts, kSecrets})
       if (const Json own = Read(joined, kind, key), there = Read(other, kind, key); !there.IsNull())
         Write(joined, kind, key, own.IsNull() || own == there ? there : join(own, there));
 }

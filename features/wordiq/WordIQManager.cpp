@@ -40,7 +40,7 @@ static Json FoundOnEither(const Json& own, const Json& other) {
   }
   return all;
 }
-static const JoinedSetting foundWords(kHistoryKey, FoundOnEither);
+static const JoinedSetting foundWords(kHistoryKey, FoundOnEither), bestScore("word_player_iq");
 
 static const WordIQEcon& Econ() {
   return WordIQEcon::Get();
