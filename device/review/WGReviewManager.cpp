@@ -9,6 +9,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -48,6 +49,7 @@ static constexpr std::string_view prefTime = "prefs_review_time";
 static constexpr std::string_view prefDidNot = "prefs_did_not_review";
 static constexpr std::string_view GOOGLE_API_REVIEW_PREF = "google_api_review_pref";
 static constexpr std::string_view kAnswers = "rev_prmpt";
+static const JoinedSetting askedOnEither(prefTime);
 
 static constexpr int kUsualLevel = 15, kUsualDelay = 16;
 int& WGReviewManager::ReviewPopupLevel = PerWorld(kUsualLevel);

@@ -64,11 +64,19 @@ static const FormerKey ratingOwed("1.0.0", kAllGames, "prefs_review_reward_waits
                                     if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits");
                                   });
 
+// He is asked again after weeks. Whoever rates on two devices before that has one reward.
+static std::string NextRating() {
+  int number = 1;
+  while (Winnings::Knows(Concat("rating ", number))) ++number;
+  return Concat("rating ", number);
+}
+
 void WGReviewPopup::Owe(std::string_view thing) {
   Winnings::Keep({.id = std::string(kRatingPrize),
                   .wonIn = ThankYou(),
                   .source = "Rate Bonus",
-                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}}});
+                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}},
+                  .once = NextRating()});
 }
 
 // ---- opening and closing ----

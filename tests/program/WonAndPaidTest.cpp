@@ -273,6 +273,21 @@ TEST_P(PlaceTest, IsHadOnceThoughHeTakesItOnTwoDevices) {
   place_.win(*this);
   TakeOnTwoDevices([this] { place_.have(*this); });
 }
+// He is offered a gift on the second one, too, as that has not heard of the first.
+TEST_F(WonAndPaidTest, AGiftIsHadOnceThoughHeEarnsItOnTwoDevices) {
+  const std::set<std::string> gifts{"device/review", "features/moregames", "social/account"};
+  for (const WonPlaceRow& place : WonPlace::All()) {
+    if (!gifts.contains(place.folder)) continue;
+    SCOPED_TRACE(place.folder);
+    Choose(place.game);
+    Begin(place.level);
+    TakeOnTwoDevices([&] {
+      place.win(*this);
+      place.have(*this);
+    });
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(WonAndPaid, PlaceTest, testing::Range(size_t{0}, WonPlace::All().size()),
                          [](const auto& place) {
                            const std::string folder = WonPlace::All()[place.param].folder;
