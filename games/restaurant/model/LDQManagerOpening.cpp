@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Ledger.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -98,6 +99,7 @@ bool LDQManager::IsWelcomeBonusDue() {
 void LDQManager::AwardWelcomeBonus() {
   if (player()->IsCompleteFTUX(LDQFTUXType::WelcomeBonus_16)) return;
   player()->CompleteFTUX(LDQFTUXType::WelcomeBonus_16);
+  const Ledger::Once once("welcome bonus");
   CurrencyController::CreditBalance(1'000'000, {}, {}, true);
   AwardSpins(50, {}, false);
   RestaurantHooks::Get().spinsGained.Run(0, false);
