@@ -7,6 +7,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -45,6 +46,8 @@ struct State {
 };
 }  // namespace
 static State& state = PerWorld();
+
+static const JoinedSetting collectedOnEither(WGMoreGamesManager::pref_next_collect_time);
 
 static const FeatureKnobs moreGamesKnobs([]() -> KnobTable {
   return {{"mo_ga", state.econ, WGMoreGamesManager::DigestMoreGamesKnobs}};
