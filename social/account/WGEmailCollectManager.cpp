@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -29,7 +30,7 @@ bool WGEmailCollectManager::IsAvailable() {
 
 bool WGEmailCollectManager::CanCollect() {
   if (DateTime last = LastRequestedTime(); TrueTime::MendKept(last)) SetLastRequestedTime(last);
-  return Trim(App::Player()->email).empty() &&
+  return Trim(App::Player()->email).empty() && !Winnings::Knows(kPrize) &&
          DateTimeCheat::UtcNow() >
              LastRequestedTime().AddDays(App::getGameEcon()->emailCollectTimeoutDays);
 }

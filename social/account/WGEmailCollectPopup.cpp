@@ -25,7 +25,7 @@ DESCRIBE(WGEmailCollectPopup, Component) {
   FIELDS(coinsAnim);
 }
 
-static constexpr std::string_view kEmailPrize = "e-mail address";
+static constexpr std::string_view kEmailPrize = WGEmailCollectManager::kPrize;
 
 static void OweForEmail() {
   Winnings::Keep({.id = std::string(kEmailPrize),

@@ -1,6 +1,7 @@
 // Coins for an address, and both ways to sign in, with the local server.
 
 #include "app/econ/CurrencyController.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/SignInWithApplePlugin.h"
@@ -39,6 +40,10 @@ TEST_F(SigningInTest, AnAddressIsAskedForEveryTwoWeeksWhileOnline) {
   EXPECT_FALSE(due());
   App::Player()->SetLevel(51);
   App::Player()->email = "a@b.c";
+  EXPECT_FALSE(due());
+  App::Player()->email = "";
+  EXPECT_TRUE(due());
+  { const Ledger::Once onAnotherDevice(WGEmailCollectManager::kPrize); }
   EXPECT_FALSE(due());
 }
 
