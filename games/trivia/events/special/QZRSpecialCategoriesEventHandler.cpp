@@ -194,6 +194,12 @@ void QZRSpecialCategoriesEventHandler::CollectReward() {
   kept_.SaveToJSON();
 }
 
+// So he goes on from there.
+void QZRSpecialCategoriesEventHandler::TakeStep(int tier) {
+  quizProgress = std::max(quizProgress, tier);
+  lastCollectedReward = std::max(lastCollectedReward, tier);
+}
+
 // ---- what it shows ----
 
 void QZRSpecialCategoriesEventHandler::OnMainMenuButtonPressed(bool) {

@@ -33,6 +33,7 @@ class QZRSpecialCategoriesEventHandler : public WGEventHandler, public QuizListe
   static bool HasNextLevel() { return Instance && !Instance->EventCompleted(); }
 
   void Init(const EventRecord& record) override;
+  void TakeStep(int tier) override;
   bool IsEventValid() override;
   bool IsEventHidden() override { return EventCompleted(); }
   bool EventCompleted() override { return quizProgress > 0 && quizProgress >= lastTier(); }

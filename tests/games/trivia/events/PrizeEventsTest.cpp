@@ -360,6 +360,18 @@ TEST_F(SpecialTest, AQuizThatWasPaidForCountsAlthoughTheEventHasEndedOffline) {
   EXPECT_EQ(Gems(), gems + 5);
 }
 
+TEST_F(SpecialTest, ATierThatHeHasReachedOnAnotherDeviceIsNotPaidAgain) {
+  BeginWith(With(R"({"1": 5, "2": 20})"));
+  { const Ledger::Once onTheTablet(Special::Instance->OnceInRun(1)); }
+  ComeBack();
+  const int gems = Gems();
+  Tap("Events/Event");
+  Tap("Enter");
+  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+  AnswerUpTo();
+  EXPECT_EQ(Gems(), gems + 20);
+}
+
 TEST_F(SpecialTest, AQuizThatWasLeftGoesOnAsAnOrdinaryOneWhenTheEventIsOver) {
   BeginWith(With(R"({"1": 5, "2": 20})"));
   QZREcon::Get().SetCurrentMultiplier(3);
