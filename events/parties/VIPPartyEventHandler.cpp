@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/CompanyDevices.h"
@@ -66,6 +67,7 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
 }
 
 void VIPPartyEventHandler::PayShareOfEarlierVersion() {
+  const Ledger::Once once("share in " + run);
   Rewards::Give("credits", eventInfo.reward,
                 {"Chapter Complete", {}, Json().Set("VIP Party Bonus", eventInfo.reward)});
   kept_.SaveToJSON();
