@@ -25,6 +25,7 @@ DESCRIBE_AS("SnakesAndLadders.Progress", EventProgress) {
   Field("dice_rolled", &EventProgress::DiceRolled);
   Field("dice_bought", &EventProgress::DiceBought).Mark("least", "0");
   Field("gift_due", &EventProgress::GiftDue);
+  Field("gift_once", &EventProgress::GiftOnce).Mark("if any");
   Field("timestamp", &EventProgress::Timestamp).Mark("run", "timestamp");
   Field("last_prg_timestamp", &EventProgress::LastProgressTimestamp);
   Field("boards", &EventProgress::Boards);

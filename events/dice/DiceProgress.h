@@ -59,9 +59,10 @@ class EventProgress : public EventProgression {
   bool IsEnciphered() const override { return true; }
 
   int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;
-  int DiceBought = 0;  // or given from elsewhere: what is left of them goes on to the next run
-  int GiftDue = 0;     // the number of a finished board, from 1; 0: none
-  int Timestamp = 0;   // of the run
+  int DiceBought = 0;    // or given from elsewhere: what is left of them goes on to the next run
+  int GiftDue = 0;       // the number of a finished board, from 1; 0: none
+  std::string GiftOnce;  // see WonPrize
+  int Timestamp = 0;     // of the run
   int LastProgressTimestamp = 0;
   BoardList Boards;
   StarterDicePackStatus StarterPackStatus;

@@ -4,8 +4,10 @@
 #include "app/Features.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
@@ -19,6 +21,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/board/FlyingThing.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/Chances.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/frame/offer/EventSale.h"
@@ -109,19 +112,21 @@ void SnakesAndLaddersEventHandler::Init(const EventRecord& record) {
   SnakesAndLaddersEvent::EventProgress last;
   last.LoadFromJSON();
   eventProgress = {};  // with the dice of these data
-  int owed = CKeystash::GetInt(kDiceOwed);
+  const int owed = CKeystash::GetInt(kDiceOwed);
   CKeystash::DeleteKey(kDiceOwed);
   const int bought = std::min(last.DiceBalance, last.DiceBought);
   if (bought > 0) {  // they go along
-    owed += bought;
     last.DiceBalance -= bought;
     last.DiceBought = 0;
     last.SaveToJSON();
   }
-  eventProgress.LoadFor(*record);
-  eventProgress.DiceBalance += owed;
-  eventProgress.DiceBought += owed;
-  eventProgress.SaveToJSON();
+  const bool isNew = !eventProgress.LoadFor(*record);
+  if (isNew) Chances::Keep(SNAKES_AND_LADDERS_EVENT_ID, bought);  // the others were of their run
+  // Those of this run are the same on all his devices. Until 1.0.0 none had an id.
+  const bool areOfRun = isNew || Chances::Ids(SNAKES_AND_LADDERS_EVENT_ID).IsNull();
+  KeepDice(GetDiceBalance() + bought, areOfRun ? run : "");
+  eventProgress.DiceBought += bought + owed;
+  KeepDice(GetDiceBalance() + owed);
 }
 
 // What is not mentioned stays as the last run had it; what cannot be read does not.
@@ -140,18 +145,22 @@ int SnakesAndLaddersEventHandler::CurrentDiceRollsOnEvent() {
   return MetaGame().supportsEvents() && Runs() ? Instance->eventProgress.DiceRolled : 0;
 }
 
-void SnakesAndLaddersEventHandler::RewardDiceRolls(int amount, std::string_view source) {
-  eventProgress.DiceBalance = std::max(GetDiceBalance() + amount, 0);
+void SnakesAndLaddersEventHandler::KeepDice(int count, std::string_view of) {
+  eventProgress.DiceBalance = Chances::Keep(SNAKES_AND_LADDERS_EVENT_ID, std::max(count, 0), of);
   eventProgress.SaveToJSON();
+}
+
+void SnakesAndLaddersEventHandler::RewardDiceRolls(int amount, std::string_view source,
+                                                   std::string_view of) {
+  KeepDice(GetDiceBalance() + amount, of);
   if (!source.empty()) App::Player()->TrackNonCoinReward(source, {}, "Dice Rolls", ToText(amount));
   ShowProgress();
 }
 
 void SnakesAndLaddersEventHandler::OnDiceRollUsed() {
-  --eventProgress.DiceBalance;
   ++eventProgress.DiceRolled;
+  KeepDice(GetDiceBalance() - 1);
   UpdateProgress();
-  eventProgress.SaveToJSON();
 }
 
 // ---- the boards ----
@@ -162,13 +171,15 @@ SnakesAndLaddersEventHandler::Board& SnakesAndLaddersEventHandler::GetCurrentBoa
 }
 
 SnakesAndLaddersEventHandler::Turn SnakesAndLaddersEventHandler::TakeTurn() {
+  const Ledger::Once die(Chances::Next(SNAKES_AND_LADDERS_EVENT_ID));
   OnDiceRollUsed();
   Turn turn{GetDiceRollResult(), {}};
   const Board& board = turn.roll.CurrentBoard;
   if (board.Definition->Space(turn.roll.FinalSpace).IsRewardSpace)
-    turn.reward = Pay(GetBoardSpaceReward());
+    turn.reward = Pay(GetBoardSpaceReward(), die.id);
   if (board.IsFinished()) {
     eventProgress.GiftDue = board.GetIndex() + 1;
+    eventProgress.GiftOnce = "gift of " + die.id;
     eventProgress.SaveToJSON();
     if (board.GetIndex() + 1 == std::ssize(GetAllBoards())) ResetBoardProgress();
   }
@@ -201,11 +212,11 @@ SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Get
 }
 
 SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Pay(
-    BoardSpaceReward reward) {
+    BoardSpaceReward reward, std::string_view die) {
   constexpr std::string_view kSpace = "Snakes and Ladders";
   const int golden = App::Player()->stars();
   if (reward.RewardType == GiftRewardType::DICE_ROLL)
-    RewardDiceRolls(reward.RewardValue, kSpace);
+    RewardDiceRolls(reward.RewardValue, kSpace, die);
   else
     Rewards::Give(RewardName(reward.RewardType), reward.RewardValue, {kSpace});
   if (reward.RewardType == GiftRewardType::GOLDEN_CURRENCY)
@@ -240,7 +251,8 @@ void SnakesAndLaddersEventHandler::MarkGiftOpened() {
 }
 
 WonPrize SnakesAndLaddersEventHandler::Owes() {
-  WonPrize prize;
+  WonPrize prize{.once = eventProgress.GiftOnce};
+  const SameDraw draw(prize.once);
   if (const std::optional<GiftRewardSource> box = GiftDue())
     LXQGiftRewardManager::Instance().AddNextRewards(prize, *box);
   return prize;

@@ -29,7 +29,8 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   static int CurrentDiceRollsOnEvent();
   int GetDiceBalance() const { return eventProgress.DiceBalance; }
   bool IsOutOfDice() const { return GetDiceBalance() == 0; }
-  void RewardDiceRolls(int amount, std::string_view source = {});  // tracked with a source
+  // Tracked with a source; `of` as Chances says.
+  void RewardDiceRolls(int amount, std::string_view source = {}, std::string_view of = {});
 
   // ---- the boards ----
   struct Turn {
@@ -92,7 +93,8 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
 
  private:
   void ReadEconomy();
-  BoardSpaceReward Pay(BoardSpaceReward reward);
+  void KeepDice(int count, std::string_view of = {});
+  BoardSpaceReward Pay(BoardSpaceReward reward, std::string_view die);
   void NoteDiePlace();
   void CollectDie();
   void MissDie();

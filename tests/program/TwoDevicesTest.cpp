@@ -470,7 +470,7 @@ TEST_F(TwoDevicesTest, WonLevelsAreNotLostWithTheDeviceThatWonThem) {
 }
 
 // He picks others there, but it is the next key and the next spin that bring something.
-TEST_F(TwoDevicesTest, WhatAKeyOrASpinBringsComesOnceThoughHeUsesItOnBoth) {
+TEST_F(TwoDevicesTest, WhatAKeyASpinOrADieBringsComesOnceThoughHeUsesItOnBoth) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   BothAreAlike();
   using Taps = std::vector<const char*>;
@@ -485,7 +485,8 @@ TEST_F(TwoDevicesTest, WhatAKeyOrASpinBringsComesOnceThoughHeUsesItOnBoth) {
       {R"(SpinKing {"economy": {"ibs": 3}, "progress": {}})",
        {},
        {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"},
-       {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"}}};
+       {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"}},
+      {"SnakesAndLadders", {}, Taps(6, "tap Roll"), Taps(6, "tap Roll")}};
   for (const auto& [event, before, here, there] : cases) {
     const auto use = [](Device& device, const Taps& taps) {
       for (const char* command : {"until Events/Event", "wait 1", "tap Events/Event", "wait 3"})

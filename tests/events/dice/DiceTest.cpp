@@ -1,7 +1,9 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
 #include "events/board/CellThing.h"
 #include "events/dice/SnakesAndLaddersEventHandler.h"
+#include "events/frame/kit/Chances.h"
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "tests/events/board/GoalTest.h"
 #include "tests/events/frame/KeptRecord.h"
@@ -97,6 +99,18 @@ TEST_F(DiceTest, TheLastRollKeepsItsGiftThroughAKillAndAllBeginsAnew) {
   EXPECT_GT(Coins(), before);
   OpenBoard();
   EXPECT_TRUE(Shows("WGSnakesAndLaddersBoardPopup"));
+}
+
+TEST_F(DiceTest, DiceThatWereUsedOnAnotherDeviceAreGone) {
+  Meet("SnakesAndLadders");
+  constexpr std::string_view kRecord = "snl_evt_prg", kDice = Dice::SNAKES_AND_LADDERS_EVENT_ID;
+  const Json record = CKeystash::GetJson(kRecord), dice = Chances::Ids(kDice);
+  for (int turns = 0; turns < 3; ++turns) event().TakeTurn();
+  CKeystash::SetJson(kRecord, record);
+  Chances::Take(kDice, dice);
+  ComeBack();
+  EXPECT_EQ(event().GetCurrentBoard().CurrentNumberSpace, 0);
+  EXPECT_EQ(event().GetDiceBalance(), 17);
 }
 
 TEST_F(DiceTest, WithoutDiceComeTheStarterOfferAndThenThePacks) {
