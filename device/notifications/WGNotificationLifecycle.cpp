@@ -94,8 +94,9 @@ void WGNotificationLifecycle::ConditionalNotifications(int day, DateTime base) {
 void WGNotificationLifecycle::GiftNotification(DateTime time) {
   const std::string message =
       Localization::Localize("notif_gift", "You’ve been gifted {0} Coins! Come back and PLAY!");
-  SendNotification(time, Format(message, GIFT_SMALL), "coins_sml_pnl",
-                   Json().Set("credits", GIFT_SMALL));
+  SendNotification(
+      time, Format(message, GIFT_SMALL), "coins_sml_pnl",
+      Json().Set("credits", GIFT_SMALL).Set("onetimekey", Concat("gift ", time.unixSeconds())));
 }
 
 void WGNotificationLifecycle::Invitations(int day, DateTime time) {

@@ -207,9 +207,20 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
       ElementsAre("1 12:00 coins_sml_pnl", "1 14:00 feat_unlk3_pnl", "1 14:00 hot_stk_pnl",
                   "1 16:00 daily_ch_pnl", "2 13:00 levelcomplete_answer", "2 14:00 coins_sml_pnl",
                   "2 16:00 feat_unlk3_pnl", "2 18:00 daily_ch_pnl", "2 18:00 soc_pnl"));
+  const auto tomorrowsGift = [this] {
+    std::string gift;
+    for (const Json& one : Scheduled("LIFECYCLE_COND"))
+      if (one["data"].Has("credits")) gift = one["data"]["onetimekey"].Text();
+    return gift;
+  };
+  const std::string gift = tomorrowsGift();
   Do("wait 0.1");
   EXPECT_THAT(Times("LIFECYCLE_DRIP"), IsEmpty());
   EXPECT_THAT(Times("LIFECYCLE_COND"), IsEmpty());
+  Do("clock +1h");
+  Do("leave");
+  EXPECT_EQ(tomorrowsGift(), gift) << "the same, whichever device announces it";
+  Do("wait 0.1");
 
   Do("clock +49h");
   Do("leave");
