@@ -276,6 +276,9 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinSettings(joined, other);
   NoteBrought(joined, counts, other);
   JoinIdentity(joined, other);
+  if (const Json& given = other[kTexts]["player_email"]; !given.Text().empty())
+    if (joined[kTexts]["player_email"].Text().empty())
+      joined.Edit(kTexts).Set("player_email", Json(given));
   // Who has signed out on one device, or has signed in, has done so there only.
   const auto account = [](const Json& save) {
     const Json& texts = save[kTexts];

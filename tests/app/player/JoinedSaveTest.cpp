@@ -182,6 +182,8 @@ TEST(JoinedSaveTest, EachDeviceIsSignedInForItself) {
   EXPECT_EQ(email(anew, in), "ann");
   const Json noted = Save(R"({"player_level": 3})", R"({"player_email": "for news"})");
   EXPECT_EQ(email(out, noted), "for news") << "and signed in on neither";
+  const Json further = Save(R"({"player_level": 4})", R"({"player_email": ""})");
+  EXPECT_EQ(email(further, noted), "for news") << "which he has given on one";
 }
 
 // The first ones are put away. So what a few weeks on one device have brought is not among them.
