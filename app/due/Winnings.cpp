@@ -128,6 +128,12 @@ static const std::string& NameOf(const WonPrize& prize) {
   return prize.once.empty() ? prize.name : prize.once;
 }
 
+static bool Holds(const WonPrize& all, const WonPrize& part) {
+  return std::ranges::all_of(part.things, [&](const auto& thing) {
+    return all.AmountOf(thing.first) >= thing.second;
+  });
+}
+
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   offerers[prize.id] = offeredBy;
   std::vector<WonPrize> all = AllWon();
@@ -139,15 +145,14 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool isSame =
         prize.things == before.things ||
         (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
-    const bool hasGrown = std::ranges::all_of(before.things, [&](const auto& thing) {
-      return prize.AmountOf(thing.first) >= thing.second;
-    });
     if (isSame)
       known->name = before.name;
-    else if (hasGrown)  // what this frame adds, such as a price, is no part of it
+    else if (Holds(prize, before))  // what this frame adds, such as a price, is no part of it
       const Ledger::Once nothing(before.name);
     else
       Ledger::ComesBy(before.name);
+    if (!isSame && Holds(before, prize) && !before.name.empty())
+      known->name = "rest of " + before.name;  // the same on each of his devices
   }
   Save(all);
 }
@@ -207,7 +212,7 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   for (auto& [name, amount] : prize->things)
     if (name == type) amount -= 1;
   std::erase_if(prize->things, [](const auto& thing) { return thing.second <= 0; });
-  if (!prize->name.empty()) prize->name.insert(0, "rest of ");  // the rest, for each of his devices
+  prize->name.clear();  // the rest is another one
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 

@@ -182,6 +182,13 @@ TEST_F(DueTest, WhatIsLeftOfAPrizeIsTheSameOnBothDevices) {
   EXPECT_EQ(WaitAfterBoth([] { Winnings::Give("chest"); }), 1u);
 }
 
+TEST_F(DueTest, WhatAnEventStillOwesIsTheSameOnBothDevices) {
+  WonPrize event{.id = "event", .things = {{"credits", 50}, {"gems_won", 5}}};
+  Winnings::Keep(event);
+  event.things.erase(event.things.begin());  // he has had that
+  EXPECT_EQ(WaitAfterBoth([&] { Winnings::Keep(event); }), 1u);
+}
+
 TEST_F(DueTest, WhatIsPlayedOneByOneIsAsManyOnBothDevices) {
   Winnings::Keep({.id = "cards", .things = {{"moonstones", 5}}});
   EXPECT_EQ(WaitAfterBoth([] { Winnings::RemoveOne("cards", "moonstones"); }), 1u);
