@@ -10,9 +10,7 @@
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
-#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
-#include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
 #include "engine/play/Settings.h"
@@ -36,6 +34,7 @@ static constexpr std::string_view kOfDevice[] = {
     "sound_enabled",
     "server_time",     // measured by its clocks
     "PP_SavedDLC",     // planned and downloaded there
+    "iap_set_aside",   // ordered at its store, which has yet to report them
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "leagues_points_taken",
     "ledger_device",
@@ -153,8 +152,7 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   const Json copy =
       joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
-  const std::string name =
-      Concat(Ledger::Device(), "|", Clock::utcNow().unixMilliseconds(), " ", Random().Below(1000));
+  const std::string name = Ledger::NewName();
   request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
   joins ? void(elsewhere.names = With(names, name)) : Prefs::SetJson(kBuildsOn, With(names, name));
   Settings::FlushNow();  // before the server can know of it

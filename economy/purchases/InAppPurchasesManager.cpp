@@ -21,7 +21,8 @@
 
 namespace {
 
-// Started purchases that a later one has pushed out of PURCHASE_PREF_KEY, by package id.
+// Started purchases, by package id, that a later one or another save pushes out of
+// PURCHASE_PREF_KEY.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
 
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();

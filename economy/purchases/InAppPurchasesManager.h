@@ -65,6 +65,7 @@ class InAppPurchasesManager : public Object {
   const std::optional<PurchaseModel>& CurrentPurchase() const { return currentPurchase_; }
   std::optional<PurchaseModel> DeserializeCurrentPurchaseFromPrefs() const;
   void ClearPurchaseFromPrefs();
+  void SetAsideStoredPurchase();  // this device keeps it, whichever save or player comes
   // The last one of that package, in this run or an earlier one, that may still be paid.
   std::optional<PurchaseModel> StartedPurchase(std::string_view packageId) const;
   bool IsAnswering() const { return answering_; }  // the report now told is the one waited for
@@ -86,7 +87,6 @@ class InAppPurchasesManager : public Object {
   bool Purchase(const PurchaseModel& purchase);
 
   void Tell(Event<const NativePurchase&>& listeners, bool success, const NativePurchase& info);
-  void SetAsideStoredPurchase();
   void HandleGooglequeryInventorySucceededEvent(
       const std::vector<KVQ::Billing::GoogleSkuInfo>& skus);
 

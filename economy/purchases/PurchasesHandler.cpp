@@ -217,6 +217,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
 void PurchasesHandler::TellPending(const std::string& id) {
   const std::optional<PurchaseModel> purchase = Manager().CurrentPurchase();
   if (!Manager().IsAnswering() || !purchase || purchase->id != id) return;
+  Manager().SetAsideStoredPurchase();
   OnPurchasePending(*purchase);
   Manager().settled({PurchaseResult::kPending, *purchase});
 }
@@ -290,7 +291,7 @@ void PurchasesHandler::OnPurchaseFailed(const NativePurchase& purchase) {
   TrackingHandler::Instance()->TrackPurchaseFailed(&tracked, code, purchase.errorString,
                                                    purchase.token);
 
-  if (!purchase.MayBePaid()) Manager().ClearPurchaseFromPrefs();
+  purchase.MayBePaid() ? Manager().SetAsideStoredPurchase() : Manager().ClearPurchaseFromPrefs();
   const bool isOwned = purchase.errorCode == Item_already_owned;
   const bool isAnothers = isOwned && Manager().WaitsForAnother(failed->Sku);
   if (isOwned) Manager().QueryHistory();

@@ -7,6 +7,7 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/purchases/PurchasesHandler.h"
+#include "engine/play/Settings.h"
 #include "engine/ui/controls/Button.h"
 #include "net/ServerHandler.h"
 #include "tests/economy/EconomyTest.h"
@@ -144,6 +145,21 @@ TEST_F(PurchaseTest, APendingOneComesWhenItIsPaidWhateverWasBoughtMeanwhile) {
   EXPECT_EQ(Gained(), 240 + 1330);
 }
 
+// He may have got further on another device, or sign in, before it is paid.
+TEST_F(PurchaseTest, APendingOneGivesWhatWasOnOfferThoughAnotherSaveHasComeSince) {
+  PurchaseModel offer = *PurchaseModel::Of("id_credits1");
+  offer.AddReward("credits", 60);
+  Do("pay pending");
+  Checkout::Buy(&asker_, offer, {}, Checkout::kSilent);
+  Settle();
+  for (const std::string& key : Settings::store().Keys())
+    if (key.starts_with("iap_") && !WholePlayer::IsOfDevice(key)) Prefs::DeleteKey(key);
+  StartAgain();
+  Do("pay settle");
+  Settle();
+  EXPECT_EQ(Gained(), 240 + 60);
+}
+
 TEST_F(PurchaseTest, WhatAnotherPlayerHasOrderedHereWaitsForHim) {
   const std::string ann = player().id;
   const auto play = [&](const std::string& id) {
@@ -171,7 +187,7 @@ TEST_F(PurchaseTest, ThoseWhoseAnswerWasLostComeAtTheNextStart) {
   EXPECT_EQ(Buy("id_credits1", "hold"), kPending);
   EXPECT_EQ(Buy("id_gems1", "hold"), kPending);
   EXPECT_TRUE(Logged("Failed purchase: Service_disconnected"));
-  Prefs::SetString("iap_unresolved", "{damaged");
+  for (const char* key : {"iap_unresolved", "iap_set_aside"}) Prefs::SetString(key, "{damaged");
   StartAgain();
   EXPECT_TRUE(Logged("attempting reconstruction"));
   EXPECT_EQ(Gained(), 240);
