@@ -88,6 +88,7 @@ void TakeOverride(Json& user) {
   }
   if (!user.Has("level")) user.Set("level", App::Player()->level());  // nobody has set that
   AddNewPurchases(user);
+  Ledger::ComesBy(Concat(Ledger::kPrice, "set ", id));  // once, though each device may hear of it
   Deeds::Count();
 }
 

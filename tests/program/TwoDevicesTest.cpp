@@ -346,6 +346,19 @@ TEST_F(TwoDevicesTest, WhoFoundsAClubIsToldNothingBeforeHeLeavesIt) {
   }
 }
 
+TEST_F(TwoDevicesTest, WhatIsSetOnTheServerHoldsOnceThoughBothHearOfIt) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 1000})");
+  BothAreAlike();
+  server_.Ask("POST",
+              Concat("/games/Lexomire/local/users/", phone_.game->Ask("player")["id"].Text()),
+              R"({"credits": 5000})");
+  for (Device* const device : {&phone_, &tablet_})
+    for (const char* command : {"leave", "wait 0.5"}) device->game->Does(command);
+  BothAreAlike();
+  EXPECT_EQ(phone_.game->Coins(), 5000);
+  EXPECT_EQ(tablet_.game->Coins(), 5000);
+}
+
 // The server has heard that he has had it.
 TEST_F(TwoDevicesTest, APrizeIsNotLostWithTheDeviceThatTookIt) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
