@@ -35,8 +35,9 @@ static bool IsSignedOutUntold() {
   return Prefs::GetInt(RestoreProgressManager::SIGNED_OUT) == kUntold;
 }
 
+// Also where the menu has no such window, as he may sign in elsewhere.
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
-  if (RestoreProgressManager::Instance() && MetaGame().supportsRestoreProgression() &&
+  if (RestoreProgressManager::Instance() &&
       (RestoreProgressManager::HasPreviousProgression() || IsSignedOutUntold()))
     MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>();
 });

@@ -3,6 +3,7 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRDynamicSliderTick.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "social/account/RestoreProgressManager.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
 
 using QuizLobbyTest = QuizRoadTest;
@@ -141,6 +142,15 @@ TEST_F(QuizLobbyTest, AFailedSignInCanBeTriedAgain) {
   }
   Do("idle");
   EXPECT_FALSE(App::Player()->properties->appleUserId.empty());
+}
+
+// The account leads to one of them, and the button that signs in is off.
+TEST_F(QuizLobbyTest, WhoHasNotSaidWhichGameGoesOnIsAskedAtTheNextStart) {
+  Begin(5);
+  Prefs::SetString(RestoreProgressManager::PREVIOUS_PROGRESSION,
+                   RestoreProgressManager::OfThisGame().Serialize());
+  Restart();
+  EXPECT_TRUE(Until([] { return Sees("WGRestoreProgressionPopup/Card/Found/Games"); }));
 }
 
 TEST_F(QuizLobbyTest, TicksStandAtTheirShareOfTheBar) {
