@@ -518,17 +518,18 @@ void SeveralDevicesTest::BuyPass(Device& device) {
   device.game->Does("event calendar");
 }
 
-// A gift to his club, for coins.
+// A gift to his club, for coins. He joins one first.
 void SeveralDevicesTest::GiveToClub(Device& device) {
   if (!Open(device, "Dock/Club")) return;
-  Write(device, "gives coins to his club");
   PlayedGame& game = *device.game;
-  game.Does("wait 1");
-  if (game.Does("tap OpenClubs/Rows/Club"))
-    for (const char* command : {"idle", "wait 1", "tap Join", "idle", "wait 2"}) game.Does(command);
-  game.Does("tap Skip");
-  for (const char* command : {"wait 1", "tap Contribute", "wait 1", "tap Give", "idle", "wait 1",
-                              "tap Close", "tap LeaveClubs", "wait 1"})
+  for (const char* command : {"idle", "wait 4"}) game.Does(command);
+  if (game.Does("on OpenClubs/Rows/Club"))
+    for (const char* command : {"tap OpenClubs/Rows/Club", "until Join", "wait 1", "tap Join",
+                                "idle", "wait 2", "tap Skip", "wait 1"})
+      game.Does(command);
+  for (const char* command : {"tap Contribute", "wait 1"}) game.Does(command);
+  if (game.Does("tap Give")) Write(device, "gives coins to his club");
+  for (const char* command : {"idle", "wait 1", "tap Close", "wait 1", "tap LeaveClubs", "wait 1"})
     game.Does(command);
 }
 
