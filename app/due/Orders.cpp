@@ -9,6 +9,7 @@
 #include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -65,6 +66,7 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   all->open_.back().order.body.Set("user_id", App::Player()->id);
   all->Save();
   order.price ? all->SendAll() : all->SendSoon();
+  if (order.price) ServerHandler::SendSoon();  // the answer may get lost, and this device, too
   return true;
 }
 

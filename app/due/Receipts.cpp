@@ -3,7 +3,7 @@
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 
-static constexpr std::string_view kReceipts = "iap_receipts", kUnknown = "iap_unknown_to_server";
+static constexpr std::string_view kReceipts = "iap_receipts";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
 static const SettledIds grantedTokens(Receipts::kGranted, 200);
 
@@ -14,7 +14,7 @@ bool Receipts::Has(std::string_view token) {
 
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
-  Prefs::SetJson(kUnknown, Prefs::GetJson(kUnknown).Set(token, goods));
+  Prefs::SetJson(kUnknown, UnknownToServer().Set(token, goods));
   if (Json due = Due(); due.Remove(token)) Prefs::SetJson(kCameAlong, due);
   if (!goods.IsNull()) Prefs::SetJson(kReceipts, Prefs::GetJson(kReceipts).Set(token, goods));
 }
@@ -44,12 +44,8 @@ void Receipts::Leave(bool areKeptThere) {
   ComeFrom(all, areKeptThere);
 }
 
-Json Receipts::UnknownToServer() {
-  return Prefs::GetJson(kUnknown);
-}
-
 void Receipts::ServerKnows(const Json& unknownThen) {
-  Json unknown = Prefs::GetJson(kUnknown);
+  Json unknown = UnknownToServer();
   for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);
   Prefs::SetJson(kUnknown, unknown);
 }

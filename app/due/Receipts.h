@@ -15,7 +15,8 @@
 class Receipts {
  public:
   static constexpr std::string_view kGranted = "iap_granted",  // tokens, also of what is due
-      kCameAlong = "iap_came_along";                           // {token: goods}
+      kCameAlong = "iap_came_along",                           // {token: goods}
+      kUnknown = "iap_unknown_to_server";                      // the same
   static bool Has(std::string_view token);
   // In one save with the goods: the record of a purchase, or as text what a link gave. Without
   // them, nothing of it could come along.
@@ -34,6 +35,6 @@ class Receipts {
   // For who gives what is no purchase. Each that is due comes every second until it is added.
   static inline Lasting<Steps<const std::string&, const Json&>> CameAlong;
 
-  static Json UnknownToServer();                     // {token: goods}
+  static Json UnknownToServer() { return Prefs::GetJson(kUnknown); }
   static void ServerKnows(const Json& unknownThen);  // what was so when it was asked
 };

@@ -346,6 +346,22 @@ TEST_F(TwoDevicesTest, WhoFoundsAClubIsToldNothingBeforeHeLeavesIt) {
   }
 }
 
+TEST_F(TwoDevicesTest, AClubHasItsPriceThoughTheAnswerGetsLostAndThenThePhone) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  BothAreAlike();
+  const int before = phone_.game->Coins();
+  for (const char* command : {"tap Dock/Club", "until Tabs/CreateTab", "wait 1",
+                              "tap Tabs/CreateTab", "wait 1", "tap Form/ClubName", "type Owls"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  server_.Next(R"({"path": "/api/league/clubs", "lost": true})");
+  for (const char* command : {"tap Form/Found", "wait 4"}) phone_.game->Does(command);
+  const int left = phone_.game->Coins();
+  EXPECT_LT(left, before);
+  phone_.game->Kill();
+  Leave(tablet_);
+  EXPECT_EQ(tablet_.game->Coins(), left);
+}
+
 TEST_F(TwoDevicesTest, WhatIsSetOnTheServerHoldsOnceThoughBothHearOfIt) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 1000})");
   BothAreAlike();
