@@ -17,7 +17,8 @@ static std::string_view BalanceOf(const Price& price) {
 
 void Paid::HasCost(const Price& price) const {
   if (price.amount <= 0) return;
-  const Json paid = Json().Set("what", what_).Set(BalanceOf(price), price.amount);
+  const Json paid =
+      Json().Set("what", what_).Set(BalanceOf(price), price.amount).Set(Ledger::kBy, Ledger::By());
   Prefs::SetJson(kOpen, Prefs::GetJson(kOpen).Set(Ledger::kPrice + Ledger::NewName(), paid));
 }
 

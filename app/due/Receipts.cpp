@@ -1,5 +1,6 @@
 #include "app/due/Receipts.h"
 
+#include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 
@@ -15,8 +16,11 @@ bool Receipts::Has(std::string_view token) {
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
   Prefs::SetJson(kUnknown, UnknownToServer().Set(token, goods));
-  if (Json due = Due(); due.Remove(token)) Prefs::SetJson(kCameAlong, due);
-  if (!goods.IsNull()) Prefs::SetJson(kReceipts, Prefs::GetJson(kReceipts).Set(token, goods));
+  Json due = Due(), kept = goods;
+  if (goods.IsObject())
+    kept.Set(Ledger::kBy, due.Has(token) ? due[token][Ledger::kBy] : Ledger::By());
+  if (due.Remove(token)) Prefs::SetJson(kCameAlong, due);
+  if (!kept.IsNull()) Prefs::SetJson(kReceipts, Prefs::GetJson(kReceipts).Set(token, kept));
 }
 
 Json Receipts::In(const Json& save) {

@@ -3,7 +3,6 @@
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
-#include "app/player/Deeds.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
@@ -33,6 +32,17 @@ void Write(Json& save, std::string_view kind, std::string_view key, const Json& 
     save.Edit(kind).Set(key, isPlain ? value : Json(value.Write()));
 }
 
+// ---- what he is told of ----
+
+// What comes to the save that counts is noted for the device that had it, unless he was told there
+// since. Earlier versions don't say which one that was.
+void Note(Json& notes, const Json& amounts, const Json& by) {
+  const std::string device = by[size_t{0}].Text();
+  const Json known = notes[device], since = known[Ledger::kBy];
+  if (by.IsNull() || amounts.empty() || by[size_t{1}].Int() < since[size_t{1}].Int()) return;
+  notes.Set(device, Ledger::With(by == since ? known : Json(), amounts, by));
+}
+
 // ---- balances ----
 
 Decimal Balance(const Json& save, std::string_view name) {
@@ -50,36 +60,37 @@ void Add(Json& save, const Json& amounts) {
   }
 }
 
-// {device: {balance: amount, "count": number}}, of each the later one.
-Json Later(const Json& own, const Json& other) {
-  Json all = own;
-  for (const auto& [device, line] : other.Members())
-    if (line["count"].Int() > own[device]["count"].Int()) all.Set(device, line);
-  return all;
-}
-
-void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
+// Of each device the later line holds.
+void JoinLines(Json& joined, Json& notes, const Json& other, JoinedSave::Names buildsWith) {
   const Json own = Read(joined, kTexts, Ledger::kLines),
-             all = Later(own, Read(other, kTexts, Ledger::kLines));
-  for (const auto& [device, line] : all.Members()) {
-    Json added = Ledger::Sum(line, own[device], -1);
+             others = Read(other, kTexts, Ledger::kLines);
+  Json all = own;
+  for (const auto& [device, line] : others.Members()) {
+    const Json &known = own[device], &by = line[Ledger::kBy];
+    if (line["count"].Int() <= known["count"].Int()) continue;
+    Json added = Ledger::Sum(line, known, -1);
     for (const std::string_view name : buildsWith)
       if (added[name].Decimal() < 0) added.Remove(name);
     Add(joined, added);
+    Note(notes, by == known[Ledger::kBy] ? added : Ledger::Sum(line, line[Ledger::kBefore], -1),
+         by);
+    all.Set(device, line);
   }
   Write(joined, kTexts, Ledger::kLines, all);
 }
 
 // Once, by its id: what is missing of it; of a price the least that came back. False for nothing.
-bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts) {
+bool Take(Json& joined, Json& notes, Json& known, const std::string& id, const Json& amounts) {
   const Json change = Ledger::Sum(amounts, known[id], -1);
   const bool isPrice = id.starts_with(Ledger::kPrice);
   Json more = change;
   for (const auto& [name, amount] : change.Members())
     if (isPrice ? known.Has(id) && amount.Decimal() > 0 : amount.Decimal() < 0) more.Remove(name);
   if (known.Has(id) && more.empty()) return false;
+  const Json by = (amounts.Has(Ledger::kBy) ? amounts : known[id])[Ledger::kBy];
   Add(joined, more);
-  known.Set(id, Ledger::Sum(known[id], more));
+  Note(notes, more, by);
+  known.Set(id, Ledger::With(known[id], more, by));
   return true;
 }
 
@@ -88,7 +99,7 @@ bool HasHeardOf(const Json& save, std::string_view id) {
          Contains(save[kTexts][Ledger::kMarks].Text(), Ledger::MarkOf(id));
 }
 
-void JoinWhatHasAnId(Json& joined, const Json& other) {
+void JoinWhatHasAnId(Json& joined, Json& notes, const Json& other) {
   const Json own = Read(joined, kTexts, Ledger::kById), others = Read(other, kTexts, Ledger::kById);
   Json known = own, taken = Read(joined, kTexts, Winnings::kTaken);
   const std::string waiting = joined[kSecrets][Winnings::kWaiting].Text();
@@ -96,7 +107,8 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // A payment that this save knows is still open here. All else was had.
     if (!known.Has(id) && HasHeardOf(joined, id) && !Contains(waiting, Json(id).Write())) continue;
     // What he has had there is not offered here any more.
-    if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
+    if (Take(joined, notes, known, id, amounts) && !std::ranges::count(taken, Json(id)))
+      taken.Add(id);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one, and its
   // price comes back. What is open there no more he has had.
@@ -106,7 +118,8 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
       if (!id.starts_with(Ledger::kPrice) || !(openThere.Has(id) || HasHeardOf(other, id)))
         continue;
       const Json& left = others.Has(id) ? others[id] : openThere[id];
-      if (known.Has(id) || left.empty() || !HasHeardOf(joined, id)) Take(joined, known, id, left);
+      if (known.Has(id) || left.empty() || !HasHeardOf(joined, id))
+        Take(joined, notes, known, id, left);
     }
   // The first ones are put away, so what only this one has comes last.
   if (!own.empty() && own.size() < others.size()) {
@@ -122,12 +135,18 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
 // ---- what is due, or waits ----
 
 // See app/due/Receipts.cpp.
-void JoinReceipts(Json& joined, const Json& other) {
+void JoinReceipts(Json& joined, Json& notes, const Json& other) {
   const Json had = Read(joined, kTexts, Receipts::kGranted), known = Receipts::In(joined),
              others = Receipts::In(other);
   Json due = Read(joined, kTexts, Receipts::kCameAlong);
   for (const auto& [id, goods] : others.Members())
-    if (!std::ranges::count(had, Json(id)) && !known.Has(id)) due.Set(id, goods);
+    if (!std::ranges::count(had, Json(id)) && !known.Has(id)) {
+      due.Set(id, goods);
+      Json worth;
+      for (const auto& [name, reward, good] : Ledger::kBalances)
+        worth.Set(name, goods["rewards"][good].Decimal());
+      Note(notes, worth, goods[Ledger::kBy]);
+    }
   Write(joined, kTexts, Receipts::kCameAlong, due);
 }
 
@@ -214,44 +233,6 @@ void JoinIdentity(Json& joined, const Json& other) {
   }
 }
 
-// ---- what he is told of ----
-
-// Lines and most ids tell whose they are; all else is of the device whose save has come along.
-void NoteBrought(Json& joined, const Json& counts, const Json& other) {
-  const auto of = [&](std::string_view key) {
-    return std::pair(Read(joined, kTexts, key), Read(counts, kTexts, key));
-  };
-  auto [notes, notesBefore] = of(JoinedSave::kBrought);
-  const auto [lines, linesBefore] = of(Ledger::kLines);
-  const auto [ids, idsBefore] = of(Ledger::kById);
-  const auto [due, dueBefore] = of(Receipts::kCameAlong);
-  // What the save that counts has come from was not brought into it.
-  const Json comesFrom = Read(counts, kTexts, Deeds::kByDevice);
-  for (const auto& [device, amounts] : notesBefore.Members())
-    if (amounts["since"] != Json(comesFrom[device].Int())) notes.Remove(device);
-
-  Json rest;
-  for (const auto& [name, reward, good] : Ledger::kBalances) {
-    Decimal gain = Balance(joined, name) - Balance(counts, name);
-    for (const auto& [id, goods] : due.Members())
-      if (!dueBefore.Has(id)) gain += goods["rewards"][good].Decimal();
-    rest.Set(name, gain);
-  }
-  const std::string here = counts[kTexts]["save_deeds_device"].Text();  // brings itself nothing
-  const auto note = [&](const std::string& device, const Json& amounts) {
-    if (device == here || amounts.empty()) return;
-    rest = Ledger::Sum(rest, amounts, -1);
-    notes.Set(device, Ledger::Sum(notes[device], amounts).Set("since", comesFrom[device].Int()));
-  };
-  for (const auto& [device, line] : lines.Members())
-    note(device, Ledger::Sum(line, linesBefore[device], -1));
-  for (const auto& [id, amounts] : ids.Members())
-    for (const auto& [device, line] : lines.Members())
-      if (!idsBefore.Has(id) && Contains(id, device)) note(device, amounts);
-  note(other[kTexts]["save_deeds_device"].Text(), Ledger::Sum(rest, {}));
-  Write(joined, kTexts, JoinedSave::kBrought, notes);
-}
-
 }  // namespace
 
 bool JoinedSave::IsBehind(const Json& own, const Json& other) {
@@ -266,15 +247,16 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
 
 Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   auto [counts, other] = IsBehind(own, theirs) ? std::tie(theirs, own) : std::tie(own, theirs);
-  Json joined = counts;
-  JoinWhatHasAnId(joined, other);
-  JoinReceipts(joined, other);
+  Json joined = counts, notes = Read(counts, kTexts, kBrought);
+  JoinWhatHasAnId(joined, notes, other);
+  JoinReceipts(joined, notes, other);
   JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
   JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting);
   JoinWaiting(joined, counts, other, kSecrets, "orders_open", Ledger::kOrder);
-  JoinLines(joined, other, buildsWith);  // by which it was known so far what each has heard of
+  // Last, as the lines tell what each has heard of.
+  JoinLines(joined, notes, other, buildsWith);
   JoinSettings(joined, other);
-  NoteBrought(joined, counts, other);
+  Write(joined, kTexts, kBrought, notes);
   JoinIdentity(joined, other);
   if (const Json& given = other[kTexts]["player_email"]; !given.Text().empty())
     if (joined[kTexts]["player_email"].Text().empty())

@@ -26,7 +26,7 @@ class JoinedSave {
   // Whether the other one counts. Of two equal ones both devices take the same.
   static bool IsBehind(const Json& own, const Json& other);
   // {device: {balance: amount}} that it has brought into this save, also with purchases that are
-  // due, `since` that one of its deeds from which the save has come. So he can be told there,
-  // though another one was first to join them.
+  // due, since he was told there the last time. So he can be told there, though another one was
+  // first to join them.
   static constexpr std::string_view kBrought = "brought_by_device";
 };

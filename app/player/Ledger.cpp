@@ -32,12 +32,22 @@ std::string Ledger::Device() {
   return name;
 }
 
+Json Ledger::By() {
+  return Json().Add(MarkOf(Device()).substr(0, 4)).Add(int{timesTold});
+}
+
 Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
   Json sum = Json::EmptyObject();
   for (const auto& [name, reward, good] : kBalances)
     if (const Decimal amount = amounts[name].Decimal() + others[name].Decimal() * sign; amount != 0)
       sum.Set(name, amount);
   return sum;
+}
+
+Json Ledger::With(const Json& had, const Json& more, const Json& by) {
+  Json sum = Sum(had, more);
+  const Json& last = more.empty() ? had[kBy] : by;
+  return sum.empty() || last.IsNull() ? sum : sum.Set(kBy, last);
 }
 
 static Json PresentBalances() {
@@ -59,7 +69,7 @@ static void Note(const std::string& id, const Json& added) {
   if (id.empty() || (added.empty() && id.starts_with(Ledger::kLevel))) return;
   ServerHandler::SendSoon();
   Json known = Prefs::GetJson(Ledger::kById);
-  Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::Sum(known[id], added)));
+  Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::With(known[id], added, Ledger::By())));
 }
 
 bool Ledger::WriteLine() {
@@ -71,7 +81,8 @@ bool Ledger::WriteLine() {
   const Deeds::TimePasses noDeed;  // what it follows from may be one
   if (!id.empty()) return Note(id, added), hasAddedAny;
   Json lines = Prefs::GetJson(kLines), &line = lines.Edit(Device());
-  line = Sum(line, added).Set("count", line["count"].Int() + 1);
+  const Json by = By(), before = line[kBy] == by ? line[kBefore] : Sum(line, {});
+  line = Sum(line, added).Set("count", line["count"].Int() + 1).Set(kBy, by).Set(kBefore, before);
   Prefs::SetJson(kLines, lines);
   return true;
 }

@@ -12,6 +12,7 @@
 //   Rewards::Give("credits", amount, {"Award"});
 
 #include "app/due/SameDraw.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Json.h"
 
 #include <optional>
@@ -79,4 +80,11 @@ class Ledger {
 
   // This installation's name. A new one on the same device has another, and so a line of its own.
   static std::string Device();
+  // All that is added says by whom, so that he is told there if it comes to another save: the
+  // device, in short, and how often he was told there before. A line also keeps what it was then.
+  static constexpr std::string_view kBy = "by", kBefore = "before";
+  static Json By();
+  static inline StoredSetting<int> timesTold{"times_told"};
+  // What came by an id, with whoever had it last.
+  static Json With(const Json& had, const Json& more, const Json& by);
 };

@@ -39,7 +39,7 @@ static constexpr std::string_view kOfDevice[] = {
     "leagues_points_taken",
     "ledger_device",
     "deeds_here",
-    "brought_and_told",
+    "times_told",
     "save_builds_on",
     "built_elsewhere",
     "built_before",
@@ -107,12 +107,6 @@ static int BuiltHere() {
   return built > builtElsewhere ? built : builtBefore;
 }
 
-static void NoteBuiltElsewhere(const Json& joined) {
-  const int built = MetaGame().BuiltIn(joined);
-  builtBefore = std::min(BuiltHere(), built);
-  builtElsewhere = built;
-}
-
 // ---- the road ----
 
 // The names of the saves that this one contains. Any of them may be the one that the server has, as
@@ -158,9 +152,6 @@ void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
   Settings::FlushNow();  // before the server can know of it
 }
 
-// What he was told of as brought from here, by player and `since` (JoinedSave.h).
-static constexpr std::string_view kTold = "brought_and_told";
-
 // False for a damaged one, too.
 static bool CanBegin(const Json& copy) {
   const std::string game = Options::current().game;
@@ -198,30 +189,31 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
-    NoteBuiltElsewhere(joined());
-    const Json brought = In(joined(), JoinedSave::kBrought)[Ledger::Device()];
-    Prefs::SetJson(kTold, Prefs::GetJson(kTold).Set(id + brought["since"].Text(), brought));
-    Settings::StartAnewWith([=, names = elsewhere.names] {
+    const int built = MetaGame().BuiltIn(joined()), builtHere = std::min(BuiltHere(), built);
+    // All of it at once, or he is told again.
+    Settings::StartAnewWith([=, names = elsewhere.names, timesTold = Ledger::timesTold + isTold] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, names);
+      Ledger::timesTold = timesTold;
+      builtElsewhere = built;
+      builtBefore = builtHere;
       if (isAnother) Receipts::ComeFrom(bought, keepsBought);
       if (isAnother && !keepsBought) Receipts::playersBefore.Add(ownId);
     });
   });
   news = [=] {  // a move may go on until then
     const Json now = joined(), own = isAnother ? now : Save();
-    const Json brought = isAnother ? Json() : In(now, JoinedSave::kBrought)[Ledger::Device()],
-               told = Prefs::GetJson(kTold)[id + brought["since"].Text()],
-               cameAlong = Ledger::Sum(brought, told, -1);
+    const Json here = Ledger::By(), brought = In(now, JoinedSave::kBrought)[here[size_t{0}].Text()];
+    const bool isNew = !isAnother && brought[Ledger::kBy] == here;  // not told yet
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
     const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&
                                            !Contains(theirs["texts"]["save_deeds_device"].Text(),
                                                      DeviceIdPlugin::GetOwnMark()));
-    return News{now["whole"]["player_level"].Int(), cameAlong, isBuiltHereLost,
+    return News{now["whole"]["player_level"].Int(), isNew ? brought : Json(), isBuiltHereLost,
                 goesOnThere && (isBuiltHereLost || Deeds::AreNewTo(theirs))};
   };
   const bool mustWait = news().isAny || Deeds::hasTouchedAnything() || LevelToWin();

@@ -31,8 +31,17 @@ static Json Save(std::string_view whole, std::string_view texts = "{}",
       .Set("secrets", written(secrets));
 }
 
+// As that device has it, where he was never told before. All that was added says by whom.
 static Json Played(int level, std::string_view device, int deeds, std::string_view texts) {
-  Json save = Save(Json().Set("player_level", level).Write(), texts);
+  Json values = Parse(texts);
+  for (const char* key : {"balances_by_device", "balances_by_id", "iap_receipts"}) {
+    const Json all = values[key];
+    for (const auto& [name, added] : all.Members())
+      if (!added.Has("by"))
+        values.Edit(key).Edit(name).Set(
+            "by", Json().Add(key == std::string("balances_by_device") ? name : device).Add(0));
+  }
+  Json save = Save(Json().Set("player_level", level).Write(), values.Write());
   save.Edit("texts")
       .Set("save_deeds_device", device)
       .Set("deeds_by_device", Json().Set(device, deeds).Write());
@@ -43,7 +52,7 @@ static Json Played(int level, std::string_view device, int deeds, std::string_vi
 static Json Brought(const Json& joined) {
   Json brought = Parse(joined["texts"][JoinedSave::kBrought].Text());
   for (const char* device : {"watch", "phone", "tablet"})
-    if (brought.Has(device)) brought.Edit(device).Remove("since");
+    if (brought.Has(device)) brought.Edit(device).Remove("by");
   return brought;
 }
 
@@ -267,8 +276,9 @@ TEST(JoinedSaveTest, APrizeWithANameIsHadOnceHoweverLateTheSavesMeet) {
 TEST(JoinedSaveTest, AContestPaysWhatIsWonWhereHeGotFurther) {
   const auto save = [](int level, const char* device, const char* coins, const char* things,
                        const char* ids = "{}") {
-    Json save = Played(level, device, 5,
-                       Json().Set("player_credits", coins).Set("balances_by_id", ids).Write());
+    Json save =
+        Played(level, device, 5,
+               Json().Set("player_credits", coins).Set("balances_by_id", Parse(ids)).Write());
     const Json prize = Json().Set("id", "run").Set("once", "run result").Set("offered_until", 99);
     save.Edit("secrets").Set(
         "won_and_not_taken",
@@ -332,14 +342,15 @@ TEST(JoinedSaveTest, StepsThatNobodyHasTakenComeAlongUnlessTheyWaitHereOrWereHad
 
 // The phone has joined the watch's before the tablet, which is furthest, hears of either.
 TEST(JoinedSaveTest, EachDeviceHasBroughtWhatWasDoneThere) {
-  const Json watch = Played(1, "watch", 5, R"({"player_credits": "130", "player_gems": "5",
-      "balances_by_device": {"watch": {"player_credits": 30, "player_gems": -2, "count": 1}}})"),
+  const Json watch = Played(1, "watch", 5, R"({"player_credits": "140", "player_gems": "5",
+      "balances_by_device": {"watch": {"player_credits": 30, "player_gems": -2, "count": 1}},
+      "balances_by_id": {"rank of Pets": {"player_credits": 10}}})"),
              phone = Played(2, "phone", 5, R"({"player_credits": "100", "player_gems": "7",
       "iap_receipts": {"1": {"rewards": {"credits": "500", "golden_currency": "3"}}}})"),
              tablet = Played(3, "tablet", 5, R"({"player_credits": "100", "player_gems": "7"})");
   const Json both = JoinedSave::Of(phone, watch), all = JoinedSave::Of(tablet, both);
   const Json brought = Brought(all);
-  EXPECT_EQ(brought["watch"], Json().Set("player_credits", 30).Set("player_gems", -2));
+  EXPECT_EQ(brought["watch"], Json().Set("player_credits", 40).Set("player_gems", -2));
   EXPECT_EQ(brought["phone"], Json().Set("player_credits", 500).Set("player_stars", 3));
   for (const Json& again : {watch, phone, both}) EXPECT_EQ(JoinedSave::Of(all, again), all);
 }
@@ -388,24 +399,24 @@ TEST(JoinedSaveTest, WhoGoesOnInTurnsHasBroughtWhatEachHasWon) {
   EXPECT_EQ(Brought(phone)["tablet"], Json().Set("player_stars", 100));
 }
 
-// The tablet has brought 15 stars before, and less was done there since it took over this save.
-TEST(JoinedSaveTest, ADeviceHasBroughtWhatItHasWonSinceItTookOverAnothersSave) {
-  const auto won = [](int level, const std::string& device, int stars) {
-    const Json line = Json().Set("player_stars", stars).Set("count", 4);
-    const Json texts =
-        Json()
-            .Set("player_stars", device == "tablet" ? stars : stars + 15)
-            .Set("balances_by_device",
-                 Parse(R"({"tablet": {"player_stars": 15, "count": 3}})").Set(device, line))
-            .Set("brought_by_device", Parse(R"({"tablet": {"player_stars": 15, "since": 0}})"));
-    return Played(level, device, 5, texts.Write());
-  };
-  const Json phone = won(4, "phone", 10), tablet = won(3, "tablet", 25),
-             watch = won(7, "watch", 80);
-  const Json all = JoinedSave::Of(watch, JoinedSave::Of(phone, tablet));
+// The phone's save took the place of the tablet's, which had won 15 stars. The watch, which is
+// furthest, has heard of neither.
+TEST(JoinedSaveTest, WhatHeWasToldHeIsNotToldAgain) {
+  const Json watch = Played(7, "watch", 5, R"({"player_stars": 80})"),
+             phone = Played(4, "phone", 5, R"({"player_stars": 25,
+      "balances_by_device": {"phone": {"player_stars": 10, "count": 1},
+                             "tablet": {"player_stars": 15, "count": 3}},
+      "brought_by_device": {"tablet": {"player_stars": 15, "by": ["tablet", 0]}}})"),
+             tablet = Played(3, "tablet", 5, R"({"player_stars": 35,
+      "balances_by_device": {"tablet": {"player_stars": 35, "count": 4, "by": ["tablet", 1],
+                                        "before": {"player_stars": 15}}},
+      "balances_by_id": {"rank of Pets": {"player_stars": 2, "by": ["tablet", 0]},
+                         "rank of Food": {"player_stars": 4, "by": ["tablet", 1]}}})");
+  const Json both = JoinedSave::Of(phone, tablet), all = JoinedSave::Of(watch, both);
+  EXPECT_EQ(Brought(both), Json().Set("tablet", Json().Set("player_stars", 24)));
   for (const Json& joined : {all, JoinedSave::Of(phone, all), JoinedSave::Of(tablet, all)})
     EXPECT_EQ(Brought(joined), Json()
-                                   .Set("tablet", Json().Set("player_stars", 25))
+                                   .Set("tablet", Json().Set("player_stars", 24))
                                    .Set("phone", Json().Set("player_stars", 10)));
 }
 
