@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Orders.h"
 #include "app/player/Deeds.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -32,8 +33,18 @@ std::string Ledger::Device() {
   return name;
 }
 
+static constexpr std::string_view kTold = "times_told";  // {device: number}
+static const JoinedSetting toldOnEach(kTold);
+
 Json Ledger::By() {
-  return Json().Add(MarkOf(Device()).substr(0, 4)).Add(int{timesTold});
+  const std::string device = MarkOf(Device()).substr(0, 4);
+  return Json().Add(device).Add(Prefs::GetJson(kTold)[device].Int());
+}
+
+void Ledger::NoteTold() {
+  const Json by = By();
+  const std::string device = by[size_t{0}].Text();
+  Prefs::SetJson(kTold, Prefs::GetJson(kTold).Set(device, by[size_t{1}].Int() + 1));
 }
 
 Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {

@@ -12,7 +12,6 @@
 //   Rewards::Give("credits", amount, {"Award"});
 
 #include "app/due/SameDraw.h"
-#include "app/player/Prefs.h"
 #include "engine/data/Json.h"
 
 #include <optional>
@@ -84,7 +83,7 @@ class Ledger {
   // device, in short, and how often he was told there before. A line also keeps what it was then.
   static constexpr std::string_view kBy = "by", kBefore = "before";
   static Json By();
-  static inline StoredSetting<int> timesTold{"times_told"};
+  static void NoteTold();
   // What came by an id, with whoever had it last.
   static Json With(const Json& had, const Json& more, const Json& by);
 };

@@ -39,7 +39,6 @@ static constexpr std::string_view kOfDevice[] = {
     "leagues_points_taken",
     "ledger_device",
     "deeds_here",
-    "times_told",
     "save_builds_on",
     "built_elsewhere",
     "built_before",
@@ -191,13 +190,13 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     Log::Info("The player comes back from the server");
     const int built = MetaGame().BuiltIn(joined()), builtHere = std::min(BuiltHere(), built);
     // All of it at once, or he is told again.
-    Settings::StartAnewWith([=, names = elsewhere.names, timesTold = Ledger::timesTold + isTold] {
+    Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold && !isAnother] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, names);
-      Ledger::timesTold = timesTold;
+      if (hasRead) Ledger::NoteTold();
       builtElsewhere = built;
       builtBefore = builtHere;
       if (isAnother) Receipts::ComeFrom(bought, keepsBought);
