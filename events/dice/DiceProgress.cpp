@@ -1,5 +1,6 @@
 #include "events/dice/DiceProgress.h"
 
+#include "app/player/JoinedSetting.h"
 #include "events/frame/kit/EventData.h"
 
 #include <algorithm>
@@ -32,6 +33,14 @@ DESCRIBE_AS("SnakesAndLadders.Progress", EventProgress) {
   Field("starter_pack_status", &EventProgress::StarterPackStatus).Mark("folded");
   Field("dice_progress", &EventProgress::DiceRollProgress).Mark("folded");
 }
+
+// A die that was used on one device is gone on the other, so what it was used for comes along.
+static const JoinedSetting pawns(EventProgress::kKey, [](const Json& own, const Json& other) {
+  const bool isFurther = own["timestamp"] == other["timestamp"] &&
+                         own["dice_rolled"].Int() < other["dice_rolled"].Int();
+  if (!isFurther) return own;
+  return Json(own).Set("dice_rolled", other["dice_rolled"]).Set("boards", other["boards"]);
+});
 
 float Board::GetPercentProgress() const {
   return static_cast<float>(CurrentNumberSpace) / static_cast<float>(Definition->MaxSpaceCount);

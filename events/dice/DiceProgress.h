@@ -55,7 +55,8 @@ class EventProgress : public EventProgression {
  public:
   EventProgress();
 
-  std::string_view Key() const override { return "snl_evt_prg"; }
+  static constexpr std::string_view kKey = "snl_evt_prg";
+  std::string_view Key() const override { return kKey; }
   bool IsEnciphered() const override { return true; }
 
   int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;

@@ -5,14 +5,12 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Orders.h"
 #include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchaseClaim.h"
-#include "economy/purchases/PurchaseExtra.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -41,16 +39,6 @@ static const LiveEvent<KeyToRichesEventHandler> riches(
                  .color = "#7a5fdc",
                  .row = EventRow<EventListItemContentKeyToRiches>});
 
-// His other devices know them by that.
-static constexpr std::string_view kPack = "key_pack";
-static const PurchaseExtra idOfPack(kWordGames, kPack,
-                                    {[](const PurchaseModel& begins) {
-                                       const bool isOne = Contains(
-                                           begins.id, KeyToRichesEventHandler::PURCHASE_ID_BASE);
-                                       return isOne ? Json(Orders::NewId()) : Json();
-                                     },
-                                     [](const Json&) {}});
-
 // Keys that are paid for after the end wait for the next run.
 static const PurchaseClaim keyPacks(
     kWordGames, KeyToRichesEventHandler::PURCHASE_ID_BASE,
@@ -63,8 +51,7 @@ static const PurchaseClaim keyPacks(
          [](const PurchaseModel& purchase) {
            KeyToRichesEventHandler& event = *KeyToRichesEventHandler::Instance;
            event.eventProgress.bought += purchase.Keys().ToInt();
-           event.SetKeyCount(event.KeyCount() + purchase.Keys().ToInt(),
-                             purchase.extras[kPack].Text());
+           event.SetKeyCount(event.KeyCount() + purchase.Keys().ToInt());
          }});
 static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 20, [](Json& facts) {
   if (KeyToRichesEventHandler::Instance)
@@ -155,8 +142,8 @@ void KeyToRichesEventHandler::ParseEventData() {
   }
 }
 
-void KeyToRichesEventHandler::SetKeyCount(int count, std::string_view of) {
-  KeepKeys(count, of);
+void KeyToRichesEventHandler::SetKeyCount(int count) {
+  KeepKeys(count);
   UpdateProgress();
   OnKeyBalanceChanged();
 }

@@ -59,8 +59,8 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   EventProgress eventProgress;
 
   int KeyCount() const { return eventProgress.keyCount; }
-  // And saves. Those that were found are used first; what new ones are `of`: see Chances.
-  void SetKeyCount(int count, std::string_view of = {});
+  // And saves. Those that were found are used first.
+  void SetKeyCount(int count);
   bool CanOpenChests() const { return KeyCount() >= kKeysToEnter || eventProgress.entered; }
   bool HoldsBoughtKeys() const { return eventProgress.bought > 0; }
   int LevelsPerKey() const { return econ.levelsPerKey; }
@@ -103,7 +103,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
 
  private:
   void LoadOrGenerateNewData();
-  void KeepKeys(int count, std::string_view of);
+  void KeepKeys(int count, std::string_view of = {});
   void ParseEventData();
   static void ShowPopup();
   void TryPlaceKey();

@@ -95,17 +95,20 @@ class TwoDevicesTest : public testing::Test {
   std::string options_;
 };
 
+Json Saved(PlayedGame& game, std::string_view key) {
+  for (const std::string& line : Split(game.Do("save"), "\n"))
+    if (const Json one = Json::Parse(line).value_or(Json()); one["key"] == Json(key))
+      return Json::Parse(one["value"].Text()).value();
+  return {};
+}
+
 // In coins, as the save has it.
 int WonAndNotTaken(PlayedGame& game) {
   Decimal coins;
-  for (const std::string& line : Split(game.Do("save"), "\n")) {
-    const Json one = Json::Parse(line).value_or(Json());
-    if (one["key"].Text() != "won_and_not_taken") continue;
-    const Json prizes = Json::Parse(one["value"].Text()).value();
-    for (const Json& prize : prizes)
-      for (const Json& thing : prize["things"])
-        if (thing[size_t{0}].Text() == "credits") coins += thing[size_t{1}].Decimal();
-  }
+  const Json prizes = Saved(game, "won_and_not_taken");
+  for (const Json& prize : prizes)
+    for (const Json& thing : prize["things"])
+      if (thing[size_t{0}].Text() == "credits") coins += thing[size_t{1}].Decimal();
   return coins.ToInt();
 }
 
@@ -541,6 +544,31 @@ TEST_F(TwoDevicesTest, WhatAKeyASpinOrADieBringsComesOnceThoughHeUsesItOnBoth) {
     BothAreAlike();
     EXPECT_EQ(phone_.game->Coins(), won) << event;
   }
+}
+
+TEST_F(TwoDevicesTest, BoughtDiceComeAlongWithTheWayThatTheyHaveMade) {
+  Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
+  for (const char* command :
+       {R"(knob word_gameplay.db_ftux {"lvl": 1000000})", "event none",  // no bonus brings dice
+        R"(event SnakesAndLadders {"economy": {"default_dice": 0, "mo_interval": 1000000}})"})
+    phone_.game->Do(command);
+  Open(tablet_);
+  BothAreAlike();
+  tablet_.game->Does("offline on");
+  for (const char* command :
+       {"until Events/Event", "tap Events/Event", "wait 3", "tap Roll",
+        "until WGStarterDicePackPopup", "wait 1", "pay buy", "tap Buy", "until Roll", "wait 1",
+        "tap Roll", "wait 9", "tap Roll", "wait 9", "tap Roll", "wait 9", "tap Card/Close"})
+    EXPECT_TRUE(phone_.game->Does(command)) << command;
+  const Json there = Saved(*phone_.game, "snl_evt_prg");
+  EXPECT_EQ(there["dice_rolled"].Int(), 3);
+
+  Win(tablet_, 61);
+  tablet_.game->Does("offline off");
+  BothAreAlike();
+  const Json here = Saved(*tablet_.game, "snl_evt_prg");
+  EXPECT_EQ(here["boards"], there["boards"]);
+  EXPECT_EQ(here["dice_balance"].Int(), 12) << "of 15";
 }
 
 TEST_F(TwoDevicesTest, WhoWatchesAVideoHasWhatItBringsBeforeHeIsTold) {

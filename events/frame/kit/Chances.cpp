@@ -3,6 +3,7 @@
 #include "app/due/Orders.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
+#include "economy/purchases/PurchasesHandler.h"
 
 #include <algorithm>
 
@@ -11,7 +12,8 @@ static constexpr std::string_view kKey = "chances_by_id";
 int Chances::Keep(std::string_view what, int count, std::string_view of) {
   const Json before = Ids(what);
   const int known = static_cast<int>(before.size());
-  const std::string source = of.empty() ? Orders::NewId() : std::string(of);
+  std::string source(of.empty() ? PurchasesHandler::ReceiptAtWork() : of);
+  if (source.empty()) source = Orders::NewId();
   Json left = Json::EmptyArray();
   for (int i = std::max(known - count, 0); i < std::max(known, count); ++i) {
     const std::string id = i < known ? before[static_cast<size_t>(i)].Text()
