@@ -2,7 +2,6 @@
 
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Cipher.h"
-#include "engine/play/Settings.h"
 
 #include <random>
 
@@ -33,17 +32,6 @@ void CKeystash::SetString(std::string_view key, std::string_view value) {
   if (Plain(key) != value) Prefs::SetString(key, Encrypt(value, Password(), key));
 }
 
-double CKeystash::GetDouble(std::string_view key, double fallback) {
-  FromText(Prefs::GetString(key), fallback);
-  return fallback;
-}
-void CKeystash::SetDouble(std::string_view key, double value) {
-  Prefs::SetString(key, ToText(value));
-}
-
-void CKeystash::DeleteAll() {
-  Settings::store().Clear();
-}
 void CKeystash::Save() {
   PrefsSerializationManager::SaveKeystash();
 }

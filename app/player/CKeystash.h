@@ -29,13 +29,19 @@ class CKeystash : public TextSettings<CKeystash> {
   static float GetFloat(std::string_view key, float fallback = 0) { return Get(key, fallback); }
   static void SetFloat(std::string_view key, float value) { SetString(key, ToText(value)); }
   // These two are stored as plain text.
-  static double GetDouble(std::string_view key, double fallback = 0);
-  static void SetDouble(std::string_view key, double value);
+  static double GetDouble(std::string_view key, double fallback = 0) {
+    FromText(Prefs::GetString(key), fallback);
+    return fallback;
+  }
+  static void SetDouble(std::string_view key, double value) {
+    Prefs::SetString(key, ToText(value));
+  }
 
   static bool HasKey(std::string_view key) { return Prefs::HasKey(key); }
   static void DeleteKey(std::string_view key) { Prefs::DeleteKey(key); }
-  static void DeleteAll();  // Nothing calls this yet. All settings, also those of Prefs.
-  static void Save();       // asks for what happens after each frame anyway
+  // Nothing calls this yet. All settings, also those of Prefs.
+  static void DeleteAll() { Settings::store().Clear(); }
+  static void Save();  // asks for what happens after each frame anyway
 
  private:
   template <class T>

@@ -1,31 +1,89 @@
 #include "app/player/Prefs.h"
 
-#include "engine/play/Settings.h"
+#include "app/App.h"
+#include "app/player/GameInPlay.h"
+#include "app/player/KeystashX.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 
-int Prefs::GetInt(std::string_view key, int fallback) {
-  return static_cast<int>(Settings::store().GetInt(key, fallback));
+// ---- the level being played ----
+
+int Prefs::currentChapter() {
+  return PlayerHooks::Get().chapter();
 }
-void Prefs::SetInt(std::string_view key, int value) {
-  Settings::store().SetInt(key, value);
+int Prefs::currentLevel() {
+  return PlayerHooks::Get().levelWithinChapter();
 }
-float Prefs::GetFloat(std::string_view key, float fallback) {
-  return static_cast<float>(Settings::store().GetFraction(key, fallback));
+bool Prefs::IsCurrentLevel() {
+  return !PlayerHooks::Get().playingDailyChallenge();
 }
-void Prefs::SetFloat(std::string_view key, float value) {
-  Settings::store().SetFraction(key, value);
+
+// ---- extra words ----
+
+static std::string LevelKey(std::string_view start, int world, int subWorld, int level) {
+  return Concat(start, world, "_", subWorld, "_", level);
 }
-std::string Prefs::GetString(std::string_view key, std::string_view fallback) {
-  return Settings::store().GetText(key, fallback);
+
+static std::string ExtraWordsKey(int world, int subWorld, int level) {
+  return GameInPlay::KeyInLanguage(LevelKey("extra_words_", world, subWorld, level));
 }
-void Prefs::SetString(std::string_view key, std::string_view value) {
-  Settings::store().SetText(key, value);
+
+Prefs::Words Prefs::GetExtraWords(int world, int subWorld, int level) {
+  return CryptoKeystashX::GetStringArray(ExtraWordsKey(world, subWorld, level));
 }
-Json Prefs::GetJson(std::string_view key) {
-  return Settings::store().GetJson(key);
+void Prefs::SetExtraWords(int world, int subWorld, int level, const Words& words) {
+  CryptoKeystashX::SetStringArray(ExtraWordsKey(world, subWorld, level), words);
 }
-bool Prefs::HasKey(std::string_view key) {
-  return Settings::store().Has(key);
+Prefs::Words Prefs::GetExtraWordsEvents(std::string_view gameType) {
+  return CryptoKeystashX::GetStringArray(Concat("extra_words_", gameType));
 }
-void Prefs::DeleteKey(std::string_view key) {
-  Settings::store().Remove(key);
+void Prefs::SetExtraWordsEvents(std::string_view gameType, const Words& words) {
+  CryptoKeystashX::SetStringArray(Concat("extra_words_", gameType), words);
+}
+
+// ---- hints ----
+
+int Prefs::GetNumHint(int world, int subWorld, int level) {
+  return GetInt(LevelKey("numhint_used_", world, subWorld, level));
+}
+
+void Prefs::AddToNumHint(int world, int subWorld, int level) {
+  const PlayerHooks& hooks = PlayerHooks::Get();
+  if (!hooks.hintWasFreeCheck()) hooks.anyHintUsed.Run();
+  SetInt(LevelKey("numhint_used_", world, subWorld, level), GetNumHint(world, subWorld, level) + 1);
+}
+
+static PlayerProperties& Properties() {
+  return *App::Player()->properties;
+}
+
+void Prefs::UsedHint(bool free) {
+  ++(free ? Properties().LifetimeFreeHints : Properties().LifetimeHints);
+}
+
+bool Prefs::HasUsedHint() {
+  return Properties().LifetimeHints > 0 || Properties().LifetimeFreeHints > 0;
+}
+
+static void Count(int& hints, bool used) {
+  hints = used ? hints + 1 : 0;
+}
+
+bool Prefs::HasUsedHintPicker() {
+  return Properties().LifetimeHintPickers > 0;
+}
+void Prefs::SetHasUsedHintPicker(bool used) {
+  Count(Properties().LifetimeHintPickers, used);
+}
+bool Prefs::HasUsedHintMega() {
+  return Properties().LifetimeMegaHints > 0;
+}
+void Prefs::SetHasUsedHintMega(bool used) {
+  Count(Properties().LifetimeMegaHints, used);
+}
+bool Prefs::HasUsedHintCheck() {
+  return Properties().LifetimeCheckHints > 0;
+}
+void Prefs::SetHasUsedHintCheck(bool used) {
+  Count(Properties().LifetimeCheckHints, used);
 }

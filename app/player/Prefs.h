@@ -5,7 +5,7 @@
 // What players should not edit by hand goes through CKeystash instead, lists through KeystashX.
 
 #include "app/support/KVQDateTime.h"
-#include "engine/data/Json.h"
+#include "engine/play/Settings.h"
 
 #include <string>
 #include <string_view>
@@ -68,15 +68,25 @@ struct PrefKeys {
 
 class Prefs : public TextSettings<Prefs> {
  public:
-  static int GetInt(std::string_view key, int fallback = 0);
-  static void SetInt(std::string_view key, int value);
-  static float GetFloat(std::string_view key, float fallback = 0);
-  static void SetFloat(std::string_view key, float value);
-  static std::string GetString(std::string_view key, std::string_view fallback = {});
-  static void SetString(std::string_view key, std::string_view value);
-  static Json GetJson(std::string_view key);  // null when there is none
-  static bool HasKey(std::string_view key);
-  static void DeleteKey(std::string_view key);
+  static int GetInt(std::string_view key, int fallback = 0) {
+    return static_cast<int>(Settings::store().GetInt(key, fallback));
+  }
+  static void SetInt(std::string_view key, int value) { Settings::store().SetInt(key, value); }
+  static float GetFloat(std::string_view key, float fallback = 0) {
+    return static_cast<float>(Settings::store().GetFraction(key, fallback));
+  }
+  static void SetFloat(std::string_view key, float value) {
+    Settings::store().SetFraction(key, value);
+  }
+  static std::string GetString(std::string_view key, std::string_view fallback = {}) {
+    return Settings::store().GetText(key, fallback);
+  }
+  static void SetString(std::string_view key, std::string_view value) {
+    Settings::store().SetText(key, value);
+  }
+  static Json GetJson(std::string_view key) { return Settings::store().GetJson(key); }  // or null
+  static bool HasKey(std::string_view key) { return Settings::store().Has(key); }
+  static void DeleteKey(std::string_view key) { Settings::store().Remove(key); }
 
   // ---- the level being played ----
   static int currentWorld() { return 0; }
