@@ -36,32 +36,28 @@ void Write(Json& save, std::string_view kind, std::string_view key, const Json& 
 
 // What comes to the save that counts is noted for the device that had it, unless he was told there
 // since. Earlier versions don't say which one that was.
-void Note(Json& notes, const Json& amounts, const Json& by) {
+void Note(Json& joined, const Json& amounts, const Json& by) {
+  Json notes = Read(joined, kTexts, JoinedSave::kBrought);
   const std::string device = by[size_t{0}].Text();
   const Json known = notes[device], since = known[Ledger::kBy];
   if (by.IsNull() || amounts.empty() || by[size_t{1}].Int() < since[size_t{1}].Int()) return;
   notes.Set(device, Ledger::With(by == since ? known : Json(), amounts, by));
+  Write(joined, kTexts, JoinedSave::kBrought, notes);
 }
 
 // ---- balances ----
 
-Decimal Balance(const Json& save, std::string_view name) {
-  return save[save[kWhole].Has(name) ? kWhole : kTexts][name].Decimal();
-}
-
 void Add(Json& save, const Json& amounts) {
   constexpr int kMost = 2147483647;  // of those that are whole numbers
   for (const auto& [name, amount] : amounts.Members()) {
-    const Decimal balance = std::max(Balance(save, name) + amount.Decimal(), Decimal());
-    if (save[kTexts].Has(name))
-      save.Edit(kTexts).Set(name, ToText(balance));
-    else
-      save.Edit(kWhole).Set(name, std::min(balance, Decimal(kMost)));
+    const std::string_view kind = save[kTexts].Has(name) ? kTexts : kWhole;
+    const Decimal balance = std::max(save[kind][name].Decimal() + amount.Decimal(), Decimal());
+    Write(save, kind, name, kind == kWhole ? std::min(balance, Decimal(kMost)) : balance);
   }
 }
 
 // Of each device the later line holds.
-void JoinLines(Json& joined, Json& notes, const Json& other, JoinedSave::Names buildsWith) {
+void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
   const Json own = Read(joined, kTexts, Ledger::kLines),
              others = Read(other, kTexts, Ledger::kLines);
   Json all = own;
@@ -72,7 +68,7 @@ void JoinLines(Json& joined, Json& notes, const Json& other, JoinedSave::Names b
     for (const std::string_view name : buildsWith)
       if (added[name].Decimal() < 0) added.Remove(name);
     Add(joined, added);
-    Note(notes, by == known[Ledger::kBy] ? added : Ledger::Sum(line, line[Ledger::kBefore], -1),
+    Note(joined, by == known[Ledger::kBy] ? added : Ledger::Sum(line, line[Ledger::kBefore], -1),
          by);
     all.Set(device, line);
   }
@@ -80,7 +76,7 @@ void JoinLines(Json& joined, Json& notes, const Json& other, JoinedSave::Names b
 }
 
 // Once, by its id: what is missing of it; of a price the least that came back. False for nothing.
-bool Take(Json& joined, Json& notes, Json& known, const std::string& id, const Json& amounts) {
+bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts) {
   const Json change = Ledger::Sum(amounts, known[id], -1);
   const bool isPrice = id.starts_with(Ledger::kPrice);
   Json more = change;
@@ -89,7 +85,7 @@ bool Take(Json& joined, Json& notes, Json& known, const std::string& id, const J
   if (known.Has(id) && more.empty()) return false;
   const Json by = (amounts.Has(Ledger::kBy) ? amounts : known[id])[Ledger::kBy];
   Add(joined, more);
-  Note(notes, more, by);
+  Note(joined, more, by);
   known.Set(id, Ledger::With(known[id], more, by));
   return true;
 }
@@ -99,7 +95,7 @@ bool HasHeardOf(const Json& save, std::string_view id) {
          Contains(save[kTexts][Ledger::kMarks].Text(), Ledger::MarkOf(id));
 }
 
-void JoinWhatHasAnId(Json& joined, Json& notes, const Json& other) {
+void JoinWhatHasAnId(Json& joined, const Json& other) {
   const Json own = Read(joined, kTexts, Ledger::kById), others = Read(other, kTexts, Ledger::kById);
   Json known = own, taken = Read(joined, kTexts, Winnings::kTaken);
   const std::string waiting = joined[kSecrets][Winnings::kWaiting].Text();
@@ -107,8 +103,7 @@ void JoinWhatHasAnId(Json& joined, Json& notes, const Json& other) {
     // A payment that this save knows is still open here. All else was had.
     if (!known.Has(id) && HasHeardOf(joined, id) && !Contains(waiting, Json(id).Write())) continue;
     // What he has had there is not offered here any more.
-    if (Take(joined, notes, known, id, amounts) && !std::ranges::count(taken, Json(id)))
-      taken.Add(id);
+    if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one, and its
   // price comes back. What is open there no more he has had.
@@ -118,8 +113,7 @@ void JoinWhatHasAnId(Json& joined, Json& notes, const Json& other) {
       if (!id.starts_with(Ledger::kPrice) || !(openThere.Has(id) || HasHeardOf(other, id)))
         continue;
       const Json& left = others.Has(id) ? others[id] : openThere[id];
-      if (known.Has(id) || left.empty() || !HasHeardOf(joined, id))
-        Take(joined, notes, known, id, left);
+      if (known.Has(id) || left.empty() || !HasHeardOf(joined, id)) Take(joined, known, id, left);
     }
   // The first ones are put away, so what only this one has comes last.
   if (!own.empty() && own.size() < others.size()) {
@@ -134,8 +128,8 @@ void JoinWhatHasAnId(Json& joined, Json& notes, const Json& other) {
 
 // ---- what is due, or waits ----
 
-// See app/due/Receipts.cpp.
-void JoinReceipts(Json& joined, Json& notes, const Json& other) {
+// See app/due/Receipts.h.
+void JoinReceipts(Json& joined, const Json& other) {
   const Json had = Read(joined, kTexts, Receipts::kGranted), known = Receipts::In(joined),
              others = Receipts::In(other);
   Json due = Read(joined, kTexts, Receipts::kCameAlong);
@@ -145,7 +139,7 @@ void JoinReceipts(Json& joined, Json& notes, const Json& other) {
       Json worth;
       for (const auto& [name, reward, good] : Ledger::kBalances)
         worth.Set(name, goods["rewards"][good].Decimal());
-      Note(notes, worth, goods[Ledger::kBy]);
+      Note(joined, worth, goods[Ledger::kBy]);
     }
   Write(joined, kTexts, Receipts::kCameAlong, due);
 }
@@ -247,16 +241,15 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
 
 Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   auto [counts, other] = IsBehind(own, theirs) ? std::tie(theirs, own) : std::tie(own, theirs);
-  Json joined = counts, notes = Read(counts, kTexts, kBrought);
-  JoinWhatHasAnId(joined, notes, other);
-  JoinReceipts(joined, notes, other);
+  Json joined = counts;
+  JoinWhatHasAnId(joined, other);
+  JoinReceipts(joined, other);
   JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
   JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting);
   JoinWaiting(joined, counts, other, kSecrets, "orders_open", Ledger::kOrder);
   // Last, as the lines tell what each has heard of.
-  JoinLines(joined, notes, other, buildsWith);
+  JoinLines(joined, other, buildsWith);
   JoinSettings(joined, other);
-  Write(joined, kTexts, kBrought, notes);
   JoinIdentity(joined, other);
   if (const Json& given = other[kTexts]["player_email"]; !given.Text().empty())
     if (joined[kTexts]["player_email"].Text().empty())
