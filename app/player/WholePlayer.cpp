@@ -204,12 +204,12 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     });
   });
   news = [=] {  // a move may go on until then
-    const Json now = joined(), own = isAnother ? now : Save();
+    const Json now = joined();
     const Json here = Ledger::By(), brought = In(now, JoinedSave::kBrought)[here[size_t{0}].Text()];
     const bool isNew = !isAnother && brought[Ledger::kBy] == here;  // not told yet
     const bool isBuiltHereLost = BuiltHere() > MetaGame().BuiltIn(now);
     // What a kill has left only with the server was done here.
-    const bool goesOnThere = isAnother || (JoinedSave::IsBehind(own, theirs) &&
+    const bool goesOnThere = isAnother || (JoinedSave::IsBehind(Save(), theirs) &&
                                            !Contains(theirs["texts"]["save_deeds_device"].Text(),
                                                      DeviceIdPlugin::GetOwnMark()));
     return News{now["whole"]["player_level"].Int(), isNew ? brought : Json(), isBuiltHereLost,
