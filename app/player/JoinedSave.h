@@ -8,6 +8,7 @@
 //                   tells; what is noted as had in either is had
 //   collections     of each member the fuller one, as their features say (JoinedSetting.h)
 //   name, picture   what he has changed last
+//   e-mail address  if this one has none; but where he has signed in, each device keeps its own
 //
 // Joining again changes nothing. So it doesn't matter how often, in which order or how late saves
 // meet, and whether an answer of the server got lost. A save is as WholePlayer::Save makes it.
