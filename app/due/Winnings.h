@@ -71,7 +71,7 @@ class Winnings {
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
   // Those that were given. An event that goes on after all forgets its own.
-  static inline const SettledIds<> given{kTaken};
+  static inline const SettledIds<> given{kTaken, 1000};
   static void Remove(std::string_view id);  // it is given otherwise, in this frame
   static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
   // Nobody else will offer this one: the notice does. Any number may have the same id.

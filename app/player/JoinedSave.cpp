@@ -102,8 +102,9 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
   for (const auto& [id, amounts] : others.Members()) {
     // A payment that this save knows is still open here. All else was had.
     if (!known.Has(id) && HasHeardOf(joined, id) && !Contains(waiting, Json(id).Write())) continue;
-    // What he has had there is not offered here any more.
-    if (Take(joined, known, id, amounts) && !std::ranges::count(taken, Json(id))) taken.Add(id);
+    // What he has had there is not offered here any more. No event offers what a device has named.
+    const bool mayBeOffered = !Contains(id, "|") && !std::ranges::count(taken, Json(id));
+    if (Take(joined, known, id, amounts) && mayBeOffered) taken.Add(id);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one, and its
   // price comes back. What is open there no more he has had.

@@ -134,7 +134,7 @@ TEST(JoinedSaveTest, WhatComesAlong) {
        R"({"player_credits": "100", "balances_by_device": {"a": {"count": 3}}})",
        R"({"balances_by_id": {"a|3|1": {"player_credits": 500}, "a|4|1": {"player_credits": 50}}})",
        R"({"player_credits": "150", "balances_by_device": {"a": {"count": 3}},
-           "won_and_taken": ["a|4|1"], "balances_by_id": {"a|4|1": {"player_credits": 50}}})"},
+           "balances_by_id": {"a|4|1": {"player_credits": 50}}})"},
       {"purchases, to be given", R"({"iap_granted": ["1"], "iap_receipts": {"1": {"id": "x"}}})",
        R"({"iap_granted": ["1", "2", "0"], "iap_receipts": {"1": {"id": "x"}, "2": {"id": "y"}},
            "iap_came_along": {"3": {"id": "z"}}})",
