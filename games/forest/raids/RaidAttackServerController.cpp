@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/due/SameDraw.h"
 #include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
@@ -328,7 +329,8 @@ void RaidAttackServerController::ApplyAcornsLost(int loss) {
   Post("OnStarsUpdated");
 }
 
-// Drawn among the trees that stand: the news has told of each one that fell.
+// Drawn among the trees that stand: the news has told of each one that fell. On each of his devices
+// the same ones fall.
 bool RaidAttackServerController::ApplyPossibleAttacksOnMap(int attacks) {
   constexpr int kMostAtOnce = 10;
   std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
@@ -339,6 +341,7 @@ bool RaidAttackServerController::ApplyPossibleAttacksOnMap(int attacks) {
   std::vector<MapItem*> standing;
   for (MapItem& spot : *spots)
     if (spot.IsTree() && spot.status == MapItem::kGrown) standing.push_back(&spot);
+  const SameDraw draw(Concat("trees felled by ", Account::Load().settled.blows, " blows"));
   Random().Shuffle(standing);
   standing.resize(std::min<size_t>(standing.size(), std::min(attacks, kMostAtOnce)));
   for (MapItem* const tree : standing) tree->status = MapItem::kDamaged;
