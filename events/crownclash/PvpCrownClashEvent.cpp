@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/EventProgression.h"
@@ -94,7 +95,9 @@ static int DrawRivalsAvatar() {
   return avatar;
 }
 
+// The same on each of the player's devices.
 void PvpCrownClashEvent::GenerateNewEventData() {
+  const SameDraw draw(Concat("rival of ", myEvent->id));
   const int least = std::clamp(aiMinScore, 0, kMostCrowns);
   const int total = least + Random().Below(std::clamp(aiMaxScore, 0, kMostCrowns) - least);
   const int days = std::clamp((myEvent->timeEnd - myEvent->timeStart).days(), 1, 366);
