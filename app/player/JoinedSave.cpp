@@ -35,7 +35,7 @@ void Write(Json& save, std::string_view kind, std::string_view key, const Json& 
 // ---- what he is told of ----
 
 // What comes to the save that counts is noted for the device that had it, unless he was told there
-// since. Earlier versions don't say which one that was.
+// since. Until 1.0.0 a purchase did not say which one that was.
 void Note(Json& joined, const Json& amounts, const Json& by) {
   Json notes = Read(joined, kTexts, JoinedSave::kBrought);
   const std::string device = by[size_t{0}].Text();

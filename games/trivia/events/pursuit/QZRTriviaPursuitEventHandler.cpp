@@ -3,6 +3,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
+#include "app/due/SameDraw.h"
 #include "common/RandomSet.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
@@ -101,6 +102,7 @@ void QZRTriviaPursuitEventHandler::RerollCategoriesData() {
   std::vector<std::string> before;
   for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories)
     before.push_back(one.CategoryName);
+  const SameDraw draw(Concat(run, " ", JsonList(before).Write()));  // for each device
   std::vector<std::string> drawn = GetNewCategories(before);
   for (const std::string& name : GetNewCategories())
     if (drawn.size() < kCategories && std::ranges::count(drawn, name) == 0) drawn.push_back(name);
