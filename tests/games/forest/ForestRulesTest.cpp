@@ -118,7 +118,7 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
   for (const auto& [what, here, there, isTold, regrowsHere] : cases) {
     Do(Concat("forest ", there));
     Json tablet = WholePlayer::Save();
-    tablet.Edit("whole").Set("player_level", 100);
+    tablet.Edit("whole").Set("player_level", Me().level() + 1);
     Do(Concat("forest ", here));
     if (regrowsHere) GVQForestManager::Instance()->AddGrowth(1, {});
     Wait(2);
@@ -129,7 +129,7 @@ TEST_F(ForestRulesTest, WhoseTreesAnotherDeviceLacksIsTold) {
     WholePlayer::TellOrGoOn();
     EXPECT_EQ(WholePlayer::waits(), isTold) << what;
     EXPECT_EQ(Settings::awaitNewStart(), !isTold) << what;
-    Settings::StayAsTheyAre();
+    if (!isTold) Restart();
   }
 }
 

@@ -1,4 +1,5 @@
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRDynamicSliderTick.h"
