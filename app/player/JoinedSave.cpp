@@ -61,15 +61,17 @@ void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
   const Json own = Read(joined, kTexts, Ledger::kLines),
              others = Read(other, kTexts, Ledger::kLines);
   Json all = own;
+  const auto since = [&](const Json& line, const Json& earlier) {
+    Json added = Ledger::Sum(line, earlier, -1);
+    for (const std::string_view name : buildsWith)
+      if (added[name].Decimal() < 0) added.Remove(name);
+    return added;
+  };
   for (const auto& [device, line] : others.Members()) {
     const Json &known = own[device], &by = line[Ledger::kBy];
     if (line["count"].Int() <= known["count"].Int()) continue;
-    Json added = Ledger::Sum(line, known, -1);
-    for (const std::string_view name : buildsWith)
-      if (added[name].Decimal() < 0) added.Remove(name);
-    Add(joined, added);
-    Note(joined, by == known[Ledger::kBy] ? added : Ledger::Sum(line, line[Ledger::kBefore], -1),
-         by);
+    Add(joined, since(line, known));
+    Note(joined, since(line, by == known[Ledger::kBy] ? known : line[Ledger::kBefore]), by);
     all.Set(device, line);
   }
   Write(joined, kTexts, Ledger::kLines, all);

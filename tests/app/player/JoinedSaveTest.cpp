@@ -353,6 +353,9 @@ TEST(JoinedSaveTest, EachDeviceHasBroughtWhatWasDoneThere) {
   EXPECT_EQ(brought["watch"], Json().Set("player_credits", 40).Set("player_gems", -2));
   EXPECT_EQ(brought["phone"], Json().Set("player_credits", 500).Set("player_stars", 3));
   for (const Json& again : {watch, phone, both}) EXPECT_EQ(JoinedSave::Of(all, again), all);
+  constexpr std::string_view kGems[] = {"player_gems"};  // that he has built with there
+  EXPECT_EQ(Brought(JoinedSave::Of(phone, watch, kGems))["watch"],
+            Json().Set("player_credits", 40));
 }
 
 // The phone, which is further, joins the tablet's twice. Other saves still tell of the first time.
