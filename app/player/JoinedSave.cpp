@@ -70,8 +70,10 @@ void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
   for (const auto& [device, line] : others.Members()) {
     const Json &known = own[device], &by = line[Ledger::kBy];
     if (line["count"].Int() <= known["count"].Int()) continue;
-    Add(joined, since(line, known));
-    Note(joined, since(line, by == known[Ledger::kBy] ? known : line[Ledger::kBefore]), by);
+    const Json told = by == known[Ledger::kBy] ? known : line[Ledger::kBefore],
+               untold = since(line, told);
+    Add(joined, Ledger::Sum(since(told, known), untold));
+    Note(joined, untold, by);
     all.Set(device, line);
   }
   Write(joined, kTexts, Ledger::kLines, all);

@@ -358,6 +358,18 @@ TEST(JoinedSaveTest, EachDeviceHasBroughtWhatWasDoneThere) {
             Json().Set("player_credits", 40));
 }
 
+// He has used 10 spins on the phone, was told there of another device, and has won 9 since.
+TEST(JoinedSaveTest, HeIsToldOfTheSpinsThatCome) {
+  constexpr std::string_view kSpins[] = {"ldq_spins"};
+  Json tablet = Played(2, "tablet", 5, "{}");
+  tablet.Edit("whole").Set("ldq_spins", 40);
+  const Json phone = Played(1, "phone", 5, R"({"balances_by_device": {"phone": {"ldq_spins": -1,
+      "count": 2, "by": ["phone", 1], "before": {"ldq_spins": -10}}}})");
+  const Json joined = JoinedSave::Of(tablet, phone, kSpins);
+  EXPECT_EQ(joined["whole"]["ldq_spins"].Int(), 49);
+  EXPECT_EQ(Brought(joined)["phone"], Json().Set("ldq_spins", 9));
+}
+
 // The phone, which is further, joins the tablet's twice. Other saves still tell of the first time.
 TEST(JoinedSaveTest, WhatADeviceHasSpentSinceItHasNotBrought) {
   const Json phone = Played(2, "phone", 5, R"({"player_credits": "100"})"),
