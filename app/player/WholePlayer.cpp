@@ -35,6 +35,7 @@ static constexpr std::string_view kOfDevice[] = {
     "server_time",     // measured by its clocks
     "PP_SavedDLC",     // planned and downloaded there
     "iap_set_aside",   // ordered at its store, which has yet to report them
+    "iap_nameless",    // who ordered there before the server had named him
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "leagues_points_taken",
     "ledger_device",

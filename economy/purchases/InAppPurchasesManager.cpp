@@ -25,6 +25,10 @@ namespace {
 // PURCHASE_PREF_KEY.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
 
+// Who ordered here before the server had named him; kNotNamedYet until it has. Where nobody did, an
+// order without a name is from a version that gave it none, and for whoever plays here.
+constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
+
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
 std::optional<PurchaseModel> StoredPurchase() {
@@ -101,6 +105,7 @@ bool InAppPurchasesManager::Purchase(const PurchaseModel& purchase) {
     return false;
   }
   SetAsideStoredPurchase();
+  if (Buyer().empty()) Prefs::SetString(kNamelessKey, kNotNamedYet);
   underWay_ = purchase.Sku;
   currentPurchase_ = purchase.PendingCopy();
   Prefs::SetString(PURCHASE_PREF_KEY, currentPurchase_->ToCustomString());
@@ -168,9 +173,15 @@ std::string InAppPurchasesManager::Buyer() {
   return Trim(App::Player()->id);
 }
 
+void InAppPurchasesManager::NoteName() {
+  if (!Buyer().empty() && Prefs::GetString(kNamelessKey) == kNotNamedYet)
+    Prefs::SetString(kNamelessKey, Buyer());
+}
+
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
-  return purchase.player.empty() || purchase.player == Buyer() ||
-         Receipts::playersBefore.Has(purchase.player);
+  const std::string player =
+      purchase.player.empty() ? Trim(Prefs::GetString(kNamelessKey)) : purchase.player;
+  return player.empty() || player == Buyer() || Receipts::playersBefore.Has(player);
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

@@ -97,6 +97,7 @@ void PurchasesHandler::AwakeLogic() {
   Manager().addPurchaseListener({this, &PurchasesHandler::OnPurchaseComplete},
                                 {this, &PurchasesHandler::OnPurchaseFailed});
   AwaitWhatCameAlong();
+  Manager().NoteName();  // if the game was killed right after he got it
   if (Manager().Buyer().empty()) Every(1, "name", {this, &PurchasesHandler::AwaitName});
 }
 
@@ -104,6 +105,7 @@ void PurchasesHandler::AwakeLogic() {
 void PurchasesHandler::AwaitName() {
   if (Manager().Buyer().empty()) return;
   CancelTimer("name");
+  Manager().NoteName();
   Manager().QueryHistory();
 }
 

@@ -50,6 +50,11 @@ class PurchaseTest : public EconomyTest {
     EXPECT_EQ(heard_.size(), 1u) << id;
     return heard_.at(0);
   }
+  void PlayAs(const std::string& id) {
+    player().id = id;
+    player().SaveState();
+    StartAgain();
+  }
   int Gained() const { return Coins() - before_; }
   int HeldAtTheStore() {
     return static_cast<int>(
@@ -162,24 +167,45 @@ TEST_F(PurchaseTest, APendingOneGivesWhatWasOnOfferThoughAnotherSaveHasComeSince
 
 TEST_F(PurchaseTest, WhatAnotherPlayerHasOrderedHereWaitsForHim) {
   const std::string ann = player().id;
-  const auto play = [&](const std::string& id) {
-    player().id = id;
-    player().SaveState();
-    StartAgain();
-  };
   EXPECT_EQ(Buy("id_credits3", "pending"), kPending);
   EXPECT_EQ(Buy("id_credits1", "hold"), kPending);
   EXPECT_TRUE(Logged("Failed purchase: Service_disconnected"));
-  play("bob");
+  PlayAs("bob");
   Do("pay settle");
   Settle();
   EXPECT_EQ(Gained(), 0);
   EXPECT_EQ(Buy("id_credits3"), kAnothers);
   EXPECT_EQ(Buy("id_credits2"), kBought);
   const int ofBob = Gained();
-  play(ann);
+  PlayAs(ann);
   EXPECT_EQ(Gained(), ofBob + 1330 + 240);
   EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
+TEST_F(PurchaseTest, WhatHeOrdersBeforeTheServerHasNamedHimWaitsForHim) {
+  Do(R"(server POST /local/next {"path": "/api/users", "times": 999, "status": 500})");
+  int ofAnn = 0;
+  for (const auto& [pack, coins] : {std::pair("id_credits3", 1330), {"id_credits1", 240}}) {
+    PlayAs(" ");
+    EXPECT_EQ(Buy(pack, "pending"), kPending);
+    player().id = "ann";
+    player().SaveState();
+    ofAnn == 0 ? Wait(1.1) : StartAgain();  // killed right then
+    PlayAs("bob");
+    Do("pay settle");
+    Settle();
+    EXPECT_EQ(Gained(), ofAnn) << pack;
+    PlayAs("ann");
+    EXPECT_EQ(Gained(), ofAnn += coins) << pack;
+  }
+  PlayAs(" ");
+  EXPECT_EQ(Buy("id_credits2", "pending"), kPending);
+  Prefs::DeleteKey("iap_nameless");  // as if ordered with a version that named nobody
+  PlayAs("bob");
+  Do("pay settle");
+  Settle();
+  EXPECT_GT(Gained(), ofAnn);
+  EXPECT_TRUE(Logged("The server refused it"));
 }
 
 TEST_F(PurchaseTest, ThoseWhoseAnswerWasLostComeAtTheNextStart) {
