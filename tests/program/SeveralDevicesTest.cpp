@@ -272,7 +272,9 @@ Book SeveralDevicesTest::Look(Device& device) {
   }
   for (const auto& [id, amounts] : byId.Members()) {
     without(amounts);
-    book.ids[id] = amounts.Write();
+    Json had = amounts;
+    had.Remove("by");  // each of two devices may have been the first
+    book.ids[id] = had.Write();
     const std::vector<std::string> words = Split(id, " ");  // "ticket PRODUCT 1798848000"
     if (words[0] == "ticket") ++book.tickets[Concat(words[1], " ", Json(words[2]).Long() / kDay)];
     if (words[0] != "award") continue;
