@@ -518,7 +518,7 @@ TEST_F(TwoDevicesTest, WhatAKeyASpinOrADieBringsComesOnceThoughHeUsesItOnBoth) {
        {},
        {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"},
        {"tap Slot/Spin", "tap Slot/Spin", "tap Slot/Spin"}},
-      {"SnakesAndLadders", {}, Taps(6, "tap Roll"), Taps(6, "tap Roll")}};
+      {"SnakesAndLadders", {}, Taps(2, "tap Roll"), Taps(2, "tap Roll")}};
   for (const auto& [event, before, here, there] : cases) {
     const auto use = [](Device& device, const Taps& taps) {
       for (const char* command : {"until Events/Event", "wait 1", "tap Events/Event", "wait 3"})
