@@ -77,7 +77,8 @@ static Json Added() {
 
 // The server may hear otherwise that he has had it, and this device never come back.
 static void Note(const std::string& id, const Json& added) {
-  if (id.empty() || (added.empty() && id.starts_with(Ledger::kLevel))) return;
+  if (id.empty() || id.starts_with(Ledger::kReceipt)) return;
+  if (added.empty() && id.starts_with(Ledger::kLevel)) return;
   ServerHandler::SendSoon();
   Json known = Prefs::GetJson(Ledger::kById);
   Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::With(known[id], added, Ledger::By())));
@@ -103,6 +104,10 @@ std::string Ledger::NewName() {
   return Concat(Device(), "|", next, "|", Orders::NewId());
 }
 
+bool Ledger::IsNamed(std::string_view id) {
+  return Contains(id, "|");
+}
+
 bool Ledger::IsInLines(const Json& lines, std::string_view name) {
   if (name.starts_with(kPrice)) name.remove_prefix(kPrice.size());
   const std::vector<std::string> parts = Split(name, "|");
@@ -124,6 +129,10 @@ Ledger::Once::Once(std::string_view id) : id(id), around_(atWork) {
 Ledger::Once::~Once() {
   Note(id, Added());
   atWork = around_;
+}
+
+std::string Ledger::AtWork() {
+  return atWork ? atWork->id : "";
 }
 
 void Ledger::ComesBy(std::string_view id) {
@@ -165,8 +174,8 @@ std::string Ledger::OfToday(std::string_view what) {
 static constexpr std::string_view kEarnedKey = "earned_last";
 
 void Ledger::Earn(std::string_view what) {
-  const std::string id = atWork && !atWork->id.empty() ? atWork->id : NewName();
-  Prefs::SetJson(kEarnedKey, Prefs::GetJson(kEarnedKey).Set(what, id));
+  const std::string id = AtWork();
+  Prefs::SetJson(kEarnedKey, Prefs::GetJson(kEarnedKey).Set(what, id.empty() ? NewName() : id));
 }
 
 std::string Ledger::Earned(std::string_view what) {

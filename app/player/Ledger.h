@@ -24,7 +24,7 @@ class Ledger {
   static bool WriteLine();
 
   // All that comes to the balances while there is one comes by that id, and what chance decides is
-  // the same on each device. Without one, whoever gives it keeps a note of its own, as Receipts do.
+  // the same on each device. Without one, whoever gives it keeps a note of its own.
   class Once {
    public:
     explicit Once(std::string_view id = {});
@@ -37,6 +37,7 @@ class Ledger {
     const Once* around_;  // which goes on after this one
     std::optional<SameDraw> draw_;
   };
+  static std::string AtWork();  // by which all comes right now; empty if by none
   // All that this frame adds comes by that id, if it is one, but for what has another.
   static void ComesBy(std::string_view id);
   // It comes later: by that id, if there is one, as soon as what now holds it is had.
@@ -44,12 +45,14 @@ class Ledger {
   static bool Has(std::string_view id);
   // Of something that this device has. Whoever knows its next line has heard of it.
   static std::string NewName();
+  static bool IsNamed(std::string_view id);  // so, or after something that is
   static bool IsInLines(const Json& lines, std::string_view name);
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";
   static constexpr std::string_view kOrder = "order ";
-  static constexpr std::string_view kLevel = "level ";  // not noted if its end brings nothing
-  static std::string OfToday(std::string_view what);    // an id
+  static constexpr std::string_view kReceipt = "receipt ";  // noted by Receipts, with all its goods
+  static constexpr std::string_view kLevel = "level ";      // not noted if its end brings nothing
+  static std::string OfToday(std::string_view what);        // an id
   // What is earned again and again, such as a full chest, has the id of what it is reached by, or
   // else a new one on each device. Those that take over this save know it by that.
   static void Earn(std::string_view what);

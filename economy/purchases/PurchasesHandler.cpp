@@ -30,18 +30,7 @@ Event<const PurchaseModel&>& PurchasesHandler::OnPurchaseCompleted = PerWorld();
 Event<const PurchaseModel&>& PurchasesHandler::OnPurchaseFailure = PerWorld();
 Event<const PurchaseModel&>& PurchasesHandler::OnPurchasePending = PerWorld();
 
-static std::string& receiptAtWork = PerWorld();
-
-const std::string& PurchasesHandler::ReceiptAtWork() {
-  return receiptAtWork;
-}
-
 namespace {
-
-struct AtWork {
-  explicit AtWork(std::string_view token) { receiptAtWork = Ledger::MarkOf(token); }
-  ~AtWork() { receiptAtWork.clear(); }
-};
 
 DESCRIBE(PurchasesHandler, Component) {}
 
@@ -201,8 +190,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(purchase.id);
   purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
   purchase.PrePurchaseUserInfo.total_credits = Player()->credits();
-  const Ledger::Once paid;  // his other devices get all of it by the receipt
-  const AtWork receipt(purchaseInfo.token);
+  const Ledger::Once paid(Concat(Ledger::kReceipt, purchaseInfo.token));
   OnProcessPurchase(purchase);
   const Json goods = GoodsOf(purchase);
 

@@ -26,8 +26,6 @@ class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
   static void RegisterPurchase(const PurchaseModel& purchase);
   // The part of the player's statistics that tickets share.
   static void CountPurchase(const PurchaseModel& purchase, DateTime now);
-  // By which his other devices know the goods that are being given; empty at any other time.
-  static const std::string& ReceiptAtWork();
   // Fills in the rewards and prices of the catalogue.
   static void PurchasedCredits(PurchaseModel& currentPurchase);
 

@@ -150,9 +150,8 @@ void SnakesAndLaddersEventHandler::KeepDice(int count, std::string_view of) {
   eventProgress.SaveToJSON();
 }
 
-void SnakesAndLaddersEventHandler::RewardDiceRolls(int amount, std::string_view source,
-                                                   std::string_view of) {
-  KeepDice(GetDiceBalance() + amount, of);
+void SnakesAndLaddersEventHandler::RewardDiceRolls(int amount, std::string_view source) {
+  KeepDice(GetDiceBalance() + amount);
   if (!source.empty()) App::Player()->TrackNonCoinReward(source, {}, "Dice Rolls", ToText(amount));
   ShowProgress();
 }
@@ -176,7 +175,7 @@ SnakesAndLaddersEventHandler::Turn SnakesAndLaddersEventHandler::TakeTurn() {
   Turn turn{GetDiceRollResult(), {}};
   const Board& board = turn.roll.CurrentBoard;
   if (board.Definition->Space(turn.roll.FinalSpace).IsRewardSpace)
-    turn.reward = Pay(GetBoardSpaceReward(), die.id);
+    turn.reward = Pay(GetBoardSpaceReward());
   if (board.IsFinished()) {
     eventProgress.GiftDue = board.GetIndex() + 1;
     eventProgress.GiftOnce = "gift of " + die.id;
@@ -212,11 +211,11 @@ SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Get
 }
 
 SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Pay(
-    BoardSpaceReward reward, std::string_view die) {
+    BoardSpaceReward reward) {
   constexpr std::string_view kSpace = "Snakes and Ladders";
   const int golden = App::Player()->stars();
   if (reward.RewardType == GiftRewardType::DICE_ROLL)
-    RewardDiceRolls(reward.RewardValue, kSpace, die);
+    RewardDiceRolls(reward.RewardValue, kSpace);
   else
     Rewards::Give(RewardName(reward.RewardType), reward.RewardValue, {kSpace});
   if (reward.RewardType == GiftRewardType::GOLDEN_CURRENCY)

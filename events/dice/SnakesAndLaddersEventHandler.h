@@ -29,8 +29,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   static int CurrentDiceRollsOnEvent();
   int GetDiceBalance() const { return eventProgress.DiceBalance; }
   bool IsOutOfDice() const { return GetDiceBalance() == 0; }
-  // Tracked with a source; `of` as Chances says.
-  void RewardDiceRolls(int amount, std::string_view source = {}, std::string_view of = {});
+  void RewardDiceRolls(int amount, std::string_view source = {});  // tracked with a source
 
   // ---- the boards ----
   struct Turn {
@@ -94,7 +93,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
  private:
   void ReadEconomy();
   void KeepDice(int count, std::string_view of = {});
-  BoardSpaceReward Pay(BoardSpaceReward reward, std::string_view die);
+  BoardSpaceReward Pay(BoardSpaceReward reward);
   void NoteDiePlace();
   void CollectDie();
   void MissDie();

@@ -12,8 +12,8 @@
 class Chances {
  public:
   // So many are in the record: how many of them he has not used on another device. The first go
-  // first. New ones are others on each device, unless they are bought, or it is known what they
-  // are `of`.
+  // first. New ones are others on each device, unless they come by an id (Ledger::Once), or it is
+  // known what they are `of`.
   static int Keep(std::string_view what, int count, std::string_view of = {});
   static std::string Next(std::string_view what);  // the id of the first
 

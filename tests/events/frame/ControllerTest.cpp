@@ -158,6 +158,21 @@ TEST_F(PrizeTest, AChanceThatWasUsedOnAnotherDeviceIsGone) {
   EXPECT_EQ(Chances::Keep("keys", 3, "pack"), 1) << "the same pack, as it comes along";
 }
 
+TEST_F(PrizeTest, ChancesOfOneGiftAreTheSameOnEachDevice) {
+  Begin();
+  const auto winTwo = [] {
+    const Ledger::Once gift("gift");
+    Chances::Keep("keys", 1);
+    return Chances::Keep("keys", 2);
+  };
+  EXPECT_EQ(winTwo(), 2);
+  for (int left : {1, 0}) {
+    const Ledger::Once once(Chances::Next("keys"));
+    EXPECT_EQ(Chances::Keep("keys", left), left);
+  }
+  EXPECT_EQ(winTwo(), 0) << "on a device that has not used them";
+}
+
 TEST_F(PrizeTest, IsHandedOverWhenTheNextRunBegins) {
   Begin();
   Answer(R"({"id": 1, "type": "Red"})");
