@@ -107,7 +107,7 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
     // A payment that this save knows is still open here. All else was had.
     if (!known.Has(id) && HasHeardOf(joined, id) && !Contains(waiting, Json(id).Write())) continue;
     // What he has had there is not offered here any more. No event offers what a device has named.
-    const bool mayBeOffered = !Contains(id, "|") && !std::ranges::count(taken, Json(id));
+    const bool mayBeOffered = !Ledger::IsNamed(id) && !std::ranges::count(taken, Json(id));
     if (Take(joined, known, id, amounts) && mayBeOffered) taken.Add(id);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one, and its

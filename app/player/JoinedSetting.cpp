@@ -3,7 +3,7 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 
-#include <algorithm>
+#include <unordered_set>
 
 static auto Height(const Json& one) {
   DateTime time;
@@ -30,7 +30,9 @@ Json JoinedSetting::Fuller(const Json& own, const Json& other) {
 
 Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
   Json all = own;
+  std::unordered_set<std::string> known;  // there may be thousands
+  for (const Json& one : own) known.insert(one.Write());
   for (const Json& one : other)
-    if (std::ranges::find(all, one) == all.end()) all.Add(one);
+    if (known.insert(one.Write()).second) all.Add(one);
   return all;
 }

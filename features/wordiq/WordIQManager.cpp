@@ -19,7 +19,6 @@
 #include "words/levels/WordLevelGen.h"
 
 #include <cmath>
-#include <unordered_set>
 
 DESCRIBE(WordIQManager, Component) {
   FUNCTIONS(OnServerDataReceived);
@@ -32,12 +31,8 @@ static constexpr std::string_view kPath = "/api/word/word_iq/";
 // By length.
 static Json FoundOnEither(const Json& own, const Json& other) {
   Json all = own;
-  for (const auto& [length, words] : other.Members()) {
-    const WordLists::Words ours = WordLists::FromJson(own[length]);
-    const std::unordered_set<std::string> known(ours.begin(), ours.end());
-    for (const Json& word : words)
-      if (!known.contains(word.Text())) all.Edit(length).Add(word);
-  }
+  for (const auto& [length, words] : other.Members())
+    all.Set(length, JoinedSetting::AllOfBoth(own[length], words));
   return all;
 }
 static const JoinedSetting foundWords(kHistoryKey, FoundOnEither), bestScore("word_player_iq");
