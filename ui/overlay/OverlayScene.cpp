@@ -36,7 +36,7 @@ struct OpenScene {
   bool calledOff = false;  // a load cannot be stopped: the scene closes before it is seen
 
   bool outlived() const { return below.remains() && !below; }
-  bool wanted() const { return !calledOff && !outlived(); }
+  bool wanted() const { return !calledOff && !outlived() && !(load && load->failed()); }
 };
 
 std::vector<OpenScene>& openScenes = PerWorld();  // from the bottom up
@@ -155,8 +155,8 @@ bool OverlayScene::IsHidden(const SceneObject* object) {
   return canvas && !canvas->visible();
 }
 
-bool OverlayScene::IsAnyOpen() {
-  return std::ranges::any_of(openScenes, &OpenScene::wanted);
+int OverlayScene::Count() {
+  return static_cast<int>(std::ranges::count_if(openScenes, &OpenScene::wanted));
 }
 
 // ---- coming and going ----

@@ -24,7 +24,7 @@ class OverlayScene : public Component {
   static void Close(SceneType type);          // also one that is on its way; none is fine
   static bool IsOpen(SceneType type);         // or on its way
   static OverlayScene* Find(SceneType type);  // none until it is there
-  static bool IsAnyOpen();                    // or on its way
+  static int Count();                         // of those that are open or on their way
   // Whether an object is active, and in a scene that no overlay hides.
   static bool IsInSight(const SceneObject* object) {
     return object->activeInTree() && !IsHidden(object);

@@ -11,6 +11,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Camera.h"
 #include "engine/ui/controls/Button.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowSetting.h"
 #include "ui/windows/OneAtATime.h"
@@ -18,6 +19,7 @@
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 static constexpr std::string_view kColorScreen = "#F37CBE", kColorShowWindow = "#E973EE",
@@ -114,7 +116,7 @@ Component* WindowQueue::ShowWindow(std::string_view window, bool showNext) {
   }
   Enqueue(content->object(), showNext);
   if (!currentWindow_) {
-    ShowFirst();
+    ShowNextOrRest();
     WindowStateChanged(true);
   }
   return content;
@@ -123,17 +125,36 @@ Component* WindowQueue::ShowWindow(std::string_view window, bool showNext) {
 void WindowQueue::Enqueue(SceneObject* window, bool showNext) {
   DropDead();
   // One that is shown again by what its closing set off has its second turn to come.
-  if (std::find(queue_.begin(), queue_.end(), window) != queue_.end() && !IsLeaving(window)) return;
+  if (Has(window) && !IsLeaving(window)) return;
+  const Turn turn{.window = window, .overlays = OverlayScene::Count()};
   if (showNext) {
-    queue_.insert(queue_.begin() + (currentWindow_ ? 1 : 0), window);
+    queue_.insert(queue_.begin() + (currentWindow_ ? 1 : 0), turn);
   } else {
     AddOp("enqueueing " + window->name(), kColorEnqueue);
-    queue_.push_back(window);
+    queue_.push_back(turn);
   }
 }
 
+bool WindowQueue::Has(const SceneObject* window) const {
+  return std::ranges::any_of(queue_, [&](const Turn& turn) { return turn.window == window; });
+}
+
 void WindowQueue::DropDead() {
-  std::erase_if(queue_, [](const Ref<SceneObject>& window) { return !window; });
+  std::erase_if(queue_, [](const Turn& turn) { return !turn.window && !turn.action; });
+}
+
+// Another scene lies over the one that it was asked for in, or is on its way.
+bool WindowQueue::IsBelow(const Turn& turn) {
+  return turn.overlays < OverlayScene::Count() || OverlayScene::IsHidden(self()->object());
+}
+
+// Puts the first of those that may come now in front of the others.
+bool WindowQueue::FindNext() {
+  const auto next =
+      std::ranges::find_if(queue_, [this](const Turn& turn) { return !IsBelow(turn); });
+  if (next == queue_.end()) return false;
+  std::rotate(queue_.begin(), next, next + 1);
+  return true;
 }
 
 // The player is picking a letter, or learns something that a fly-out would cover.
@@ -143,7 +164,7 @@ static bool HasToWait(const WindowQueue& queue) {
 
 void WindowQueue::ShowFirst() {
   AddOp("show window...", kColorShowWindow);
-  currentWindow_ = queue_.front();
+  currentWindow_ = queue_.front().window;
   if (HasToWait(*this))
     self()->StartRoutine(PresentAfterLesson());
   else
@@ -159,7 +180,8 @@ Routine WindowQueue::PresentAfterLesson() {
     if (picks) co_await RealSeconds(kToSeeTheLetter);
   }
   if (waiting != currentWindow_) co_return;  // closed meanwhile
-  waiting ? Present() : ActivateCurrent();
+  currentWindow_ = nullptr;                  // by now another scene may lie over this one
+  ShowNextOrRest();
 }
 
 // The background and those who listen hear of the window at once; it appears a moment later, when
@@ -186,31 +208,19 @@ void WindowQueue::ActivateCurrent() {
   }
 }
 
-namespace {
-// Has a place in the queue, and shows nothing itself.
-struct QueuedAction : Component {
-  Action action;
-};
-}  // namespace
-
 void WindowQueue::AfterThese(Action then) {
   DropDead();
   if (queue_.empty()) return then();
-  SceneObject* const place = SceneObject::Make("QueuedAction", self()->object());
-  place->Add<QueuedAction>()->action = std::move(then);
-  queue_.emplace_back(place);
+  queue_.push_back({.action = std::move(then), .overlays = OverlayScene::Count()});
 }
 
 void WindowQueue::RunWhatIsNext() {
-  while (!currentWindow_ && !queue_.empty() && queue_.front()->Get<QueuedAction>()) {
-    const Ref<SceneObject> place = queue_.front();
-    const std::vector<Ref<SceneObject>> later(queue_.begin() + 1, queue_.end());
-    queue_.clear();
-    Guard::Call(place->Get<QueuedAction>()->action);
+  while (!currentWindow_ && FindNext() && queue_.front().action) {
+    const std::vector<Turn> turns = std::exchange(queue_, {});
+    Guard::Call(turns.front().action);
     // One of them that the action has shown comes once.
-    for (const Ref<SceneObject>& window : later)
-      if (std::ranges::count(queue_, window) == 0) queue_.push_back(window);
-    place->Destroy();
+    for (const Turn& later : std::span(turns).subspan(1))
+      if (later.action || !Has(later.window)) queue_.push_back(later);
   }
 }
 
@@ -218,10 +228,18 @@ void WindowQueue::ShowNextOrRest() {
   DropDead();
   RunWhatIsNext();
   if (currentWindow_) return;
-  if (!queue_.empty()) return ShowFirst();
-  WindowStateChanged(false);
+  if (FindNext()) return ShowFirst();
+  if (queue_.empty())
+    WindowStateChanged(false);
+  else
+    self()->StartRoutine(ShowOnceInSight());
   if (backgroundHandler) backgroundHandler->CloseBackgrounds();
   if (isInFront()) OneAtATime::HideWhatIsBehind();
+}
+
+Routine WindowQueue::ShowOnceInSight() {
+  co_await Until([this] { return currentWindow_ || queue_.empty() || FindNext(); });
+  if (!currentWindow_ && !queue_.empty()) ShowNextOrRest();
 }
 
 void WindowQueue::OnWGWindowClosed(Notification& notification) {
@@ -234,15 +252,15 @@ void WindowQueue::OnWGWindowClosed(Notification& notification) {
     closed = static_cast<SceneObject*>(currentWindow_.remains());
   }
   const auto place = std::ranges::find_if(
-      queue_, [&](const Ref<SceneObject>& window) { return closed && window.remains() == closed; });
+      queue_, [&](const Turn& turn) { return closed && turn.window.remains() == closed; });
   if (place == queue_.end()) return;
 
   AddOp("window closed " + closed->name(), kColorOnWindowClosed);
-  const bool wasShown = currentWindow_.remains() == closed;
   queue_.erase(place);
-  if (!wasShown) return;
-  currentWindow_ = nullptr;
-  onWindowClosed();
+  if (currentWindow_.remains() == closed) {
+    currentWindow_ = nullptr;
+    onWindowClosed();
+  }
   if (!currentWindow_) ShowNextOrRest();
 }
 
@@ -260,9 +278,7 @@ void WindowQueue::CloseAllWindows() {
 
 int WindowQueue::GetActiveAndQueuedWindowCount() const {
   return static_cast<int>(
-      std::ranges::count_if(queue_, [](const Ref<SceneObject>& window) {
-        return window && !window->Get<QueuedAction>();
-      }));
+      std::ranges::count_if(queue_, [](const Turn& turn) { return bool(turn.window); }));
 }
 
 KVQWindowSetting* WindowQueue::GetCurrentWindowSetting() const {
@@ -287,8 +303,8 @@ Camera* WindowQueue::monolithPopupCamera() {
 std::string WindowQueue::DebugQueuedWindows() const {
   if (!CompanyDevices::CompanyDevice()) return "";
   std::string names;
-  for (const Ref<SceneObject>& window : queue_)
-    if (window) names += window->name() + "\n";
+  for (const Turn& turn : queue_)
+    if (turn.window) names += turn.window->name() + "\n";
   return Concat("<color=", kColorScreen,
                 ">Current Screen Id: ", SceneDictator::GetActiveSceneType(), "</color>\n ",
                 "KVQWindowManager Queued Windows:<color=#B5DB11>\n", names, "</color>", debugOps_,

@@ -96,18 +96,28 @@ class WindowQueue : public WindowHost {
   void ObserveWindows();
 
  private:
+  struct Turn {  // of a window or an action
+    Ref<SceneObject> window;
+    Action action;
+    int overlays;  // open when it was asked for
+  };
+
   Component* Load(const Type& type);
   void Enqueue(SceneObject* window, bool showNext);
+  bool Has(const SceneObject* window) const;
+  bool IsBelow(const Turn& turn);
+  bool FindNext();
   void ShowFirst();
   Routine PresentAfterLesson();
   void Present();
   void ActivateCurrent();
   void ShowNextOrRest();
+  Routine ShowOnceInSight();
   void RunWhatIsNext();
   void DropDead();
 
   std::map<const Type*, Ref<Component>> windows_;  // loaded
-  std::vector<Ref<SceneObject>> queue_;            // the window shown stays first until it closes
+  std::vector<Turn> queue_;                        // the window shown stays first until it closes
   Ref<SceneObject> currentWindow_;
   std::string debugOps_;
 };

@@ -37,7 +37,8 @@ static bool IsCoveredByWindows(const Scene* scene) {
     if (!manager || !manager->object()->activeInTree()) return false;
     if (OverlayScene::IsHidden(manager->object())) return manager->object()->scene() == scene;
     const auto& queue = dynamic_cast<const WindowQueue&>(*manager);
-    return queue.HasQueuedWindows() && !LeavesRoom(queue);
+    const bool waitsBelow = queue.isInFront() && !queue.CurrentWindow();
+    return queue.HasQueuedWindows() && !waitsBelow && !LeavesRoom(queue);
   });
 }
 

@@ -6,6 +6,8 @@
 //  - A fly-out waits for no window. One with a background of its own puts the windows below it out
 //    of sight until it closes. The back key is for the fly-out and not for them.
 //  - Windows take turns.
+//  - Windows and fly-outs that were asked for before another scene was laid over theirs wait until
+//    it is gone. Those that it opens itself do not wait for them.
 //  - A notice (KVQWindowSetting) or a tip waits until nothing covers the place that it belongs to,
 //    and gives way to whatever comes. Those that come by themselves take turns, too.
 //

@@ -68,7 +68,7 @@ bool StartPopups::HasLobby() {
 }
 
 bool StartPopups::IsPlayerBusy() {
-  return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
+  return OverlayScene::Count() > 0 || Gameplay().IsMoveUnderWay();
 }
 
 bool StartPopups::IsFreeAtHome() {
@@ -140,7 +140,7 @@ void StartPopups::AskInLobby(const Arrival& arrival) {
   windows->AfterThese([=] {
     const bool isLeaving = hasNews && MetaGame().IsLoadingScene();
     if (isLeaving) return;
-    IsPlayerBusy() ? void(Run(arrival)) : Ask(arrival);  // the news may lead to the pets
+    IsPlayerBusy() ? void(Run(arrival)) : Ask(arrival);  // a wheel may turn again
   });
 }
 

@@ -9,7 +9,9 @@
 #include "ui/overlay/OverlayScene.h"
 #include "ui/overlay/OverlayWindowManager.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/DescribeWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
@@ -164,6 +166,46 @@ TEST_F(OverlaySceneTest, OverlaysStandOnOverlays) {
   EXPECT_EQ(said_, "UL");
   EXPECT_EQ(PixelAt(kCorner), kYellow);
   EXPECT_EQ(Count(), 0u);
+}
+
+// The window that leads here leaves others behind, and may come back before them.
+TEST_F(OverlaySceneTest, WhatWaitsBelowComesOnlyOnceTheSceneIsGone) {
+  const auto show = [](bool isFlyout) -> Component* {
+    MetaGameBehavior& game = MetaGame();
+    return isFlyout ? static_cast<Component*>(game.ShowPanelryFlyOut<WGMessagePopup>())
+                    : game.ShowNext<WGMessagePopup>();
+  };
+  for (const bool isFlyout : {false, true}) {
+    SCOPED_TRACE(isFlyout ? "fly-out" : "window");
+    const Component* const first = show(isFlyout);
+    isFlyout ? void(MetaGame().ShowPanelryFlyOut<WGLanguageSelectPopup>()) : ShowPopup();
+    Wait(0.5);
+    OverlayScene::Open(kLower, {}, [&] { show(false); });
+    KVQWindow::CloseWindow(first->object());
+    Wait(1);
+    ASSERT_TRUE(OverlayScene::Find(kLower));
+    EXPECT_FALSE(Scenes::FindFirst<WGLanguageSelectPopup>());
+    EXPECT_FALSE(OneAtATime::IsCovered(OverlayScene::Find(kLower)->object()));
+
+    for (const bool isOwnFlyout : {false, true}) {
+      show(isOwnFlyout);
+      Wait(0.5);
+      EXPECT_TRUE(Sees("WGMessagePopup"));
+      PressBack();
+    }
+    EXPECT_FALSE(Sees("WGLanguageSelectPopup"));
+    PressBack();
+    EXPECT_EQ(Count(), 0u);
+    // A fly-out stands in front of the window that has come back; else that one has to close first.
+    for (const bool isLanguagesTurn : {isFlyout, !isFlyout}) {
+      Wait(0.5);
+      EXPECT_EQ(Sees("WGLanguageSelectPopup"), isLanguagesTurn);
+      EXPECT_NE(Sees("WGMessagePopup"), isLanguagesTurn);
+      PressBack();
+    }
+    Wait(0.5);
+    EXPECT_FALSE(Sees("WGMessagePopup") || Sees("WGLanguageSelectPopup"));
+  }
 }
 
 TEST_F(OverlaySceneTest, ALinkToTheSceneBelowClosesWhatGivesWay) {
