@@ -82,7 +82,7 @@ static void ShowLobbyStep() {
 }
 
 void DailyChallengeTutorialManager::TryShowLobbyTutorial() {
-  if (PlayerShouldSeeTutorial() && !MetaGame().overlaySceneShowing()) ShowLobbyStep();
+  if (PlayerShouldSeeTutorial()) ShowLobbyStep();
 }
 
 void DailyChallengeTutorialManager::HandleLobbyTutorialClicked() {
@@ -95,7 +95,7 @@ void DailyChallengeTutorialManager::HandleLobbyTutorialClicked() {
 }
 
 void DailyChallengeTutorialManager::ShowGameplayTutorial() {
-  if (!SceneDictator::IsInGameScene() || MetaGame().overlaySceneShowing()) return;
+  if (!SceneDictator::IsInGameScene()) return;
   if (!GetGameplayHelper())
     return Log::Error("Could not find DailyChallengeTutorialGameplayHelper in game scene!");
   GetGameplayHelper()->ShowFirstWord();
