@@ -55,7 +55,7 @@ static WonPrize Decode(const Json& stored) {
 }
 
 // A step that he has had by another prize, or that waits in one before, is in none any more.
-static std::vector<WonPrize> AllWon() {
+std::vector<WonPrize> Winnings::All() {
   std::vector<WonPrize> all;
   const Json stored = CKeystash::GetJson(Winnings::kWaiting);
   std::set<std::string> known;
@@ -79,7 +79,7 @@ static void Save(const std::vector<WonPrize>& all) {
 }
 
 void Winnings::NameAll(std::string_view formerKey) {
-  const std::vector<WonPrize> before = AllWon();
+  const std::vector<WonPrize> before = All();
   std::vector<WonPrize> all = before;
   for (WonPrize& prize : all) {
     if (!prize.once.empty() || !prize.name.empty() || !prize.steps.empty()) continue;
@@ -93,7 +93,7 @@ void Winnings::NameAll(std::string_view formerKey) {
 }
 
 static std::optional<WonPrize> Take(std::string_view id) {
-  std::vector<WonPrize> all = AllWon();
+  std::vector<WonPrize> all = Winnings::All();
   const auto found = std::ranges::find(all, id, &WonPrize::id);
   if (found == all.end()) return {};
   const WonPrize prize = *found;
@@ -136,7 +136,7 @@ static bool Holds(const WonPrize& all, const WonPrize& part) {
 
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   offerers[prize.id] = offeredBy;
-  std::vector<WonPrize> all = AllWon();
+  std::vector<WonPrize> all = All();
   const auto known = std::ranges::find(all, prize.id, &WonPrize::id);
   if (known == all.end()) {
     all.push_back(prize);
@@ -175,20 +175,20 @@ void Winnings::HandOverLast(std::string_view id) {
 }
 
 std::optional<WonPrize> Winnings::Find(std::string_view id) {
-  for (const WonPrize& prize : AllWon())
+  for (const WonPrize& prize : All())
     if (prize.id == id) return prize;
   return {};
 }
 
 std::vector<WonPrize> Winnings::With(std::string_view type) {
-  std::vector<WonPrize> all = AllWon();
+  std::vector<WonPrize> all = All();
   std::erase_if(all, [type](const WonPrize& prize) { return prize.AmountOf(type) == 0; });
   return all;
 }
 
 Json Winnings::Known(std::string_view butFor) {
   Json known = Prefs::GetJson(Ledger::kById);
-  for (const WonPrize& prize : AllWon()) {
+  for (const WonPrize& prize : All()) {
     if (prize.once.empty() || prize.id == butFor) continue;  // its event still offers these steps
     known.Set(prize.once, {});
     for (const WonPrize& step : prize.steps) known.Set(step.once, {});
@@ -288,7 +288,7 @@ void Winnings::HandOver(WonPrize prize) {
 
 std::vector<WonPrize> Winnings::Abandoned() {
   if (!TrueTime::IsKnown()) return {};
-  std::vector<WonPrize> abandoned = AllWon();
+  std::vector<WonPrize> abandoned = All();
   for (WonPrize& prize : abandoned)
     std::erase_if(prize.things, [](const auto& thing) {
       return !Rewards::Knows(thing.first) || thing.second == 0;

@@ -58,6 +58,7 @@ class Winnings {
   // The save may meet that of another device, where each is known again; also what both have taken
   // over from that FormerKey.
   static void NameAll(std::string_view formerKey = {});
+  static std::vector<WonPrize> All();
   static std::optional<WonPrize> Find(std::string_view id);
   // Those that hold such a thing, by whatever id.
   static std::vector<WonPrize> With(std::string_view type);

@@ -65,8 +65,11 @@ bool WGEventHandler::IsOnShow() {
 
 // A handler is there until the feed's next answer, which never comes to a player offline.
 bool WGEventHandler::IsAlive() {
-  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect() || HasStake() ||
-         !Owes().things.empty();
+  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || HasStake() || HasPrize();
+}
+
+bool WGEventHandler::HasPrize() {
+  return IsRewardReadyToCollect() || !Owes().things.empty();
 }
 
 WonPrize WGEventHandler::Owes() {
@@ -140,7 +143,7 @@ void WGEventHandler::OfferIn(SceneObject* window) {
 
 bool WGEventHandler::IsOffering() {
   const auto exists = [](const Ref<SceneObject>& window) { return bool(window); };
-  return std::ranges::any_of(windows_, exists) && !Owes().things.empty();
+  return std::ranges::any_of(windows_, exists) && HasPrize();
 }
 
 // ---- who opens a window unasked ----

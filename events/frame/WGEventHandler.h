@@ -217,6 +217,8 @@ class WGEventHandler : public Component {
   virtual std::string GetHackPanelEventData() { return "No Event Data Set For Current Event"; }
 
  private:
+  bool HasPrize();
+
   std::vector<Ref<SceneObject>> windows_;
   bool owed_ = false;  // when what it owes was last kept
 };

@@ -2,9 +2,9 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
@@ -33,16 +33,13 @@ static const LiveEvent<HintManiaEventHandler> mania(kWordGames,
                                                      .row = EventRow<EventListItemContentHintMania>,
                                                      .textInLevel = false});
 
-static constexpr std::string_view kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward",
-                                  kMoreRewards = "hintManiaMoreRewards",
-                                  kRewardRun = "hintManiaRewardRun";
+static constexpr std::string_view kLastShown = "hint_mania_last_shown";
 
 // ---- the run ----
 
 void HintManiaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData(record->eventData);
-  if (CKeystash::GetInt(kRewardRun) == record->id) ReadWon();
   if (IsLevelInPlay()) OnGameSceneBegan();
 }
 
@@ -74,57 +71,34 @@ void HintManiaEventHandler::ParseEventData(const Json& data) {
 
 // ---- winning ----
 
-// Until 1.0.0 there was only the first.
-void HintManiaEventHandler::ReadWon() {
-  const auto add = [this](int kind) {
-    const auto type = static_cast<GameEventRewardType>(kind);
-    if (std::ranges::count(prizes, type, &Prize::type) > 0) won.push_back(type);
-  };
-  add(CKeystash::GetInt(kReward));
-  for (const Json& kind : CKeystash::GetJson(kMoreRewards)) add(kind.Int());
-}
-
-void HintManiaEventHandler::SaveWon() {
-  Json more = Json::EmptyArray();
-  for (size_t i = 1; i < won.size(); ++i) more.Add(static_cast<int>(won[i]));
-  CKeystash::SetInt(kReward, static_cast<int>(won.empty() ? None : won[0]));
-  CKeystash::SetJson(kMoreRewards, more);
-  CKeystash::SetInt(kRewardRun, myEvent->id);
-}
-
 void HintManiaEventHandler::OnAnyHintUsed(bool free) {
   if (!free && !IsEventExpired()) RollForReward();
 }
 
 // A game without bonus games could not give them.
-GameEventRewardType HintManiaEventHandler::DrawKind() const {
+const HintManiaEventHandler::Prize* HintManiaEventHandler::DrawKind() const {
   RandomSet kinds;
-  for (const Prize& prize : prizes)
-    if (prize.weight > 0 && EventReward{prize.type, 1}.isKnown())
-      kinds.add(static_cast<int>(prize.type), static_cast<float>(prize.weight));
-  return kinds.count() > 0 ? static_cast<GameEventRewardType>(kinds.roll()) : None;
+  for (size_t i = 0; i < prizes.size(); ++i)
+    if (prizes[i].weight > 0 && Rewards::Knows(prizes[i].thing))
+      kinds.add(static_cast<int>(i), static_cast<float>(prizes[i].weight));
+  return kinds.count() > 0 ? &prizes[kinds.roll()] : nullptr;
 }
 
 void HintManiaEventHandler::RollForReward() {
   if (Random().Below(100) > hintRewardOdds) return;
-  const GameEventRewardType kind = DrawKind();
-  if (kind == None) return;
-  won.push_back(kind);
-  SaveWon();
+  const Prize* const kind = DrawKind();
+  if (!kind) return;
+  WonPrize prize{.wonIn = GetEventDisplayName(),
+                 .source = std::string(HINT_MANIA_ID),
+                 .offeredUntil = TimeExpire(),
+                 .once = Ledger::NewName()};
+  prize.id = Concat(run, " ", prize.once);
+  prize.Add(kind->thing, Rewards::IsPlayedFor(kind->thing) ? 1 : GetRewardValue(kind->type));
+  Winnings::Keep(prize, this);
   if (auto* const level = MainController::instance())  // what is no coins is worth a hint
-    level->HelpHasWon(kind == Coins ? GetRewardValue(kind) : App::getGameEcon()->HintCost);
+    level->HelpHasWon(kind->type == Coins ? GetRewardValue(Coins) : App::getGameEcon()->HintCost);
   UpdateProgress();
   PlaySound("HintManiaWin");
-}
-
-static void Add(const EventReward& reward, WonPrize& prize) {
-  reward.type == GoldenCurrency ? prize.Add("golden_plain", reward.amount) : reward.AddTo(prize);
-}
-
-WonPrize HintManiaEventHandler::Owes() {
-  WonPrize prize{.source = std::string(HINT_MANIA_ID)};
-  for (const GameEventRewardType kind : won) Add({kind, GetRewardValue(kind)}, prize);
-  return prize;
 }
 
 // ---- collecting ----
@@ -134,36 +108,48 @@ int HintManiaEventHandler::GetRewardValue(GameEventRewardType type) const {
   return std::ranges::find(prizes, type, &Prize::type)->amount;
 }
 
+// Until 1.0.0 there was one at a time, with the id of the run.
+std::vector<WonPrize> HintManiaEventHandler::Waiting() const {
+  std::vector<WonPrize> waiting = Winnings::All();
+  std::erase_if(waiting, [this](const WonPrize& prize) {
+    return !prize.id.starts_with(run) ||
+           std::ranges::count(prizes, prize.things.front().first, &Prize::thing) == 0;
+  });
+  return waiting;
+}
+
+std::vector<WonPrize> HintManiaEventHandler::Next() const {
+  std::vector<WonPrize> next = Waiting();
+  if (next.empty()) return next;
+  const std::string thing = next.front().things.front().first;
+  if (Rewards::IsPlayedFor(thing)) return {next.front()};
+  std::erase_if(next, [&](const WonPrize& prize) { return prize.AmountOf(thing) == 0; });
+  return next;
+}
+
 EventReward HintManiaEventHandler::NextReward() const {
-  if (won.empty()) return {};
-  const auto alike = static_cast<int>(std::ranges::count(won, won[0]));
-  return {won[0], GetRewardValue(won[0]) * alike};
+  const std::vector<WonPrize> next = Next();
+  if (next.empty()) return {};
+  const std::string& thing = next.front().things.front().first;
+  EventReward sum{std::ranges::find(prizes, thing, &Prize::thing)->type};
+  for (const WonPrize& prize : next) sum.amount += prize.AmountOf(thing);
+  return sum;
 }
 
 void HintManiaEventHandler::CollectReward() {
-  const EventReward next = NextReward();
-  if (next.type == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
-  WonPrize prize{.source = std::string(HINT_MANIA_ID)};
-  Add(next, prize);
-  const bool isLast = AllButNext().empty();
-  if (!Winnings::Pay(prize, {this, &HintManiaEventHandler::MarkTaken}) || isLast) return;
+  if (!IsRewardReadyToCollect()) return Log::Error("Hint Mania Collecting Broken Reward somehow");
+  for (const WonPrize& prize : Next())
+    if (!Winnings::Pay(prize, [id = prize.id] { Winnings::Remove(id); })) return;
+  ShowProgress();
+  if (!IsRewardReadyToCollect()) return;
   OnMyPopupWasClosed_action = [this, before = OnMyPopupWasClosed_action] {
     ShowPopup();
     OnMyPopupWasClosed_action = before;
   };
 }
 
-std::vector<GameEventRewardType> HintManiaEventHandler::AllButNext() const {
-  std::vector<GameEventRewardType> rest = won;
-  const EventReward next = NextReward();
-  next.isBonusGame() ? void(rest.erase(rest.begin())) : void(std::erase(rest, next.type));
-  return rest;
-}
-
-void HintManiaEventHandler::MarkEventRewarded() {
-  won = AllButNext();
-  SaveWon();
-  ShowProgress();
+void HintManiaEventHandler::OnEventEnded() {
+  for (const WonPrize& prize : Waiting()) Winnings::KeepNext({.id = prize.id});  // to the notice
 }
 
 // ---- windows and texts ----

@@ -1,7 +1,10 @@
 #pragma once
 // Hint mania: each hint that the player pays for may win a prize. All of them wait until they are
 // collected, one kind after the other. The event has no goal, and shows in the daily challenge too.
+//
+// It keeps no list of them: each is a prize of its own in Winnings, which his other devices know.
 
+#include "app/due/Winnings.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/listeners/BoardListener.h"
@@ -12,16 +15,16 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   static inline Ref<HintManiaEventHandler> Instance;
 
   struct Prize {
-    std::string_view key;
+    std::string_view key, thing;  // in the event's data; as Rewards knows it
     GameEventRewardType type;
     int weight, amount;
   };
-  std::vector<GameEventRewardType> won;  // and not collected yet
-  int hintRewardOdds = 4;                // draws from 0 up to this one win, of a hundred
-  std::vector<Prize> prizes = {{"coins", GameEventRewardType::Coins, 35, 50},
-                               {"golden", GameEventRewardType::GoldenCurrency, 35, 250},
-                               {"bonus_spin", GameEventRewardType::BonusSlots, 15, 1},
-                               {"bonus_wheel", GameEventRewardType::BonusWheel, 15, 1}};
+  int hintRewardOdds = 4;  // draws from 0 up to this one win, of a hundred
+  std::vector<Prize> prizes = {
+      {"coins", "credits", GameEventRewardType::Coins, 35, 50},
+      {"golden", "golden_plain", GameEventRewardType::GoldenCurrency, 35, 250},
+      {"bonus_spin", "bonus_spin", GameEventRewardType::BonusSlots, 15, 1},
+      {"bonus_wheel", "bonus_wheel", GameEventRewardType::BonusWheel, 15, 1}};
 
   const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   void ParseEventData(const Json& data);
@@ -34,17 +37,15 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   void Init(const EventRecord& record) override;
   void OnGameSceneBegan() override;
   void OnAnyHintUsed(bool free) override;
-  bool IsRewardReadyToCollect() override { return !won.empty(); }
-  void MarkEventRewarded() override;
-  WonPrize Owes() override;
+  bool IsRewardReadyToCollect() override { return !Waiting().empty(); }
+  void OnEventEnded() override;
   bool ShouldShowInDailyChallenge(bool) override { return true; }
   ProgressStamp LastProgress() override { return {"hint_mania_prog_ts"}; }
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
   std::optional<EventProgress> GetRowBar() override;
 
  private:
-  GameEventRewardType DrawKind() const;
-  void ReadWon();
-  void SaveWon();
-  std::vector<GameEventRewardType> AllButNext() const;
+  const Prize* DrawKind() const;
+  std::vector<WonPrize> Waiting() const;  // won in this run
+  std::vector<WonPrize> Next() const;     // of those, what NextReward names
 };

@@ -1,6 +1,5 @@
 #include "events/frame/kit/EventReward.h"
 
-#include "app/Rewards.h"
 #include "app/due/Winnings.h"
 #include "events/frame/kit/EventData.h"
 
@@ -47,11 +46,6 @@ EventReward EventReward::ReadFirstPrize(const EventData& data, const EventReward
 
 bool EventReward::isBonusGame() const {
   return type == BonusWheel || type == BonusSlots;
-}
-
-bool EventReward::isKnown() const {
-  const PaidKind* const kind = PaidKindOf(type);
-  return kind && Rewards::Knows(kind->name);
 }
 
 void EventReward::AddTo(WonPrize& prize) const {

@@ -23,7 +23,6 @@ struct EventReward {
   static EventReward ReadFirstPrize(const EventData& data, const EventReward& fallback);
 
   bool isBonusGame() const;
-  bool isKnown() const;               // this game can give it
   void AddTo(WonPrize& prize) const;  // for WGEventHandler::Owes
   std::string picture() const;        // the name of a sprite; empty for None
 };

@@ -1,7 +1,9 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
 #include "engine/scene/Resources.h"
@@ -11,6 +13,7 @@
 #include "events/bonus/BonusGameWheelWedge.h"
 #include "events/bonus/SlotMachineEconomy.h"
 #include "events/bonus/SlotMachineReel.h"
+#include "events/frame/LiveEvent.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/streaks/HintManiaEventHandler.h"
 #include "tests/events/frame/EventsTest.h"
@@ -116,16 +119,69 @@ TEST_F(BonusGamesTest, OneThatIsLeftBeforeItsSpinKeepsItsName) {
   EXPECT_FALSE(Ledger::Has(name)) << "another device would bring no more of it";
 }
 
+class EventWithAWheel : public WGEventHandler {
+ public:
+  WonPrize Owes() override {
+    return isTaken_ ? WonPrize() : WonPrize{.things = {{"bonus_wheel", 1}}};
+  }
+  void MarkEventRewarded() override { isTaken_ = true; }
+
+ private:
+  bool isTaken_ = false;
+};
+static const LiveEvent<EventWithAWheel> eventWithAWheel(kAllGames, {.type = "WordHunt"});
+
 TEST_F(BonusGamesTest, OneWonInAnEventKeepsTheNameByWhichBothDevicesKnowThePrize) {
   Begin(110);
-  Do("event HintMania");
-  HintManiaEventHandler& event = *HintManiaEventHandler::Instance;
-  event.won = {GameEventRewardType::BonusWheel};
-  event.KeepWhatItOwes();
+  Do("event WordHunt");
+  WGEventHandler& event = *WordGameEventsController::HandlerOf("WordHunt");
   Winnings::NameAll();
   const std::string name = Winnings::Find(event.run)->name;
-  event.CollectReward();
+  event.PayWhatItOwes();
   EXPECT_EQ(Winnings::With("bonus_wheel").back().name, name);
+}
+
+// On the phone he takes them in the event's window, and wins one more; on the tablet by the notice.
+TEST_F(BonusGamesTest, WhatHintsHaveWonComesOnceThoughItWaitsOnTwoDevices) {
+  Begin(110);
+  Do("event HintMania");
+  const auto win = [](size_t kind) {
+    HintManiaEventHandler& hints = *HintManiaEventHandler::Instance;
+    hints.hintRewardOdds = 100;
+    for (auto& prize : hints.prizes) prize.weight = &prize == &hints.prizes[kind];
+    hints.RollForReward();
+  };
+  const auto spin = [this] {
+    Wait(0.6);
+    Do("key Back");  // as a tap on Spin
+    Wait(0.6);
+    WGWindowManager::Instance()->CloseAllWindows();
+  };
+  for (const size_t kind : {0, 1, 2, 3, 3}) win(kind);
+  Wait(0.1);
+  const Json tablet = WholePlayer::Save();
+
+  win(0);
+  while (HintManiaEventHandler::Instance->IsRewardReadyToCollect()) {
+    HintManiaEventHandler::Instance->CollectReward();
+    spin();
+  }
+  const Json phone = WholePlayer::Save();
+
+  Kill();
+  Prefs::DeleteKey(Ledger::kById);  // none when the tablet heard of it
+  WholePlayer::PutBack(tablet);
+  Start();
+  for (const char* const type : {"credits", "golden_plain", "bonus_spin", "bonus_wheel"})
+    for (const WonPrize& prize : Winnings::With(type)) {
+      Winnings::Give(prize.id);
+      if (!Rewards::IsPlayedFor(type)) continue;
+      Rewards::PlayFor(type, prize.source, [&] { Winnings::RemoveOne(prize.id, type); });
+      spin();
+    }
+  const Json joined = JoinedSave::Of(phone, WholePlayer::Save());
+  for (const auto& [kind, name] : {std::pair("texts", "player_credits"), {"whole", "player_stars"}})
+    EXPECT_EQ(joined[kind][name].Text(), phone[kind][name].Text()) << name;
 }
 
 // Both devices know the game, and neither has heard of the other's spin.

@@ -269,9 +269,18 @@ class HintManiaTest : public GoalTest {
     for (int roll = 0; roll < times; ++roll) {
       event().RollForReward();
       ++won[event().NextReward().type];
-      event().won.clear();
+      CKeystash::DeleteKey(Winnings::kWaiting);
     }
     return won;
+  }
+  static void Win(std::initializer_list<GameEventRewardType> kinds) {
+    const auto usual = event().prizes;
+    event().hintRewardOdds = 100;
+    for (const GameEventRewardType kind : kinds) {
+      for (auto& prize : event().prizes) prize.weight = prize.type == kind;
+      event().RollForReward();
+    }
+    event().prizes = usual;
   }
 };
 
@@ -291,11 +300,11 @@ TEST_F(HintManiaTest, NoHintWinsAfterTheEndWhileAPrizeWaits) {
   Meet(With(R"({"reward_chance": 100, "reward_probabilities": {"golden": 1},)"
             R"("reward_quantities": {"golden": 7}})"));
   events().OnAnyHintUsed(false);
-  EXPECT_THAT(event().won, ElementsAre(GoldenCurrency));
+  EXPECT_EQ(event().NextReward().amount, 7);
   Do("offline on");
   Do("clock +5d");
   events().OnAnyHintUsed(false);
-  EXPECT_THAT(event().won, ElementsAre(GoldenCurrency));
+  EXPECT_EQ(event().NextReward().amount, 7);
 }
 
 // Or whoever plays on two devices would win prizes for nothing.
@@ -310,7 +319,7 @@ TEST_F(HintManiaTest, AsMuchOfTheHelpAsThePrizeIsWorthStaysPaid) {
   EXPECT_TRUE((Price{.amount = 500, .helpsIn = LevelCounters::Key()}).Charge());
   events().OnAnyHintUsed(false);
   EXPECT_EQ(comesBack(), 450);
-  event().prizes = {{"golden", GoldenCurrency, 1, 7}};
+  event().prizes = {{"golden", "golden_plain", GoldenCurrency, 1, 7}};
   events().OnAnyHintUsed(false);
   EXPECT_EQ(comesBack(), 330) << "less the price of a hint";
 }
@@ -358,34 +367,32 @@ TEST_F(HintManiaTest, EachPrizeWaitsUntilItIsCollectedKindByKind) {
        GameId::Pocketril);
   EnterLevel();
   CloseWindows();
-  for (int hints = 0; hints < 3; ++hints) events().OnAnyHintUsed(false);
-  event().won.insert(event().won.begin() + 1, {GameEventRewardType::Coins, BonusWheel, BonusWheel});
-  event().RollForReward();
+  Win({GoldenCurrency, BonusWheel, GameEventRewardType::Coins, GoldenCurrency, BonusWheel});
   ComeBack();
   EnterLevel();
   const int coins = Coins(), stars = App::Player()->stars();
   Tap("HintPrize");
   Tap("Collect");
   Do("until HintManiaEventPopup/Card/Body/Collect");
-  EXPECT_EQ(App::Player()->stars(), stars + 28);
+  EXPECT_EQ(App::Player()->stars(), stars + 14);
+  bonusGame.paysAtOnce = true;
+  Wait(2);
+  Tap("Collect");
+  EXPECT_EQ(bonusGame.game, BonusWheel);
   Wait(2);
   Tap("Collect");
   Wait(2);
   EXPECT_EQ(Coins(), coins + 50);
-  bonusGame.paysAtOnce = true;
-  Tap("Collect");
-  EXPECT_EQ(bonusGame.game, BonusWheel);
   EXPECT_TRUE(event().IsRewardReadyToCollect());
-  Wait(2);
   Tap("Collect");
   EXPECT_FALSE(event().IsRewardReadyToCollect());
 }
 
 TEST_F(HintManiaTest, ItsWindowComesBackForWhatIsLeftAndOnlyForThat) {
   WithBonusGames();
+  bonusGame.paysAtOnce = true;
   Meet("HintMania {}");
-  event().won = {GoldenCurrency, BonusWheel, GameEventRewardType::Coins};
-  event().MarkEventRewarded();  // as it was given by a notice
+  Win({GoldenCurrency, BonusWheel});
   event().ShowPopup();
   Wait(1);
   Do("key Back");
@@ -394,12 +401,31 @@ TEST_F(HintManiaTest, ItsWindowComesBackForWhatIsLeftAndOnlyForThat) {
 
   event().ShowPopup();
   Tap("Collect");
-  Wait(1);
-  EXPECT_TRUE(Shows("HintManiaEventPopup")) << "after the wheel, which pays when it has stopped";
-  bonusGame.onRewarded();
-  Do("key Back");
+  Do("until HintManiaEventPopup/Card/Body/Collect");
+  Wait(2);
+  Tap("Collect");
   Wait(1);
   EXPECT_FALSE(Shows("HintManiaEventPopup"));
+}
+
+TEST_F(HintManiaTest, AnOpenWindowGivesThePrizeAfterTheEndAndElseTheNotice) {
+  Meet("HintMania {}");
+  Win({GoldenCurrency});
+  event().ShowPopup();
+  Wait(1);
+  Do("event none");
+  Wait(2);
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+  const int before = App::Player()->stars();
+  Tap("Collect");
+  Do("gone HintManiaEventPopup");
+  EXPECT_EQ(App::Player()->stars(), before + 250);
+
+  Do("event HintMania {}");
+  Win({GoldenCurrency});
+  Do("event none");
+  Wait(1);
+  EXPECT_EQ(Winnings::Abandoned().size(), 1u);
 }
 
 // ---- from outside ----
