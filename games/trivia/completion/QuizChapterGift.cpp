@@ -35,11 +35,10 @@ static const FormerKey chapterGiftOwed("1.0.0", kTrivia, "qzrChapterGift",
 
 // Who has left one closed has two.
 void QuizChapterGift::Win() {
-  WonPrize prize = Winnings::Find(kChapter).value_or(
-      WonPrize{.id = std::string(kChapter),
-               .wonIn = Localization::Localize("qzr_chapter_complete_upper", "CHAPTER COMPLETE")});
-  prize.Add(kGift, 1);
-  Winnings::Keep(prize);
+  Winnings::KeepNext(
+      {.id = std::string(kChapter),
+       .wonIn = Localization::Localize("qzr_chapter_complete_upper", "CHAPTER COMPLETE"),
+       .things = {{std::string(kGift), 1}}});
 }
 
 bool QuizChapterGift::IsWon() {

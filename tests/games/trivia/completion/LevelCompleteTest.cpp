@@ -1,6 +1,10 @@
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/WholePlayer.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/QuizChapterGift.h"
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/round/QZRStreakManager.h"
@@ -202,6 +206,22 @@ TEST_F(LevelCompleteTest, AChaptersGiftThatWasLeftWaitsInTheLobbyAndPaysOnce) {
     EXPECT_FALSE(Sees("\"CHAPTER COMPLETE\""));
     EXPECT_EQ(Coins(), after);
   }
+}
+
+// It waits on both devices. On one he opens it, on the other he leaves the next one closed as well.
+TEST_F(LevelCompleteTest, AChaptersGiftThatWasOpenedElsewhereTakesNoOtherAlong) {
+  Begin(3);
+  QuizChapterGift::Win();
+  Wait(0.1);
+  const Json before = WholePlayer::Save();
+  QuizChapterGift::Win();
+  Wait(0.1);
+  const Json phone = WholePlayer::Save();
+  WholePlayer::PutBack(before);
+  Winnings::RemoveOne("chapter", "quiz_chapter_gift");
+  Wait(0.1);
+  const Json joined = JoinedSave::Of(phone, WholePlayer::Save());
+  EXPECT_EQ(Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size(), 1u);
 }
 
 TEST_F(LevelCompleteTest, TrackingTellsTheShareOfRightAnswers) {
