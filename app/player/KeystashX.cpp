@@ -3,7 +3,6 @@
 #include "engine/data/Log.h"
 
 #include <algorithm>
-#include <cstring>
 #include <optional>
 
 // ---- packed lists ----
@@ -71,7 +70,7 @@ std::vector<int> KeystashX::GetIntArray(std::string_view key, int fallback, int 
   }
 
   std::vector<int> values(bytes->size() / 4);
-  std::memcpy(values.data(), bytes->data(), bytes->size());
+  std::ranges::copy(*bytes, reinterpret_cast<char*>(values.data()));
   return values;
 }
 

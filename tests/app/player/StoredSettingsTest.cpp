@@ -75,6 +75,8 @@ TEST_F(StoredSettingsTest, PackedLists) {
   EXPECT_TRUE(KeystashX::SetIntArray("ints", {1, -2, 1 << 30}));
   EXPECT_THAT(KeystashX::GetIntArray("ints"), ElementsAre(1, -2, 1 << 30));
   EXPECT_THAT(KeystashX::GetIntArray("none", 7, 3), ElementsAre(7, 7, 7));
+  EXPECT_TRUE(KeystashX::SetIntArray("ints", {}));
+  EXPECT_THAT(KeystashX::GetIntArray("ints", 7, 3), IsEmpty());
 
   EXPECT_FALSE(KeystashX::SetStringArray("long", {std::string(256, 'x')}));
   EXPECT_FALSE(Prefs::HasKey("long"));

@@ -1,3 +1,4 @@
+#include "app/player/Prefs.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
 #include "engine/net/Http.h"
