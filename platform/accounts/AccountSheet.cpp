@@ -58,6 +58,13 @@ void AccountSheet::Close(Outcome outcome) {
 
 // ---- the driver ----
 
+// No touch reaches the game below.
+static const DriverSolver question(
+    {.name = "an account",
+     .present = [] { return bool(accountSheetShown); },
+     .solve = [](Driver&, int) { return DriverAnswer::Error("the account waits for an answer"); },
+     .layer = 1001});
+
 static DriverAnswer SignIn(Driver&, const std::string& rest) {
   constexpr std::string_view kLink = "link ";
   if (rest == "accept")

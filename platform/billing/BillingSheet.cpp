@@ -1,6 +1,8 @@
 #include "platform/billing/BillingSheet.h"
 
+#include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -39,3 +41,10 @@ void BillingSheet::Close(bool buys) {
   object()->Destroy();
   answer(buys);
 }
+
+// No touch reaches the game below.
+static const DriverSolver question(
+    {.name = "the store",
+     .present = [] { return Scenes::FindFirst<BillingSheet>() != nullptr; },
+     .solve = [](Driver&, int) { return DriverAnswer::Error("the store waits for Buy or Cancel"); },
+     .layer = 1000});

@@ -13,7 +13,9 @@ TEST_F(PlayedStoreTest, TheFirstTapOnAPackLeadsToItsSheetHoweverSlowTheNetworkIs
   Do({"until CloseStore", "wait 0.5", "tap PackItem_720", "until PackItem_720/Price/Waiting"});
   EXPECT_FALSE(Sees("BillingSheet"));
   server().LetGo();
-  Do({"idle", "until BillingSheet", "wait 0.6", "tap Cancel", "gone BillingSheet", "wait 1"});
+  Do({"idle", "until BillingSheet", "wait 0.6"});
+  EXPECT_FALSE(Does("solve")) << "no game can be played below it";
+  Do({"tap Cancel", "gone BillingSheet", "wait 1"});
   EXPECT_FALSE(Sees("BillingSheet") || Sees("PackItem_720/Price/Waiting"));
 
   server().Next(R"({"path": "/ping", "wait": 1000})");
