@@ -59,7 +59,7 @@ void AccountSheet::Close(Outcome outcome) {
 // ---- the driver ----
 
 // No touch reaches the game below.
-static const DriverSolver question(
+static const DriverSolver accountQuestion(
     {.name = "an account",
      .present = [] { return bool(accountSheetShown); },
      .solve = [](Driver&, int) { return DriverAnswer::Error("the account waits for an answer"); },

@@ -43,7 +43,7 @@ void BillingSheet::Close(bool buys) {
 }
 
 // No touch reaches the game below.
-static const DriverSolver question(
+static const DriverSolver storeQuestion(
     {.name = "the store",
      .present = [] { return Scenes::FindFirst<BillingSheet>() != nullptr; },
      .solve = [](Driver&, int) { return DriverAnswer::Error("the store waits for Buy or Cancel"); },
