@@ -65,8 +65,9 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   all->open_.push_back({.id = NewId(), .order = order, .answered = answered, .late = false});
   all->open_.back().order.body.Set("user_id", App::Player()->id);
   all->Save();
+  // First the save, with the price and the order: this device may be lost at any moment.
+  if (order.price) ServerHandler::Instance()->RequestDataFlush(true);
   order.price ? all->SendAll() : all->SendSoon();
-  if (order.price) ServerHandler::SendSoon();  // the answer may get lost, and this device, too
   return true;
 }
 

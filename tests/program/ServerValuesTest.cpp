@@ -125,6 +125,18 @@ TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
   EXPECT_NEAR((App::Player()->properties->NoAdsEndTime - now.AddMonths(3)).totalHours(), 0, 1);
 }
 
+// His other devices then know of both, though this one is lost before its next frame.
+TEST_F(ServerValuesTest, APriceGoesOutWithWhatItWasPaidFor) {
+  StartAt(60);
+  App::Player()->SetCredits(500);
+  EXPECT_TRUE(Orders::Place({.path = "/api/bought", .price = Price{100}}));
+  std::string save;
+  for (int tries = 0; tries < 2000 && !Contains(save, "/api/bought"); ++tries)
+    save = server().LastBody("/api/users/" + App::Player()->id)["save"]["copy"].Text();
+  EXPECT_THAT(save, testing::HasSubstr("/api/bought"));
+  EXPECT_EQ(server().LastBody("/api/users/" + App::Player()->id)["user"]["credits"].Int(), 400);
+}
+
 TEST_F(ServerValuesTest, WhatANewcomerDidOfflineGoesOutUnderTheIdThatHeGetsLater) {
   Do("offline on");
   StartAt(1);
