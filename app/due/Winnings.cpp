@@ -65,9 +65,8 @@ std::vector<WonPrize> Winnings::All() {
       prize.things.clear();
       for (const WonPrize& step : steps)
         if (!Ledger::Has(step.once) && known.insert(step.once).second) prize.AddStep(step);
-      if (prize.steps.empty()) continue;
     }
-    all.push_back(prize);
+    if (!prize.things.empty()) all.push_back(prize);
   }
   return all;
 }
