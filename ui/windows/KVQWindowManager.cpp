@@ -124,9 +124,12 @@ Component* WindowQueue::ShowWindow(std::string_view window, bool showNext) {
 
 void WindowQueue::Enqueue(SceneObject* window, bool showNext) {
   DropDead();
-  // One that is shown again by what its closing set off has its second turn to come.
-  if (Has(window) && !IsLeaving(window)) return;
   const Turn turn{.window = window, .overlays = OverlayScene::Count()};
+  // One that is shown again by what its closing set off has its second turn to come.
+  if (Turn* const known = Find(window); known && !IsLeaving(window)) {
+    known->overlays = std::max(known->overlays, turn.overlays);  // a scene above asks for it, too
+    return;
+  }
   if (showNext) {
     queue_.insert(queue_.begin() + (currentWindow_ ? 1 : 0), turn);
   } else {
@@ -135,8 +138,10 @@ void WindowQueue::Enqueue(SceneObject* window, bool showNext) {
   }
 }
 
-bool WindowQueue::Has(const SceneObject* window) const {
-  return std::ranges::any_of(queue_, [&](const Turn& turn) { return turn.window == window; });
+WindowQueue::Turn* WindowQueue::Find(const SceneObject* window) {
+  const auto found =
+      std::ranges::find(queue_, window, [](const Turn& turn) { return turn.window.get(); });
+  return found == queue_.end() ? nullptr : &*found;
 }
 
 void WindowQueue::DropDead() {
@@ -220,7 +225,7 @@ void WindowQueue::RunWhatIsNext() {
     Guard::Call(turns.front().action);
     // One of them that the action has shown comes once.
     for (const Turn& later : std::span(turns).subspan(1))
-      if (later.action || !Has(later.window)) queue_.push_back(later);
+      if (later.action || !Find(later.window)) queue_.push_back(later);
   }
 }
 

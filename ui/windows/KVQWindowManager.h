@@ -104,7 +104,7 @@ class WindowQueue : public WindowHost {
 
   Component* Load(const Type& type);
   void Enqueue(SceneObject* window, bool showNext);
-  bool Has(const SceneObject* window) const;
+  Turn* Find(const SceneObject* window);
   bool IsBelow(const Turn& turn);
   bool FindNext();
   void ShowFirst();

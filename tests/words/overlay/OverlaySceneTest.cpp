@@ -208,6 +208,25 @@ TEST_F(OverlaySceneTest, WhatWaitsBelowComesOnlyOnceTheSceneIsGone) {
   }
 }
 
+TEST_F(OverlaySceneTest, WhatWaitsBelowComesForTheSceneThatAsksForItToo) {
+  const Component* const first = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
+  MetaGame().ShowPanelryFlyOut<WGLanguageSelectPopup>();
+  Wait(0.5);
+  OverlayScene::Open(kLower);
+  KVQWindow::CloseWindow(first->object());
+  Wait(1);
+  ASSERT_TRUE(OverlayScene::Find(kLower));
+  EXPECT_FALSE(Sees("WGLanguageSelectPopup"));
+  MetaGame().ShowPanelryFlyOut<WGLanguageSelectPopup>();
+  Wait(0.5);
+  EXPECT_TRUE(Sees("WGLanguageSelectPopup"));
+  PressBack();
+  EXPECT_EQ(Count(), 1u);
+  PressBack();
+  Wait(0.5);
+  EXPECT_FALSE(Sees("WGLanguageSelectPopup"));
+}
+
 TEST_F(OverlaySceneTest, ALinkToTheSceneBelowClosesWhatGivesWay) {
   Opened(kLower)->givesWay = false;
   Opened(kUpper);
