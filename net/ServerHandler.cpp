@@ -125,14 +125,15 @@ DateTime ServerHandler::ServerTime() {
 
 // ---- asking ----
 
-void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
+void ServerHandler::RequestDataFlush(bool immediate, bool reset,
+                                     const Callback<void(bool isKept)>& then) {
   ::Player& player = *Player();
   const bool isNew = !player.IsKnownToServer();
   constexpr float kNextTry = 15;  // seconds: a network may be there for moments only
-  if (inRequest_ && !immediate) return;
+  if (inRequest_ && !immediate) return then(false);
   if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
   JsonApiRequester& server = *App::ApiRequester();
-  if (!server.Reachable()) return SendSoon(kNextTry);
+  if (!server.Reachable()) return SendSoon(kNextTry), then(false);
 
   if (isNew && WholePlayer::joinsLater()) return;  // his game comes back at his next rest
   Json request;
@@ -155,12 +156,15 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
     if (!immediate) OnRequestResponse(answer, !socialId.empty());
     // A newcomer's request says nothing of what he has done.
-    if (isNew || !(immediate ? answer["success"].Bool() : inStep_)) return SendSoon(kNextTry);
-    if (answer["save_kept"].Bool()) OnSaveKept(bought);
+    const bool isKept = answer["save_kept"].Bool();
+    if (isNew || !(immediate ? answer["success"].Bool() : inStep_))
+      return SendSoon(kNextTry), then(isKept);
+    if (isKept) OnSaveKept(bought);
     // Ours builds on that of another device now, or has to hear of it first.
     const bool isRefused = answer["save_kept"] == Json(false);
-    if (answer.Has("save") || (immediate && isRefused)) return RequestDataFlush();
+    if (answer.Has("save") || (immediate && isRefused)) return RequestDataFlush(false, false, then);
     if (isRefused) Log::Error("The server cannot keep this save");
+    then(true);
   };
   isNew ? server.DoPost("/api/users", request, {this, onAnswer})
         : server.DoPut("/api/users/" + EscapeUrl(player.id), request, {this, onAnswer});

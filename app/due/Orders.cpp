@@ -65,8 +65,6 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   all->open_.push_back({.id = NewId(), .order = order, .answered = answered, .late = false});
   all->open_.back().order.body.Set("user_id", App::Player()->id);
   all->Save();
-  // First the save, with the price and the order: this device may be lost at any moment.
-  if (order.price) ServerHandler::Instance()->RequestDataFlush(true);
   order.price ? all->SendAll() : all->SendSoon();
   return true;
 }
@@ -101,7 +99,20 @@ void Orders::SendSoon() {
 void Orders::SendAll() {
   if (open_.empty() || !App::Player()->IsKnownToServer() || !Settings::FlushNow()) return;
   for (Open& open : open_)
-    if (IsNext(open)) Send(open);
+    if (IsNext(open)) open.order.price && !open.isSaved ? SaveFirst(open) : Send(open);
+}
+
+// This device may be lost at any moment. So the save goes first, with the price and the order.
+void Orders::SaveFirst(Open& open) {
+  if (!App::ApiRequester()->Reachable()) return;
+  open.underWay = true;
+  const auto onAnswer = [this, id = open.id](bool isKept) {
+    if (!isKept) return OnAnswer(id, {});
+    Open& saved = *std::ranges::find(open_, id, &Open::id);
+    saved.isSaved = true;
+    Send(saved);
+  };
+  ServerHandler::Instance()->RequestDataFlush(true, false, {this, onAnswer});
 }
 
 void Orders::Send(Open& open) {

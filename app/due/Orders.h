@@ -52,11 +52,12 @@ class Orders : public KestrelSingleton<Orders> {
     std::string id;
     Order order;
     JsonApiRequester::OnComplete answered;
-    bool underWay = false, late = true;
+    bool underWay = false, late = true, isSaved = false;
   };
 
   bool IsNext(const Open& open) const;
   void SendSoon();
+  void SaveFirst(Open& open);
   void Send(Open& open);
   void OnAnswer(const std::string& id, Json answer);
   void Save() const;

@@ -451,11 +451,12 @@ TEST_F(ClubsTest, AnOrderIsPaidAndDoneOnceThoughItsAnswerIsLost) {
   EXPECT_FALSE(Orders::IsOpen("/coins/"));
   EXPECT_EQ(store().MyGuild()->GetLeagueContributedCoins(), 250);
 
+  const std::string multipliers = Concat("/api/league/clubs/", store().MyGuildServerId());
+  server().Next(Json().Set("path", multipliers).Set("lost", true).Write());
   store().ContributeMultiplier(1, Decimal("0.1"), 100, {});
-  const auto isDone = [this] {
-    return Contains(::Join(server().Requests(), " "), "/points_multiplier");
-  };
-  while (!isDone()) continue;  // without a frame in which the game could hear of it
+  Settle();
+  EXPECT_TRUE(Logged("WebException"));
+  EXPECT_TRUE(Orders::IsOpen("/points_multiplier/"));
   Again();
   Settle();
   EXPECT_FALSE(Orders::IsOpen("/points_multiplier/"));
@@ -511,6 +512,27 @@ TEST_F(ClubsTest, WhatHeHasChangedHimselfOutlastsAnAnswerFromBefore) {
   Settle();
   EXPECT_FALSE(store().MyGuild());
   EXPECT_EQ(screens.notes, (Notes{"joined", "left"}));
+}
+
+// Else the club would keep it, and his other devices the price, should this one never come back.
+TEST_F(ClubsTest, AGiftComesOnlyOnceTheServerHasTheSaveWithItsPrice) {
+  Begin();
+  Join(kOpenClub);
+  player().SetCredits(1000);
+  Settle();
+  const auto gifts = [this] {
+    return std::ranges::count_if(server().Requests(),
+                                 [](const auto& request) { return Contains(request, "/coins"); });
+  };
+  server().Next(R"({"path": "/api/users", "body": "{"})");
+  store().ContributeCoins(250, Note());
+  Settle();
+  EXPECT_THAT(results_, ElementsAre(false)) << "for now";
+  EXPECT_EQ(gifts(), 0);
+  Wait(16);
+  Settle();
+  EXPECT_EQ(gifts(), 1);
+  EXPECT_EQ(player().credits(), 750);
 }
 
 TEST_F(ClubsTest, TheNameThatHeWasGivenLastHoldsHereAndInTheClubs) {
