@@ -5,7 +5,7 @@
 // the goods.
 //
 //   static const PurchaseClaim piggy(kWordGames, "piggy_bank", {
-//       .ready = [](const PurchaseModel*) { return PiggyBank::Instance() != nullptr; },
+//       .ready = [](std::string_view) { return PiggyBank::Instance() != nullptr; },
 //       .deliver = [](const PurchaseModel&) { PiggyBank::Instance()->Empty(); },
 //   });
 
@@ -19,8 +19,9 @@ class PurchaseClaim {
  public:
   // Each may be left out.
   struct Goods {
-    // Asked again every second while a purchase waits. Null: its record is lost.
-    bool (*ready)(const PurchaseModel* purchase) = nullptr;
+    // Asked again every second while a purchase waits. By its receipt, as in Ledger::AtWork, if it
+    // comes along from another save.
+    bool (*ready)(std::string_view receipt) = nullptr;
     // Only when the record of the purchase is lost, as after a new installation: adds the rewards
     // that the catalogue does not know. False while it cannot tell. Changes nothing else.
     bool (*rebuild)(PurchaseModel& purchase) = nullptr;

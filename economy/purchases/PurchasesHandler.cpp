@@ -60,11 +60,16 @@ std::optional<PurchaseModel> Rebuild(const std::string& id) {
   return givesSomething ? std::optional(purchase) : std::nullopt;
 }
 
+std::string ReceiptOf(std::string_view token) {
+  return Concat(Ledger::kReceipt, token);
+}
+
 // What could be given now, in full, for a paid package.
 std::optional<PurchaseModel> Deliverable(const std::string& id,
-                                         const std::optional<PurchaseModel>& started) {
+                                         const std::optional<PurchaseModel>& started,
+                                         std::string_view receipt = {}) {
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(id);
-  if (claim.ready && !claim.ready(started ? &*started : nullptr)) return std::nullopt;
+  if (claim.ready && !claim.ready(receipt)) return std::nullopt;
   const std::optional<PurchaseModel> purchase = started ? started : Rebuild(id);
   if (!purchase || claim.deliver || claim.close) return purchase;
   for (const auto& [type, amount] : purchase->rewards.Members())
@@ -162,7 +167,7 @@ void PurchasesHandler::GiveWhatCameAlong() {
     const std::optional<PurchaseModel> bought = PurchaseModel::From(goods);
     if (!bought) {
       Receipts::CameAlong().Run(token, goods);
-    } else if (const auto purchase = Deliverable(bought->id, bought)) {
+    } else if (const auto purchase = Deliverable(bought->id, bought, ReceiptOf(token))) {
       NativePurchase info;
       info.sku = bought->Sku;
       info.token = token;
@@ -190,7 +195,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(purchase.id);
   purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
   purchase.PrePurchaseUserInfo.total_credits = Player()->credits();
-  const Ledger::Once paid(Concat(Ledger::kReceipt, purchaseInfo.token));
+  const Ledger::Once paid(ReceiptOf(purchaseInfo.token));
   OnProcessPurchase(purchase);
   const Json goods = GoodsOf(purchase);
 

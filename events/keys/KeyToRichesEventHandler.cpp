@@ -43,7 +43,7 @@ static const LiveEvent<KeyToRichesEventHandler> riches(
 static const PurchaseClaim keyPacks(
     kWordGames, KeyToRichesEventHandler::PURCHASE_ID_BASE,
     {.ready =
-         [](const PurchaseModel*) {
+         [](std::string_view) {
            return KeyToRichesEventHandler::Instance &&
                   !KeyToRichesEventHandler::Instance->EventCompleted();
          },

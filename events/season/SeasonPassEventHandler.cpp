@@ -35,10 +35,9 @@ static const LiveEvent<SeasonPassEventHandler> season(
                  .color = "#f5913e",
                  .row = EventRow<EventListItemContentSeasonPass>});
 
-static constexpr std::string_view kSeason = "season", kSeasonStart = "season_start";
-// A pass that was bought on another device: the server tells of it, and the purchase comes along
-// with the saves. These are the seasons of which only the first has happened.
-static const SettledIds passesTold("season_passes_told", 20);
+// On all his devices. Two of them may have bought one each for the same season: the second payment
+// is for the next.
+static const SettledIds passesPaid("season_passes_paid"), seasonsWithPass("seasons_with_pass");
 
 // ---- its life ----
 
@@ -53,6 +52,7 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
 
   progression.LoadFor(*record);
   if (progression.initLevel < 1) progression.InitEvent(record->id, MetaGame().PlayerLevel());
+  if (seasonsWithPass.Has(OnceInRun())) progression.hasPass = true;
   ReadServerProgress();
   UpdateProgress();
   UpdateHintDiscounts();
@@ -70,7 +70,7 @@ void SeasonPassEventHandler::MarkEventRewarded() {
 void SeasonPassEventHandler::ReadServerProgress() {
   const EventData theirs = EventData::Progress(*myEvent);
   const bool passIsKnown = theirs.Get("plus_pass", false);
-  if (passIsKnown && !std::exchange(progression.hasPass, true)) passesTold.Add(ToText(myEvent->id));
+  progression.hasPass |= passIsKnown;
   theirs.Read("s_level", progression.initLevel, 1, Player::kLastLevel);
   bool serverIsBehind = progression.hasPass && !passIsKnown;
   for (const bool pass : {true, false}) {
@@ -281,30 +281,21 @@ std::string SeasonPassEventHandler::GetChestContent(int itemAward) const {
 
 // ---- the plus pass ----
 
-// The season that an order is for; the one that runs, if that is not known.
-static std::string SeasonOf(const PurchaseModel* purchase) {
-  const std::string noted = purchase ? purchase->extras[kSeason].Text() : "";
-  const auto& running = SeasonPassEventHandler::Instance;
-  return noted.empty() && running ? ToText(running->myEvent->id) : noted;
-}
-
-// Another device may have heard of a new season before this one, and bought the pass there.
-static bool IsForLaterSeason(const PurchaseModel* purchase) {
-  const GameEventV2& running = *SeasonPassEventHandler::Instance->myEvent;
-  return purchase && SeasonOf(purchase) != ToText(running.id) &&
-         purchase->extras[kSeasonStart].Long() > running.timeStart.unixSeconds();
+// One that came along, and that he had in its season on another device.
+static bool IsHad(std::string_view receipt) {
+  return passesPaid.Has(receipt) && passesPaid.All().size() <= seasonsWithPass.All().size();
 }
 
 // One that is paid when no season can take it waits for the next.
-static bool CanTakePass(const PurchaseModel* purchase) {
-  return passesTold.Has(SeasonOf(purchase)) ||
-         (SeasonPassEventHandler::IsPlaying() && !SeasonPassEventHandler::IsPlusPassActive() &&
-          !IsForLaterSeason(purchase));
+static bool CanTakePass(std::string_view receipt) {
+  return IsHad(receipt) ||
+         (SeasonPassEventHandler::IsPlaying() && !SeasonPassEventHandler::IsPlusPassActive());
 }
 
-static void GivePass(const PurchaseModel& purchase) {
-  const std::string season = SeasonOf(&purchase);
-  if (passesTold.Has(season)) return passesTold.Forget(season);
+static void GivePass(const PurchaseModel&) {
+  const std::string receipt = Ledger::AtWork();
+  if (IsHad(receipt)) return;
+  passesPaid.Add(receipt);
   SeasonPassEventHandler::Instance->TakePass();
 }
 
@@ -348,13 +339,12 @@ std::string SeasonPassEventHandler::GetPlusPackagePrice() const {
 void SeasonPassEventHandler::PurchasePlusPassPackage(Object* asker, Checkout::Then then) {
   if (progression.hasPass) return OnPurchaseAttempt(false);
   PurchasePoint::current = TrackerPurchasePoints::Pass_Purchase_Popup;
-  PurchaseModel purchase = *PurchaseModel::Of(SEASON_PLUAS_PASS_ID);
-  purchase.extras.Set(kSeason, ToText(myEvent->id))
-      .Set(kSeasonStart, myEvent->timeStart.unixSeconds());
-  EventSale::Buy(*this, asker, std::move(purchase), std::move(then), Checkout::kSilent);
+  EventSale::Buy(*this, asker, *PurchaseModel::Of(SEASON_PLUAS_PASS_ID), std::move(then),
+                 Checkout::kSilent);
 }
 
 void SeasonPassEventHandler::TakePass() {
+  seasonsWithPass.Add(OnceInRun());
   progression.hasPass = true;
   UpdateProgress();
   UpdateProgressToServer();

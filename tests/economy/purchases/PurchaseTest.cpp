@@ -19,7 +19,7 @@ using enum PurchaseResult::Outcome;
 bool passReady = true;
 int passesDelivered = 0, offersClosed = 0;
 const PurchaseClaim pass(kAllGames, "id_season_plus_pass",
-                         {.ready = [](const PurchaseModel*) { return passReady; },
+                         {.ready = [](std::string_view) { return passReady; },
                           .deliver = [](const PurchaseModel&) { ++passesDelivered; },
                           .close = [](const PurchaseModel&) { ++offersClosed; }});
 

@@ -48,6 +48,14 @@ class SeasonPassTest : public EventsTest {
     Wait(0.5);
     Tap("Offer/Buy");
   }
+  // As it comes along with the save.
+  static void BuyElsewhere(std::string_view token, std::string_view season) {
+    PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
+    pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
+    Receipts::ComeFrom(Json().Set(token, pass.Encode()), false);
+    SettledIds("season_passes_paid").Add(Concat("receipt ", token));
+    SettledIds("seasons_with_pass").Add(season);
+  }
   void PutOnServer(std::string_view progress) {
     Wait(1);
     Do("idle");
@@ -310,41 +318,30 @@ TEST_F(SeasonPassTest, APassPaidBeforeAKillArrivesOnceTheSeasonIsThere) {
 
 TEST_F(SeasonPassTest, APassOfAnotherDeviceCountsForItsSeasonAlone) {
   Meet();
-  PutOnServer(R"({"plus_pass": true})");
-  ComeBack();
-  ASSERT_TRUE(season().progression.hasPass);
-  // Now the purchase comes along, and one that he made here before he knew.
-  PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
-  pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
-  pass.extras.Set("season", ToText(season().myEvent->id));
-  Receipts::ComeFrom(Json().Set("theirs", pass.Encode()).Set("ours", pass.Encode()), false);
-  ComeBack();
-  EXPECT_TRUE(Until([] { return Receipts::Has("theirs"); }));
-  EXPECT_FALSE(Receipts::Has("ours"));
-
-  Do("clock +29d");
-  Do("event SeasonPass");
-  EXPECT_TRUE(Until([] { return Receipts::Due().empty(); }));
-  EXPECT_TRUE(season().progression.hasPass) << "that is paid, too";
-  Do("clock +29d");
-  Do("event SeasonPass");
-  Wait(3);
-  EXPECT_FALSE(season().progression.hasPass);
+  for (const std::string& had :
+       {std::string("an earlier one"), std::string("one that has not begun here"),
+        season().OnceInRun()}) {
+    EXPECT_FALSE(season().progression.hasPass) << had;
+    BuyElsewhere(had, had);
+    ComeBack();
+    EXPECT_TRUE(Until([&] { return Receipts::Has(had); })) << had;
+  }
+  EXPECT_TRUE(season().progression.hasPass);
 }
 
-TEST_F(SeasonPassTest, APassForTheNextSeasonWaitsForIt) {
+TEST_F(SeasonPassTest, OfTwoPassesForOneSeasonOneIsForTheNext) {
   Meet();
-  const GameEventV2& now = *season().myEvent;
-  PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
-  pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
-  pass.extras.Set("season", "the next").Set("season_start", now.timeStart.unixSeconds() + 86400);
-  Receipts::ComeFrom(Json().Set("theirs", pass.Encode()), false);
+  for (const char* token : {"of the tablet", "of the phone"})
+    BuyElsewhere(token, season().OnceInRun());
   ComeBack();
-  Wait(3);
-  EXPECT_FALSE(season().progression.hasPass);
-  Do("clock +29d");
-  Do("event SeasonPass");
-  EXPECT_TRUE(Until([] { return season().progression.hasPass; }));
+  EXPECT_TRUE(season().progression.hasPass);
+  for (const bool isPaid : {true, false}) {
+    Do("clock +29d");
+    Do("event SeasonPass");
+    Wait(3);
+    EXPECT_EQ(season().progression.hasPass, isPaid);
+  }
+  EXPECT_TRUE(Receipts::Due().empty());
 }
 
 TEST_F(SeasonPassTest, ItsNameIsTranslatedWhereTheTextsKnowIt) {
