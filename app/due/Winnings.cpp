@@ -32,6 +32,7 @@ static Json Encode(const WonPrize& prize) {
       .Set("sources", MapToJson(prize.sources))
       .Set("facts", prize.facts)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
+      .Set("open_until", prize.openUntil.unixSeconds())
       .Set("drawn_as", prize.drawnAs)
       .Set("once", prize.once)
       .Set("name", prize.name)
@@ -44,6 +45,7 @@ static WonPrize Decode(const Json& stored) {
                  .source = stored["source"].Text(),
                  .facts = stored["facts"],
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
+                 .openUntil = DateTime::FromUnixSeconds(stored["open_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
                  .name = stored["name"].Text(stored["id"].Text())};  // none until 1.0.0

@@ -31,6 +31,7 @@ struct WonPrize {
   std::map<std::string, std::string> sources;           // of things that have another
   Json facts;                                           // for tracking, too
   DateTime offeredUntil;                                // those who offer it come back until then
+  DateTime openUntil;                                   // as that of a contest that goes on
   std::string drawnAs;                                  // if it came by chance, see Drawn
   std::string once;             // by which his devices know it; empty: each may win its own
   std::string name;             // in its place, once several devices have it; given by Winnings

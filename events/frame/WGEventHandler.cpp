@@ -97,6 +97,7 @@ void WGEventHandler::KeepWhatItOwes() {
   prize.id = run;
   prize.wonIn = GetEventDisplayName();
   prize.offeredUntil = myEvent->timeExpire;
+  if (prize.once == RunResult::Once(run)) prize.openUntil = myEvent->timeEnd;
   Winnings::Keep(prize, this);
 }
 

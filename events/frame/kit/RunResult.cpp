@@ -9,10 +9,14 @@ std::string RunResult::Once(std::string_view run) {
 }
 
 WonPrize RunResult::StillDue(WonPrize prize) {
+  if (prize.things.empty()) return prize;
   const Json had = Prefs::GetJson(Ledger::kById)[prize.once];
   for (auto& [type, amount] : prize.things)
     for (const auto& [balance, reward, good] : Ledger::kBalances)
       if (type == reward) amount -= had[balance].Decimal();
+  for (const WonPrize& other : Winnings::All())
+    if (other.id == prize.once + " left")
+      for (auto& [type, amount] : prize.things) amount -= other.AmountOf(type);
   std::erase_if(prize.things, [](const auto& thing) { return thing.second <= 0; });
   return prize;
 }

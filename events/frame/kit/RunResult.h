@@ -14,5 +14,6 @@ struct WonPrize;
 
 struct RunResult {
   static std::string Once(std::string_view run);  // of an event, by WGEventHandler::run
-  static WonPrize StillDue(WonPrize prize);       // without what was had by the same `once`
+  // Without what was had by the same `once`, or came along from another device and waits.
+  static WonPrize StillDue(WonPrize prize);
 };

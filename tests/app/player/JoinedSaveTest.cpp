@@ -240,12 +240,14 @@ TEST(JoinedSaveTest, PrizesAndOrdersThatWaitComeAlong) {
                  Save(R"({"player_level": 1})", none, R"({"orders_open": [{"id": "1"}, {"id": "3"}],
       "won_and_not_taken": [{"id": "chest", "name": ""}, {"id": "run 7", "once": "run 7"},
                             {"id": "run 8", "once": "run 8", "offered_until": 99},
+                            {"id": "race", "once": "race", "offered_until": 99, "open_until": 66},
                             {"id": "chest", "name": "won 1"}, {"id": "gift", "name": "won 2"}]})");
   const Json both = JoinedSave::Of(here, there);
   EXPECT_EQ(Parse(both["secrets"]["orders_open"].Text()), Parse(R"([{"id": "2"}, {"id": "3"}])"));
   EXPECT_EQ(Parse(both["secrets"]["won_and_not_taken"].Text()),
             Parse(R"([{"id": "chest", "name": ""}, {"id": "run 7", "once": "run 7"},
                       {"id": "run 8 left", "once": "run 8", "offered_until": 0},
+                      {"id": "race left", "once": "race", "offered_until": 66, "open_until": 66},
                       {"id": "won 1 left", "name": "won 1", "offered_until": 0},
                       {"id": "gift", "name": "won 2"}])"));
   EXPECT_EQ(JoinedSave::Of(both, there), both);

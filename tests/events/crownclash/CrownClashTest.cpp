@@ -110,6 +110,26 @@ TEST_F(CrownClashTest, AClockThatWasAheadEndsNothingAndPaysNothingTwice) {
   EXPECT_EQ(Coins(), coins + 60);
 }
 
+// As he stood on another device, when the save of this one counted.
+TEST_F(CrownClashTest, WhatCameAlongWaitsForTheEndAndIsPartOfTheResult) {
+  Join();
+  Earn(RivalsFinal());
+  Frame();
+  WonPrize prize = Winnings::Find(clash().run).value();
+  const int won = prize.AmountOf("credits").ToInt(), coins = Coins();
+  Winnings::Keep({.id = prize.once + " left",
+                  .things = {{"credits", 10}},
+                  .offeredUntil = prize.openUntil,
+                  .once = prize.once});
+  ComeBack();
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+  Kill();
+  Do("clock +30d");
+  ComeBack();
+  for (const WonPrize& due : Winnings::Abandoned()) Winnings::Give(due.id);
+  EXPECT_EQ(Coins(), coins + won);
+}
+
 TEST_F(CrownClashTest, OneShortLoses) {
   Join();
   Earn(RivalsFinal() - 1);
