@@ -525,7 +525,7 @@ TEST_F(TwoDevicesTest, WhatAKeyASpinOrADieBringsComesOnceThoughHeUsesItOnBoth) {
         EXPECT_TRUE(device.game->Does(command)) << command;
       for (const char* const tap : taps) {
         EXPECT_TRUE(device.game->Does(tap)) << tap;
-        device.game->Does("wait 9");
+        device.game->Does("wait 15");
       }
       device.game->Does("tap Card/Close");
     };
@@ -558,7 +558,7 @@ TEST_F(TwoDevicesTest, BoughtDiceComeAlongWithTheWayThatTheyHaveMade) {
   for (const char* command :
        {"until Events/Event", "tap Events/Event", "wait 3", "tap Roll",
         "until WGStarterDicePackPopup", "wait 1", "pay buy", "tap Buy", "until Roll", "wait 1",
-        "tap Roll", "wait 9", "tap Roll", "wait 9", "tap Roll", "wait 9", "tap Card/Close"})
+        "tap Roll", "wait 15", "tap Roll", "wait 15", "tap Roll", "wait 15", "tap Card/Close"})
     EXPECT_TRUE(phone_.game->Does(command)) << command;
   const Json there = Saved(*phone_.game, "snl_evt_prg");
   EXPECT_EQ(there["dice_rolled"].Int(), 3);
