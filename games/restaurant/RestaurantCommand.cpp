@@ -68,6 +68,8 @@ static void LowerOnServer(Driver& driver, int level) {
 static DriverAnswer Restaurant(Driver& driver, const std::string& rest) {
   const auto wanted = Json::Parse(rest.empty() ? "{}" : rest);
   if (!wanted) return DriverAnswer::Error("that is no JSON");
+  if (LDQPayout next; wanted->Has("next") && !FromText((*wanted)["next"].Text(), next))
+    return DriverAnswer::Error("no spin ends so");
   if (LDQManager::Instance() && wanted->Has("level"))
     LowerOnServer(driver, (*wanted)["level"].Int());
   LDQManager* const slot = LDQManager::Instance();
