@@ -21,10 +21,6 @@ static const DriverCommand trackedCommand(
     [](Driver&, const std::string& name) { return DriverAnswer::Of(tracked.Take("event", name)); },
     DriverCommand::kFromAfar);
 
-static void Note(std::string_view eventName, const Json& data) {
-  tracked.Add(Json().Set("event", eventName).Set("properties", data));
-}
-
 void TrackerManager::addTracker(const std::shared_ptr<Tracker>& tracker) {
   if (std::ranges::count(trackers_, tracker) == 0) trackers_.push_back(tracker);
 }
@@ -40,21 +36,17 @@ bool TrackerManager::StaysOnDevice() {
 
 void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Json>& data) {
   if (!ServerHandler::AllowServerConnection()) return;
-  if (StaysOnDevice()) {
-    for (const auto& tracker : trackers_) {
-      tracker->stash("Tracker", eventName, *data);
-      if (tracker->hearsEverything) tracker->track(eventName, *data);
-    }
-    return Note(eventName, *data);
-  }
-  if (!TrackingComponent::hasFinishedInitializing()) {
+  const bool stays = StaysOnDevice();
+  if (!stays && !TrackingComponent::hasFinishedInitializing()) {
     Log::Warning(eventName, " Attempted to be Tracked before TrackingComponent Init!");
-    const std::string name(eventName);
-    TrackingComponent::WhenInitialized([name, data] { Instance()->track(name, data); });
-    return;
+    return TrackingComponent::WhenInitialized(
+        [name = std::string(eventName), data] { Instance()->track(name, data); });
   }
-  for (const auto& tracker : trackers_) tracker->track(eventName, *data);
-  Note(eventName, *data);
+  for (const auto& tracker : trackers_) {
+    if (stays) tracker->stash("Tracker", eventName, *data);
+    if (!stays || tracker->hearsEverything) tracker->track(eventName, *data);
+  }
+  tracked.Add(Json().Set("event", eventName).Set("properties", *data));
 }
 
 void TrackerManager::track(std::string_view eventName, Json data) {
