@@ -3,7 +3,7 @@
 #include "engine/data/Text.h"
 
 // clang-format off
-struct Events::Lists {
+const std::vector<std::string>& Events::Milestones() {
   static constexpr Name kMilestones[] = {
     DAILY_BONUS, HINT_USED, HINT_USED_16, HINT_USED_20, HINT_USED_25, HINT_USED_30, HINT_USED_35,
     HINT_USED_40, HINT_USED_50, STRUGGLE_HINT_USED, SOUND_ON, SOUND_OFF, REVENUE_IAP,
@@ -25,6 +25,15 @@ struct Events::Lists {
   static constexpr int kLevels[] = {
     2, 3, 4, 5, 6, 7, 8, 9, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 200, 300, 400, 500, 600, 700,
     800, 900, 1000, 1250, 1500, 2000};
+  static const std::vector<std::string> all = [] {
+    std::vector<std::string> names(std::begin(kMilestones), std::end(kMilestones));
+    for (const int level : kLevels) names.push_back(Concat(LEVEL_REACHED, "_", level));
+    return names;
+  }();
+  return all;
+}
+
+std::span<const Events::Name> Events::ForAnalytics() {
   static constexpr Name kForAnalytics[] = {
     LOGIN, SESSION_START, SESSION_ENDS, TRANSACTION, TRANSACTION_FAILED, WG_FREE_COINS,
     OUT_OF_CREDITS, LEVEL_UP, WG_LEVEL_COMPLETE, WG_LEVEL_END, DEEPLINK_PARSED, REVIEW_PROMPT,
@@ -37,18 +46,6 @@ struct Events::Lists {
     Challenge_Friend_Issued, Challenge_Friend_Ended, SUBSCRIPTION_TRIAL_START,
     GVQ_INITIAL_FOREST_ENTRY, ATTACK_COMPLETE, ATTACKED, RAID_COMPLETE, RAIDED,
     SLOT_SESSION_COMPLETE, TOURNAMENT_ROLLOVER, WG_INTERSTITIAL_SHOWN, AD_REVENUE};
-};
+  return kForAnalytics;
+}
 // clang-format on
-
-const std::vector<std::string>& Events::Milestones() {
-  static const std::vector<std::string> all = [] {
-    std::vector<std::string> names(std::begin(Lists::kMilestones), std::end(Lists::kMilestones));
-    for (const int level : Lists::kLevels) names.push_back(Concat(LEVEL_REACHED, "_", level));
-    return names;
-  }();
-  return all;
-}
-
-std::span<const Events::Name> Events::ForAnalytics() {
-  return Lists::kForAnalytics;
-}

@@ -310,7 +310,4 @@ struct Events {
   static const std::vector<std::string>& Milestones();
   // What product analytics wants to know about.
   static std::span<const Name> ForAnalytics();
-
- private:
-  struct Lists;
 };
