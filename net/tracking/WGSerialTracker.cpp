@@ -82,37 +82,34 @@ static void ReportReturn() {
   if (everyDay || day != 1) App::Tracker()->track(event);
 }
 
-static void TrackOnce(bool reached, std::string_view event, std::string_view key) {
-  if (reached && Once(key)) App::Tracker()->track(event);
+static void TrackOnDay(int day, bool reached, std::string_view event, std::string_view key) {
+  if (day == InstallDay() && reached && Once(key)) App::Tracker()->track(event);
 }
 
 void WGSerialTracker::PurchaseAndRetention() const {
-  const int day = InstallDay();
   const int purchases = App::Player()->num_purchase;
   const PlayerProperties& properties = *App::Player()->properties;
   const bool subscribed =
       properties.numSubscriptionsPurchased + properties.numSubscriptionsPurchased_Silver > 0;
-  TrackOnce(day == 1 && purchases > 0, Events::PUR_RET_0101, "pur_ret_0101");
-  TrackOnce(day == 1 && subscribed, Events::D1_SUB_PURCHASE, "d1_pur_sub");
-  TrackOnce(day == 3 && subscribed, Events::D3_SUB_PURCHASE, "d3_pur_sub");
-  TrackOnce(day == 7 && purchases >= 10, Events::PUR_RET_1007, "pur_ret_1007");
+  TrackOnDay(1, purchases > 0, Events::PUR_RET_0101, "pur_ret_0101");
+  TrackOnDay(1, subscribed, Events::D1_SUB_PURCHASE, "d1_pur_sub");
+  TrackOnDay(3, subscribed, Events::D3_SUB_PURCHASE, "d3_pur_sub");
+  TrackOnDay(7, purchases >= 10, Events::PUR_RET_1007, "pur_ret_1007");
 }
 
 static void PlayerLevelAndRetention() {
-  const int day = InstallDay();
   const bool reached = MetaGame().PlayerLevel() >= 100;
-  TrackOnce(day == 1 && reached, Events::D1_LEVEL_100, "d1_lvl_100");
-  TrackOnce(day == 3 && reached, Events::D3_LEVEL_100, "d3_lvl_100");
+  TrackOnDay(1, reached, Events::D1_LEVEL_100, "d1_lvl_100");
+  TrackOnDay(3, reached, Events::D3_LEVEL_100, "d3_lvl_100");
 }
 
 static void AdsAndRetention() {
-  const int day = InstallDay();
   const bool clicked = App::Player()->num_ad_clicks >= 10;
   const bool watched = App::Player()->properties->incentivisedVideosWatched >= 5;
-  TrackOnce(day == 1 && clicked, Events::D1_AD_CLICKED_10, "d1_ad_10");
-  TrackOnce(day == 1 && watched, Events::D1_REW_VID_05, "d1_vid_5");
-  TrackOnce(day == 3 && clicked, Events::D3_AD_CLICKED_10, "d3_ad_10");
-  TrackOnce(day == 3 && watched, Events::D3_REW_VID_05, "d3_vid_5");
+  TrackOnDay(1, clicked, Events::D1_AD_CLICKED_10, "d1_ad_10");
+  TrackOnDay(1, watched, Events::D1_REW_VID_05, "d1_vid_5");
+  TrackOnDay(3, clicked, Events::D3_AD_CLICKED_10, "d3_ad_10");
+  TrackOnDay(3, watched, Events::D3_REW_VID_05, "d3_vid_5");
 }
 
 void WGSerialTracker::OnDeferredReady() {
