@@ -6,7 +6,6 @@
 #include "app/player/PlayerHooks.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
-#include "engine/scene/Type.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackedPurchase.h"
 #include "net/tracking/TrackerManager.h"
@@ -14,8 +13,6 @@
 
 #include <algorithm>
 #include <cmath>
-
-DESCRIBE(TrackingHandler, Component) {}
 
 static void CheckPurchaseForAnomalies(const TrackedPurchase& purchase) {
   // The same balance as just before the coins were given: they never came. Any other one has seen
