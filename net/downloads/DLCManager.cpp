@@ -14,6 +14,7 @@
 #include <filesystem>
 #include <map>
 
+// Version by name, of all that was ever fetched.
 static constexpr std::string_view PP_SavedDLC = "PP_SavedDLC";
 static constexpr std::string_view kBundlePath = "word_games";
 
@@ -47,14 +48,12 @@ struct DLCManager::Download : NetworkRequest {
 
 void DLCManager::OnCreated() {
   Scenes::loaded.Add(this, [this](Scene*, LoadKind) { LoadAssets(); });
-  savedAssetsMap_ = Prefs::GetJson(PP_SavedDLC);
-  if (!savedAssetsMap_.IsObject()) savedAssetsMap_ = {};
   LoadAssets();
 }
 
 void DLCManager::LoadAssets() {
   const DLCConfig& config = *App::Configuration()->dlcConfig;
-  const Json saved = savedAssetsMap_;  // which changes with every bundle that is here at once
+  const Json saved = Prefs::GetJson(PP_SavedDLC);
   for (const auto& [name, version] : saved.Members())
     DownloadResource(kBundlePath, name, config.version);
   for (const std::string& name : config.packing_tags)
@@ -102,14 +101,15 @@ void DLCManager::Finish(bool isHere) {
 }
 
 void DLCManager::Remember(const DLCRequest& request) {
-  const int before = savedAssetsMap_[request.asset].Int(request.version);
-  if (savedAssetsMap_.Has(request.asset) && before == request.version) return;
+  Json saved = Prefs::GetJson(PP_SavedDLC);
+  if (!saved.IsObject()) saved = {};
+  const int before = saved[request.asset].Int(request.version);
+  if (saved.Has(request.asset) && before == request.version) return;
   std::error_code ignored;
   if (before != request.version)
     std::filesystem::remove_all(Folder() + "/" + PathOf(kBundlePath, request.asset, before),
                                 ignored);
-  savedAssetsMap_.Set(request.asset, request.version);
-  Prefs::SetJson(PP_SavedDLC, savedAssetsMap_);
+  Prefs::SetJson(PP_SavedDLC, saved.Set(request.asset, request.version));
 }
 
 BundleRef DLCManager::GetBundle(std::string_view bundleName) {

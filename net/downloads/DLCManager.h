@@ -3,7 +3,6 @@
 // run. Those of the configuration come at each start, and so does what was fetched in earlier runs;
 // what is on the device in the present version is not downloaded again. Reached as App::DLC().
 
-#include "engine/data/Json.h"
 #include "engine/scene/Component.h"
 #include "net/downloads/ContentBundle.h"
 
@@ -47,5 +46,4 @@ class DLCManager : public Component {
   void Remember(const DLCRequest& request);
 
   std::deque<DLCRequest> requestsQueue_;
-  Json savedAssetsMap_;  // version by name, of all that was ever fetched
 };
