@@ -39,12 +39,11 @@ bool UnpackInto(const std::string& folder, std::string_view tar) {
     if (!path || size > tar.size() - at) return false;
 
     const char kind = header[156];
-    const bool isFolder = kind == '5', isFile = kind == '0' || kind == '\0';
-    if (isFolder && !Files::MakeFolder(*path)) return false;
-    if (isFile && !(Files::MakeFolder(std::filesystem::path(*path).parent_path()) &&
-                    Files::Write(*path, tar.substr(at, size))))
-      return false;
-    if (!isFolder && !isFile) return false;  // links and the like have no place here
+    const bool isFolder = kind == '5';
+    if (!isFolder && kind != '0' && kind != '\0') return false;  // no links and the like
+    const std::filesystem::path file = *path;
+    if (!Files::MakeFolder(isFolder ? file : file.parent_path())) return false;
+    if (!isFolder && !Files::Write(file, tar.substr(at, size))) return false;
     at += (size + kBlock - 1) / kBlock * kBlock;
   }
   return at > 0 && at + kBlock <= tar.size();  // an empty block ends it
