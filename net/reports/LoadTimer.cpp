@@ -3,7 +3,6 @@
 #include "common/AmountText.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Decimal.h"
-#include "engine/scene/World.h"
 
 void LoadTimer::OnCreated() {
   object()->Survive();
@@ -19,9 +18,12 @@ void LoadTimer::StartTimer(std::string_view title, bool stopOnLevelWasLoaded) {
 
 void LoadTimer::StopTimer(std::string_view title) {
   const auto timer = timers_.find(title);
-  if (timer == timers_.end()) return loadTimes_.push_back("error, -1000.0000ms");
+  if (timer == timers_.end()) {
+    loadTimes_ += "error, -1000.0000ms\n";
+    return;
+  }
   const double ms = (Clock::realSeconds() - timer->second.startTime) * 1000;
-  loadTimes_.push_back(Concat(title, ", ", PlainAmountText(Decimal(ms), "0.0000"), "ms"));
+  loadTimes_ += Concat(title, ", ", PlainAmountText(Decimal(ms), "0.0000"), "ms\n");
   timers_.erase(timer);
 }
 
@@ -29,10 +31,4 @@ void LoadTimer::StopThoseOfTheLoad() {
   const auto running = timers_;
   for (const auto& [title, timer] : running)
     if (timer.stopOnLevelLoaded) StopTimer(title);
-}
-
-std::string LoadTimer::GetLoadTimeInfo() const {
-  std::string info;
-  for (const std::string& line : loadTimes_) info += line + "\n";
-  return info;
 }

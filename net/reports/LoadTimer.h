@@ -6,14 +6,14 @@
 #include <map>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer> {
  public:
   // One that runs already goes on. With `stopOnLevelWasLoaded` it ends with the next scene load.
   void StartTimer(std::string_view title, bool stopOnLevelWasLoaded = false);
   void StopTimer(std::string_view title);
-  std::string GetLoadTimeInfo() const;  // Nothing calls this yet. "name, 12.5000ms", a line each.
+  // Nothing calls this yet. "name, 12.5000ms", a line each.
+  const std::string& GetLoadTimeInfo() const { return loadTimes_; }
 
   void OnCreated() override;
 
@@ -25,6 +25,6 @@ class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer> {
 
   void StopThoseOfTheLoad();
 
-  std::vector<std::string> loadTimes_;
+  std::string loadTimes_;
   std::map<std::string, LoadTimerData, std::less<>> timers_;
 };
