@@ -91,33 +91,30 @@ bool IsIdOfPlayer(std::string_view id) {
          std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c) != 0; });
 }
 
-bool IsAdmitted(ServerCall& call) {
-  constexpr size_t kLongestDevice = 200, kLongestGame = 50;
-  if (!IsIdOfPlayer(call.player) || call.body["device"].Text().size() > kLongestDevice ||
-      call.game.size() > kLongestGame)
-    return false;
-  return !Users::Find(call, call.player).IsNull() || Newcomers::MayBegin(call);
-}
-
-// From now on the device is that player, also when it registers anew.
-void PlaysOn(ServerCall& call, const std::string& id, const std::string& device) {
+// From now on the device is the calling player, also when it registers anew.
+void PlaysOn(ServerCall& call, const std::string& device) {
   constexpr int kMostDevices = 50;  // the latest
   if (device.empty()) return;
-  call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, id);
+  call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, call.player);
   call.database.Run(
       "DELETE FROM devices WHERE rowid IN (SELECT rowid FROM devices WHERE game = ? AND player = ?"
       " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
-      call.game, id, kMostDevices);
+      call.game, call.player, kMostDevices);
 }
 
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose
 // data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
-  if (!IsAdmitted(call)) return {};
+  constexpr size_t kLongestDevice = 200, kLongestGame = 50;
+  const std::string device = call.body["device"].Text();
+  if (!IsIdOfPlayer(call.player) || device.size() > kLongestDevice ||
+      call.game.size() > kLongestGame)
+    return {};
+  const Json record = Users::Find(call, call.player);
+  if (record.IsNull() && !Newcomers::MayBegin(call)) return {};
   call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null')", call.game,
                     call.player);
-  PlaysOn(call, call.player, call.body["device"].Text());
-  const Json record = Users::Find(call, call.player);
+  PlaysOn(call, device);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
   Saves::Forget(call);
   return NewRecord(call.player);
