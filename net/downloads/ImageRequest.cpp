@@ -72,7 +72,6 @@ TextureRef ImageRequest::LoadFromPreCache(std::string_view filename) {
   const std::string resource = "data/umbrella/precached/" + Replace(filename, ".png", "");
   const std::string path = Resources::Locate(resource + ".png");
   if (!path.empty()) return Texture::Load(path);
-  if (CompanyDevices::CompanyDevice())
-    Log::Error(Format("{0} : precached image {1}", resource, "not found!"));
+  if (CompanyDevices::CompanyDevice()) Log::Error(resource, " : precached image not found!");
   return nullptr;
 }
