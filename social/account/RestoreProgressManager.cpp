@@ -220,7 +220,7 @@ bool RestoreProgressManager::Understand(const Json& answer) {
   const std::string status = answer["status"].Text();
   if (status == "imported") {
     if (answer["begins_anew"].Bool())
-      BeginAnew();
+      BeginAnew(answer["id"].Text());
     else if (!Import(answer))
       return false;
     OnImportResponded(ServerResponse::ImportSuccess);
@@ -241,9 +241,9 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
-      const Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
-      Receipts::playersBefore.Add(answer["given_up"].Text());
-      Receipts::ComeFrom(Receipts::In(save), false);
+      Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
+      save.Edit("texts").Set("player_id", answer["given_up"]);  // there may be no save
+      Receipts::ComeFrom(save, false);
       ServerHandler::PurchasesSynchronised().Run();
     }
     UpdateLoginStatus();
@@ -272,17 +272,18 @@ bool RestoreProgressManager::Import(const Json& answer) {
   return true;
 }
 
-// As on a new device, but signed in. The server knows already whose that is.
-void RestoreProgressManager::BeginAnew() {
+// As on a new device, but signed in, and known to the server.
+void RestoreProgressManager::BeginAnew(const std::string& id) {
   const Player& player = *App::Player();
   const Json account = Json()
                            .Set("email", player.email)
                            .Set("verified", player.properties->verifiedEmail)
                            .Set("apple", player.properties->appleUserId);
-  Settings::StartAnewWith([account] {
+  Settings::StartAnewWith([account, id] {
     for (const std::string& key : Settings::store().Keys())
       if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION)
         Settings::store().Remove(key);
+    Prefs::SetString("player_id", id);
     Prefs::SetJson(kBegunWith, account);
   });
 }
@@ -301,13 +302,13 @@ static void SignInWhoHasBegunAnew() {
 // The server knows nothing else of him.
 bool RestoreProgressManager::ImportRecord(const Json& answer) {
   if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
+  Receipts::Leave(answer["keeps_purchases"].Bool());
   Player& player = *App::Player();
   if (answer["user"].Has("id")) player.id = answer["user"]["id"].Text();
   player.properties->imported = true;
   player.properties->oldSupportId = answer["old_support_id"].Text();
   player.SaveState();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
-  Receipts::Leave(answer["keeps_purchases"].Bool());
   Settings::StartAnewWith([] {});
   return true;
 }

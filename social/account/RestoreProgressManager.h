@@ -78,7 +78,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
   bool ImportRecord(const Json& answer);
-  void BeginAnew();
+  void BeginAnew(const std::string& id);
   void ForgetAccount();
   void HearWhoIsSignedIn(const std::string& account);
   void UpdateLoginStatus();
