@@ -150,7 +150,8 @@ Json JoinFirst(ServerCall& call) {
   return Json().Set("success", false).Set("join_first", left.ToJoin());
 }
 
-// The game starts as on a new device, and registers as the player who is made for it here.
+// The game starts as on a new device, as the player who is made for it here. Would it register, a
+// late request of the game before could have made that player of the device again.
 Json BeginAnew(ServerCall& call, const Account& account) {
   if (const Json first = JoinFirst(call); !first.IsNull()) return first;
   NoteLeft(call, call.player);
@@ -159,7 +160,7 @@ Json BeginAnew(ServerCall& call, const Account& account) {
   Users::Write(call, call.player, record);
   NoteLogin(call, account, "");
   Keep(call, account);
-  return ImportStatus("imported").Set("begins_anew", true);
+  return ImportStatus("imported").Set("begins_anew", true).Set("id", call.player);
 }
 
 // The device is the earlier player from now on, with all that the subjects keep under his id. A
@@ -237,9 +238,13 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
                         call.game, call.player);
   if (login.empty()) return call.Refuse();
   const Account account{login[0][0], login[0][1]};
-  // Who has kept this game, but heard no answer, may be asked once more.
-  const bool imports = call.body["import"].Int() == 1 && PlayerOf(call, account) != call.player;
-  return imports ? Import(call, account) : KeepInsteadOfEarlier(call, account);
+  if (call.body["import"].Int() != 1) return KeepInsteadOfEarlier(call, account);
+  // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
+  call.database.Run(
+      "UPDATE accounts SET user = before, before = ''"
+      " WHERE game = ? AND kind = ? AND name = ? AND user = ? AND before != ''",
+      call.game, account.kind, account.name, call.player);
+  return PlayerOf(call, account) == call.player ? Keep(call, account) : Import(call, account);
 });
 
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {

@@ -122,6 +122,15 @@ TEST_F(ImportsTest, AnAnswerThatGotLostIsAskedForAgain) {
   EXPECT_EQ(SignedInAs(tablet, "ann@example.com"), Json("ben@example.com")) << "on his laptop";
 }
 
+TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com", "phone");
+  Login(tablet, "ann@example.com", "tablet");
+  Decide(tablet, 0);
+  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
+  EXPECT_EQ(Decide(tablet, 0)["given_up"].Text(), phone);
+}
+
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   Login(phone, "ann@example.com", "phone");
