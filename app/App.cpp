@@ -191,8 +191,7 @@ std::string App::ThemedScene(std::string_view scene) {
 // Perhaps he goes on on another device. Nobody is there to hear an answer.
 static void TellServer() {
   ServerHandler* const server = ServerHandler::Instance();
-  const bool isNobody = !App::Player()->IsKnownToServer() || Settings::awaitNewStart();
-  if (server && !isNobody) server->RequestDataFlush(true);
+  if (server && App::Player()->IsKnownToServer()) server->RequestDataFlush(true);
 }
 
 void App::OnCreated() {

@@ -16,6 +16,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "platform/DeviceIdPlugin.h"
@@ -130,8 +131,8 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset,
   ::Player& player = *Player();
   const bool isNew = !player.IsKnownToServer();
   constexpr float kNextTry = 15;  // seconds: a network may be there for moments only
-  if (inRequest_ && !immediate) return then(false);
-  if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return;
+  if ((inRequest_ && !immediate) || Settings::awaitNewStart()) return then(false);
+  if (player.uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE) return then(true);
   JsonApiRequester& server = *App::ApiRequester();
   if (!server.Reachable()) return SendSoon(kNextTry), then(false);
 
@@ -154,6 +155,7 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset,
   if (!socialId.empty()) request.Set("fb_auid", socialId);
   inRequest_ = inRequest_ || !immediate;
   const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
+    if (Settings::awaitNewStart()) return;  // and he may be somebody else then
     if (!immediate) OnRequestResponse(answer, !socialId.empty());
     // A newcomer's request says nothing of what he has done.
     const bool isKept = answer["save_kept"].Bool();

@@ -45,7 +45,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
 
   // Does nothing offline, or while another one is under way. `immediate` sends in any case, and
   // hears only whether the save was kept; `reset` makes the server forget its copy. `then` is told
-  // whether the server has all that was done until now.
+  // whether the server has all that was done until now, or never will.
   void RequestDataFlush(bool immediate = false, bool reset = false,
                         const Callback<void(bool isKept)>& then = {});
   // The save, for his other devices. At the latest then; 0: with all that this frame does.

@@ -137,7 +137,8 @@ static bool Holds(const WonPrize& all, const WonPrize& part) {
 
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   offerers[prize.id] = offeredBy;
-  std::vector<WonPrize> all = All();
+  const std::vector<WonPrize> waiting = All();
+  std::vector<WonPrize> all = waiting;
   const auto known = std::ranges::find(all, prize.id, &WonPrize::id);
   if (known == all.end()) {
     all.push_back(prize);
@@ -156,6 +157,7 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
       known->name = "rest of " + before.name;  // the same on each of his devices
   }
   Save(all);
+  if (all != waiting) ServerHandler::SendSoon();  // others may have paid for it already
 }
 
 void Winnings::KeepNext(const WonPrize& prize) {

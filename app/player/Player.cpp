@@ -100,7 +100,7 @@ EasySaver Player::saver() {
 void Player::Load() {
   const bool isPlayerNew = Prefs::GetInt(key_created) < 1;
   if (isPlayerNew)
-    CreateNewPlayer(" ");
+    CreateNewPlayer(Prefs::GetString("player_id", " "));
   else
     LoadFromLocal();
   CreateCustomProperties(isPlayerNew);
