@@ -8,11 +8,12 @@
 
 #include <algorithm>
 
-// The feed begins a moment after the game. None if it never does.
+// The feed begins a moment after the game, which may begin anew meanwhile. None if it never does.
 static GameEventsManager* StartedFeed(Driver& driver) {
   for (int tenths = 0; tenths < 100; ++tenths) {
-    GameEventsManager* const feed = GameEventsManager::Instance();
-    if (feed && feed->isAvailable()) return driver.Idle(), feed;
+    const Ref<GameEventsManager> feed(GameEventsManager::Instance());
+    if (feed && feed->isAvailable()) driver.Idle();
+    if (feed && feed->isAvailable()) return feed.get();
     driver.Wait(0.1);
   }
   return nullptr;

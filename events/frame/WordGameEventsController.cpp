@@ -111,8 +111,10 @@ void WordGameEventsController::OnGameEventDataReceived() {
   for (const EventRecord& record : Records())
     if (!Refresh(record)) Create(record);
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
-    if (Ask(handler, &WGEventHandler::IsEventValid) && !IsWon(*handler->myEvent)) continue;
+    const bool isWon = IsWon(*handler->myEvent);
+    if (!isWon && Ask(handler, &WGEventHandler::IsEventValid)) continue;
     KeepWhatIsOwed(handler);
+    if (isWon) Winnings::HandOverLast(handler->run);  // what he has won here on top
     Drop(handler);
   }
   if (!_currentEventHandlers.empty())
@@ -140,9 +142,9 @@ void WordGameEventsController::EndFinishedRuns() {
     Drop(handler);
   }
   for (const EventRecord& record : AllRecords())
-    if (GivesWay(record) &&
+    if ((GivesWay(record) || IsWon(*record)) &&
         std::ranges::count(_currentEventHandlers, record->RunName(), &WGEventHandler::run) == 0)
-      Winnings::HandOverLast(record->RunName());  // the next began while the game was closed
+      Winnings::HandOverLast(record->RunName());  // it was over while the game was closed
 }
 
 // The player collects where he sees his prize, and then the next run may begin.

@@ -124,7 +124,7 @@ TEST_F(CrownClashTest, WhatCameAlongWaitsForTheEndAndIsPartOfTheResult) {
   ComeBack();
   EXPECT_TRUE(Winnings::Abandoned().empty());
   Kill();
-  Do("clock +30d");
+  Do("clock +73h");
   ComeBack();
   for (const WonPrize& due : Winnings::Abandoned()) Winnings::Give(due.id);
   EXPECT_EQ(Coins(), coins + won);
