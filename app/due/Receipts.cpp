@@ -32,24 +32,20 @@ Json Receipts::In(const Json& save) {
   return all;
 }
 
-void Receipts::ComeFrom(const Json& save, bool areKeptThere) {
+void Receipts::ComeFrom(const Json& earlier, bool areKeptThere) {
   Json due = Due();
-  const Json bought = In(save),
-             players = WholePlayer::In(save, kPlayersBefore).Add(save["texts"]["player_id"]);
-  for (const auto& [token, goods] : bought.Members()) {
+  for (const auto& [token, goods] : earlier.Members()) {
     const bool isPurchase = goods.IsObject();  // which the store may still report
     if (areKeptThere && isPurchase) grantedTokens.Add(token);
     if (!areKeptThere && !Has(token)) due.Set(token, goods);
   }
   if (due.size() > 0) Prefs::SetJson(kCameAlong, due);
-  if (areKeptThere) return;
-  for (const Json& player : players) playersBefore.Add(player.Text());
 }
 
 void Receipts::Leave(bool areKeptThere) {
-  const Json save = WholePlayer::Save();
+  const Json all = In(WholePlayer::Save());
   for (const std::string_view key : {kGranted, kReceipts, kCameAlong}) Prefs::DeleteKey(key);
-  ComeFrom(save, areKeptThere);
+  ComeFrom(all, areKeptThere);
 }
 
 void Receipts::ServerKnows(const Json& unknownThen) {

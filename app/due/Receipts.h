@@ -24,13 +24,10 @@ class Receipts {
 
   static Json In(const Json& save);  // {token: goods}, also those that are due
   // Who signs in to another game has left these in the one before: it is kept for him there, with
-  // all of them, or they come along. What he or the players before him have still ordered does,
-  // too.
-  static void ComeFrom(const Json& save, bool areKeptThere);
+  // all of them, or they come along.
+  static void ComeFrom(const Json& earlier, bool areKeptThere);
   // The same where only the balances of that game are known, and all else in this save stays.
   static void Leave(bool areKeptThere);
-  static constexpr std::string_view kPlayersBefore = "iap_players_before";
-  static inline const SettledIds<> playersBefore{kPlayersBefore, 20};
   // What came along and is not given yet: {token: goods}.
   static Json Due() { return Prefs::GetJson(kCameAlong); }
   // For who gives what is no purchase. Each that is due comes every second until it is added.

@@ -192,7 +192,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     const int built = MetaGame().BuiltIn(joined()), builtHere = std::min(BuiltHere(), built);
     // All of it at once, or he is told again.
     Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold && !isAnother] {
-      const Json before = Save();
+      const Json bought = Receipts::In(Save());
       Replace(joined());
       for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
@@ -200,7 +200,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       if (hasRead) Ledger::NoteTold();
       builtElsewhere = built;
       builtBefore = builtHere;
-      if (isAnother) Receipts::ComeFrom(before, keepsBought);
+      if (isAnother) Receipts::ComeFrom(bought, keepsBought);
     });
   });
   news = [=] {  // a move may go on until then

@@ -31,6 +31,9 @@ constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
 
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
+// Whose games were given up for this one: what they have still ordered is this one's.
+Json& playersBefore = PerWorld();
+
 std::optional<PurchaseModel> StoredPurchase() {
   return PurchaseModel::Deserialize(Prefs::GetString(InAppPurchasesManager::PURCHASE_PREF_KEY));
 }
@@ -173,6 +176,10 @@ std::string InAppPurchasesManager::Buyer() {
   return Trim(App::Player()->id);
 }
 
+void InAppPurchasesManager::HearOfPlayersBefore(const Json& players) {
+  if (std::exchange(playersBefore, players) != players) QueryHistory();
+}
+
 void InAppPurchasesManager::NoteName() {
   if (!Buyer().empty() && Prefs::GetString(kNamelessKey) == kNotNamedYet)
     Prefs::SetString(kNamelessKey, Buyer());
@@ -181,7 +188,7 @@ void InAppPurchasesManager::NoteName() {
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
   const std::string player =
       purchase.player.empty() ? Trim(Prefs::GetString(kNamelessKey)) : purchase.player;
-  return player.empty() || player == Buyer() || Receipts::playersBefore.Has(player);
+  return player.empty() || player == Buyer() || std::ranges::count(playersBefore, Json(player)) > 0;
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

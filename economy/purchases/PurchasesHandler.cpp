@@ -32,7 +32,9 @@ Event<const PurchaseModel&>& PurchasesHandler::OnPurchasePending = PerWorld();
 
 namespace {
 
-DESCRIBE(PurchasesHandler, Component) {}
+DESCRIBE(PurchasesHandler, Component) {
+  Function(ServerHandler::ONSERVERRESPONDED, &PurchasesHandler::OnServerResponded);
+}
 
 const Step purchasesHandlerStart(kAllGames, App::Modules(), 10, [](App&) {
   App::SetPurchases(InAppPurchasesManager::Instance());
@@ -90,9 +92,14 @@ void PurchasesHandler::AwakeLogic() {
   object()->Survive();
   Manager().addPurchaseListener({this, &PurchasesHandler::OnPurchaseComplete},
                                 {this, &PurchasesHandler::OnPurchaseFailed});
+  NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
   AwaitWhatCameAlong();
   Manager().NoteName();  // if the game was killed right after he got it
   if (Manager().Buyer().empty()) Every(1, "name", {this, &PurchasesHandler::AwaitName});
+}
+
+void PurchasesHandler::OnServerResponded(Notification& notification) {
+  Manager().HearOfPlayersBefore(notification.data["response"]["players_before"]);
 }
 
 // After a new installation the store may hold something for him before he is known again.

@@ -12,6 +12,8 @@
 
 #include <map>
 
+struct Notification;
+
 class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
  public:
   static Event<PurchaseModel&>& OnProcessPurchase;          // before the grant; may change it
@@ -32,6 +34,7 @@ class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
   void AwaitWhatCameAlong();  // from another save (see Receipts), if anything has
 
   void AwakeLogic() override;
+  void OnServerResponded(Notification& notification);
 
  private:
   void AwaitName();

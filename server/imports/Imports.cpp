@@ -81,13 +81,26 @@ void NoteLeft(ServerCall& call, const std::string& player) {
                     call.game, player);
 }
 
-// The account leads to the caller's game from now on.
-Json Keep(ServerCall& call, const Account& account) {
+// To whose game it led until its owner kept another one; empty for nobody's.
+std::string PlayerBefore(ServerCall& call, const Account& account) {
+  const auto known =
+      call.database.Run("SELECT before FROM accounts WHERE game = ? AND kind = ? AND name = ?",
+                        call.game, account.kind, account.name);
+  return known.empty() ? "" : known[0][0];
+}
+
+// The account leads to that game from now on, perhaps again.
+void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
+  if (!player.empty() && PlayerBefore(call, account) == player) TakeSubscriptionsBack(call, player);
   call.database.Run(
       "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
       " user = excluded.user",
-      call.game, account.kind, account.name, call.player);
+      call.game, account.kind, account.name, player);
+}
+
+Json Keep(ServerCall& call, const Account& account) {
+  LeadTo(call, account, call.player);
   return ImportStatus("new_user");
 }
 
@@ -95,9 +108,7 @@ Json Keep(ServerCall& call, const Account& account) {
 // there comes along. It is told again when the answer got lost.
 Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   Json answer = Keep(call, account);
-  const std::string before =
-      call.database.Run("SELECT before FROM accounts WHERE game = ? AND kind = ? AND name = ?",
-                        call.game, account.kind, account.name)[0][0];
+  const std::string before = PlayerBefore(call, account);
   if (before.empty() || !AccountsOf(call, before).empty()) return answer;
   PassSubscriptionsOn(call, before, call.player);
   ForgetLogin(call, before);
@@ -240,11 +251,12 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   const Account account{login[0][0], login[0][1]};
   if (call.body["import"].Int() != 1) return KeepInsteadOfEarlier(call, account);
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
-  call.database.Run(
-      "UPDATE accounts SET user = before, before = ''"
-      " WHERE game = ? AND kind = ? AND name = ? AND user = ? AND before != ''",
-      call.game, account.kind, account.name, call.player);
-  return PlayerOf(call, account) == call.player ? Keep(call, account) : Import(call, account);
+  if (PlayerOf(call, account) == call.player) {
+    const std::string before = PlayerBefore(call, account);
+    if (before.empty() && AccountsOf(call, call.player).size() == 1) return Keep(call, account);
+    LeadTo(call, account, before);
+  }
+  return Import(call, account);
 });
 
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {

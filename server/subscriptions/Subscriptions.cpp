@@ -32,7 +32,9 @@ const Tables kSubscriptionsTables(
                       " PRIMARY KEY (game, store_order, at)) WITHOUT ROWID;"
                       "INSERT INTO subscription_rewards"
                       " SELECT game, store_order, collected FROM subscriptions UNION"
-                      " SELECT game, store_order, collected_before FROM subscriptions"});
+                      " SELECT game, store_order, collected_before FROM subscriptions",
+                      // Who held it until his game was given up.
+                      "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''"});
 
 struct Subscription {
   std::string order, sku;
@@ -178,6 +180,16 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   return Success();
 });
 
+// What they have still ordered at a store is his.
+const Users::OnSync kPlayersBefore("players before", [](ServerCall& call, Json& answer) {
+  Json players = Json::EmptyArray();
+  for (const auto& row :
+       call.database.Run("SELECT player FROM subscription_heirs WHERE game = ? AND heir = ?",
+                         call.game, call.player))
+    players.Add(row[0]);
+  answer.Set("players_before", players);
+});
+
 }  // namespace
 
 bool HoldsSubscription(ServerCall& call, const std::string& player) {
@@ -190,10 +202,19 @@ bool HoldsSubscription(ServerCall& call, const std::string& player) {
 }
 
 void PassSubscriptionsOn(ServerCall& call, const std::string& from, const std::string& to) {
-  call.database.Run("UPDATE subscriptions SET player = ? WHERE game = ? AND player = ?", to,
-                    call.game, from);
+  call.database.Run(
+      "UPDATE subscriptions SET before = player, player = ? WHERE game = ? AND player = ?", to,
+      call.game, from);
   call.database.Run("DELETE FROM subscription_heirs WHERE game = ? AND player = ?", call.game, to);
   call.database.Run("UPDATE subscription_heirs SET heir = ? WHERE game = ? AND heir = ?", to,
                     call.game, from);
   call.database.Run("REPLACE INTO subscription_heirs VALUES (?, ?, ?)", call.game, from, to);
+}
+
+void TakeSubscriptionsBack(ServerCall& call, const std::string& player) {
+  call.database.Run(
+      "UPDATE subscriptions SET player = before, before = '' WHERE game = ? AND before = ?",
+      call.game, player);
+  call.database.Run("DELETE FROM subscription_heirs WHERE game = ? AND player = ?", call.game,
+                    player);
 }

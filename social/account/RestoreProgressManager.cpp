@@ -239,12 +239,13 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     OnImportResponded(ServerResponse::LogoutComplete);
   } else if (status == "new_user") {
     Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
+    previousProgression.reset();
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
-      Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
-      save.Edit("texts").Set("player_id", answer["given_up"]);  // there may be no save
-      Receipts::ComeFrom(save, false);
+      const Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
+      Receipts::ComeFrom(Receipts::In(save), false);
       ServerHandler::PurchasesSynchronised().Run();
+      ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
     }
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LoginComplete);

@@ -119,8 +119,7 @@ TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
     EXPECT_NEAR((end - now.AddMonths(months)).totalHours(), 0, 1);
     EXPECT_FALSE(App::Player()->RemovedAds());
   }
-  const char* const receipts = R"({"no ads of his tablet": "a month"})";
-  Receipts::ComeFrom(Json().Set("texts", Json().Set("iap_receipts", receipts)), false);
+  Receipts::ComeFrom(Json().Set("no ads of his tablet", "a month"), false);
   Restart();
   EXPECT_TRUE(Until([] { return Receipts::Due().empty(); }));
   EXPECT_NEAR((App::Player()->properties->NoAdsEndTime - now.AddMonths(3)).totalHours(), 0, 1);

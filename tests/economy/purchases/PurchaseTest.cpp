@@ -306,7 +306,7 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   passesDelivered = offersClosed = 0;
   Buy("id_season_plus_pass");
   for (int coins : {50, 70}) {
-    const Json bought = WholePlayer::Save();
+    const Json bought = Receipts::In(WholePlayer::Save());
     player().SetCredits(coins);
     if (coins == 50)
       for (const char* key : {"iap_granted", "iap_receipts"}) Prefs::DeleteKey(key);

@@ -129,6 +129,38 @@ TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
   Decide(tablet, 0);
   EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
   EXPECT_EQ(Decide(tablet, 0)["given_up"].Text(), phone);
+
+  Login(tablet, "ben@example.com", "tablet");
+  EXPECT_EQ(Decide(tablet, 0)["status"].Text(), "new_user") << "in which both play";
+  const Json begin = Json().Set("import", 1).Set("device", "tablet");
+  EXPECT_TRUE(Import("PUT", tablet, "login", begin)["begins_anew"].Bool());
+}
+
+TEST_F(ImportsTest, AGameThatGoesOnAfterAllHasItsTicketAndItsOrdersBack) {
+  const std::string ann = Player("phone", 50), bob = Player("tablet", 30);
+  Login(ann, "ann@example.com", "phone");
+  Login(bob, "bob@example.com", "tablet");
+  AskJson("POST", "/local/subscriptions",
+          Parse(R"({"device": "phone", "order": "1", "sku": "golden", "start_at": 1000})")
+              .Set("player", ann));
+  const auto owners = [&] {
+    std::string all;
+    for (const std::string& player : {ann, bob}) {
+      const Json tickets = AskJson("GET", "/api/subscriptions/" + player)["subscriptions"];
+      all += Concat(tickets["golden"].Has("active") ? "ticket " : "none ",
+                    Update(player, "{}")["players_before"].size(), " ");
+    }
+    return all;
+  };
+  EXPECT_EQ(owners(), "ticket 0 none 0 ");
+  for (const bool onHerPhone : {false, true}) {
+    Login(bob, "ann@example.com", "tablet");
+    Decide(bob, 0);
+    EXPECT_EQ(owners(), "none 0 ticket 1 ");
+    if (onHerPhone) Login(ann, "ann@example.com", "phone");
+    EXPECT_TRUE(Decide(onHerPhone ? ann : bob, onHerPhone ? 0 : 1)["success"].Bool());
+    EXPECT_EQ(owners(), "ticket 0 none 0 ");
+  }
 }
 
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
@@ -189,7 +221,7 @@ TEST_F(ImportsTest, AnAddressIsNoAppleAccount) {
   for (const char* address : {"ann@example.com", "marta@example.com"}) {
     const Json answer = Import("POST", thief, "login", Json().Set("apple_user_id", address));
     EXPECT_EQ(answer["status"].Text(), "new_user");
-    EXPECT_NE(Decide(thief, 1)["status"].Text(), "imported");
+    EXPECT_FALSE(Decide(thief, 1).Has("user"));
   }
   EXPECT_EQ(Login(Player("tablet", 1), "ann@example.com")["progression"]["level"].Int(), 50);
 }

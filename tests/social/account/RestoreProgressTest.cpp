@@ -1,7 +1,6 @@
 // Signing in, and the progress of an earlier player. The answers are those of the game server.
 
 #include "app/NotificationCenter.h"
-#include "app/due/Receipts.h"
 #include "app/player/Prefs.h"
 #include "engine/play/Settings.h"
 #include "net/ServerHandler.h"
@@ -108,17 +107,6 @@ TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {
   Restore().ConfirmImport(false);
   EXPECT_TRUE(Until([] { return !Manager::HasPreviousProgression(); }));
   EXPECT_FALSE(App::Player()->properties->verifiedEmail) << "he can sign in again";
-}
-
-TEST_F(RestoreProgressTest, WhatIsStillOrderedInGamesGivenUpOneAfterAnotherIsHis) {
-  const Json save = Json().Set("texts", Json().Set("iap_players_before", R"(["ann"])"));
-  Answer(Json()
-             .Set("success", true)
-             .Set("status", "new_user")
-             .Set("given_up", "guest")
-             .Set("save_given_up", Json().Set("copy", save.Write()))
-             .Write());
-  for (const char* player : {"ann", "guest"}) EXPECT_TRUE(Receipts::playersBefore.Has(player));
 }
 
 TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {
