@@ -32,20 +32,17 @@ Json Receipts::In(const Json& save) {
   return all;
 }
 
-void Receipts::ComeFrom(const Json& earlier, bool areKeptThere) {
+void Receipts::ComeFrom(const Json& earlier) {
   Json due = Due();
-  for (const auto& [token, goods] : earlier.Members()) {
-    const bool isPurchase = goods.IsObject();  // which the store may still report
-    if (areKeptThere && isPurchase) grantedTokens.Add(token);
-    if (!areKeptThere && !Has(token)) due.Set(token, goods);
-  }
+  for (const auto& [token, goods] : earlier.Members())
+    if (!Has(token)) due.Set(token, goods);
   if (due.size() > 0) Prefs::SetJson(kCameAlong, due);
 }
 
 void Receipts::Leave(bool areKeptThere) {
   const Json all = In(WholePlayer::Save());
   for (const std::string_view key : {kGranted, kReceipts, kCameAlong}) Prefs::DeleteKey(key);
-  ComeFrom(all, areKeptThere);
+  if (!areKeptThere) ComeFrom(all);
 }
 
 void Receipts::ServerKnows(const Json& unknownThen) {

@@ -23,11 +23,14 @@ class Receipts {
   static void Add(std::string_view token, const Json& goods = {});
 
   static Json In(const Json& save);  // {token: goods}, also those that are due
-  // Who signs in to another game has left these in the one before: it is kept for him there, with
-  // all of them, or they come along.
-  static void ComeFrom(const Json& earlier, bool areKeptThere);
+  // Who signs in to another game has left these in the one before. Unless it is kept for him there,
+  // they come along.
+  static void ComeFrom(const Json& earlier);
   // The same where only the balances of that game are known, and all else in this save stays.
   static void Leave(bool areKeptThere);
+  // Whose games were given up for this one: what they have still ordered is this one's. The server
+  // knows better, as any of them may play his own game again.
+  static inline const SettledIds<> playersBefore{"iap_players_before", 20};
   // What came along and is not given yet: {token: goods}.
   static Json Due() { return Prefs::GetJson(kCameAlong); }
   // For who gives what is no purchase. Each that is due comes every second until it is added.

@@ -200,7 +200,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       if (hasRead) Ledger::NoteTold();
       builtElsewhere = built;
       builtBefore = builtHere;
-      if (isAnother) Receipts::ComeFrom(bought, keepsBought);
+      if (isAnother && !keepsBought) Receipts::ComeFrom(bought), Receipts::playersBefore.Add(ownId);
     });
   });
   news = [=] {  // a move may go on until then

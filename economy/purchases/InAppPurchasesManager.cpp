@@ -31,9 +31,6 @@ constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
 
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
-// Whose games were given up for this one: what they have still ordered is this one's.
-Json& playersBefore = PerWorld();
-
 std::optional<PurchaseModel> StoredPurchase() {
   return PurchaseModel::Deserialize(Prefs::GetString(InAppPurchasesManager::PURCHASE_PREF_KEY));
 }
@@ -177,7 +174,10 @@ std::string InAppPurchasesManager::Buyer() {
 }
 
 void InAppPurchasesManager::HearOfPlayersBefore(const Json& players) {
-  if (std::exchange(playersBefore, players) != players) QueryHistory();
+  if (!players.IsArray() || players == Receipts::playersBefore.All()) return;
+  const Deeds::TimePasses noDeed;
+  Receipts::playersBefore.Set(players);
+  QueryHistory();
 }
 
 void InAppPurchasesManager::NoteName() {
@@ -188,7 +188,7 @@ void InAppPurchasesManager::NoteName() {
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
   const std::string player =
       purchase.player.empty() ? Trim(Prefs::GetString(kNamelessKey)) : purchase.player;
-  return player.empty() || player == Buyer() || std::ranges::count(playersBefore, Json(player)) > 0;
+  return player.empty() || player == Buyer() || Receipts::playersBefore.Has(player);
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

@@ -62,8 +62,7 @@ class InAppPurchasesManager : public Object {
   // start, and when the server has named him.
   static void NoteName();
   static bool IsForThisPlayer(const NativePurchase& purchase);
-  // In this run, from the server: any of them may play his own game again some day.
-  void HearOfPlayersBefore(const Json& players);
+  void HearOfPlayersBefore(const Json& players);  // from the server, see Receipts
   bool WaitsForAnother(std::string_view sku) const;
 
   // ---- purchases that were started ----

@@ -243,7 +243,8 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
       const Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
-      Receipts::ComeFrom(Receipts::In(save), false);
+      Receipts::playersBefore.Add(answer["given_up"].Text());
+      Receipts::ComeFrom(Receipts::In(save));
       ServerHandler::PurchasesSynchronised().Run();
       ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
     }
@@ -303,13 +304,13 @@ static void SignInWhoHasBegunAnew() {
 // The server knows nothing else of him.
 bool RestoreProgressManager::ImportRecord(const Json& answer) {
   if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
-  Receipts::Leave(answer["keeps_purchases"].Bool());
   Player& player = *App::Player();
   if (answer["user"].Has("id")) player.id = answer["user"]["id"].Text();
   player.properties->imported = true;
   player.properties->oldSupportId = answer["old_support_id"].Text();
   player.SaveState();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  Receipts::Leave(answer["keeps_purchases"].Bool());
   Settings::StartAnewWith([] {});
   return true;
 }

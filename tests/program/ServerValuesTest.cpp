@@ -119,7 +119,7 @@ TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
     EXPECT_NEAR((end - now.AddMonths(months)).totalHours(), 0, 1);
     EXPECT_FALSE(App::Player()->RemovedAds());
   }
-  Receipts::ComeFrom(Json().Set("no ads of his tablet", "a month"), false);
+  Receipts::ComeFrom(Json().Set("no ads of his tablet", "a month"));
   Restart();
   EXPECT_TRUE(Until([] { return Receipts::Due().empty(); }));
   EXPECT_NEAR((App::Player()->properties->NoAdsEndTime - now.AddMonths(3)).totalHours(), 0, 1);

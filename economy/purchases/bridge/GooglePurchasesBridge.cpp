@@ -113,6 +113,7 @@ void GooglePurchasesBridge::TakeQueued() {
       anothers_.insert(purchase->sku);  // he gets it when he is back
       continue;
     }
+    anothers_.erase(purchase->sku);
     cachedPurchase_ = purchase;
     NotifyManagers(true, *purchase);
     const bool due = !purchase->isPending && !purchase->isAcknowledged;

@@ -310,7 +310,7 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
     player().SetCredits(coins);
     if (coins == 50)
       for (const char* key : {"iap_granted", "iap_receipts"}) Prefs::DeleteKey(key);
-    Receipts::ComeFrom(bought, false);
+    Receipts::ComeFrom(bought);
     StartAgain();
     Wait(2.2);
     Settle();

@@ -52,7 +52,7 @@ class SeasonPassTest : public EventsTest {
   static void BuyElsewhere(std::string_view token, std::string_view season) {
     PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
     pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
-    Receipts::ComeFrom(Json().Set(token, pass.Encode()), false);
+    Receipts::ComeFrom(Json().Set(token, pass.Encode()));
     SettledIds("season_passes_paid").Add(Concat("receipt ", token));
     SettledIds("seasons_with_pass").Add(season);
   }
