@@ -76,6 +76,8 @@ class Winnings {
   static inline const SettledIds<> given{kTaken, 1000};
   static void Remove(std::string_view id);  // it is given otherwise, in this frame
   static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
+  // The id of one that came along from another device, whose event here has nothing to do with it.
+  static std::string CameAlong(std::string_view once) { return Concat(once, " left"); }
   // Nobody else will offer this one: the notice does. Any number may have the same id.
   static void HandOver(WonPrize prize);
   static std::vector<WonPrize> Abandoned();  // time for the notice

@@ -181,7 +181,7 @@ void JoinWaiting(Json& joined, const Json& counts, const Json& other, std::strin
     // Its event, as it stands here, has nothing to do with it, but may still be open.
     const auto takesItsPlace = [&](const Json& known) { return known["id"] == one["id"]; };
     if (one["offered_until"].Long() > 0 || std::ranges::any_of(all, takesItsPlace))
-      one.Set("offered_until", one["open_until"].Long()).Set("id", Concat(idOf(one), " left"));
+      one.Set("offered_until", one["open_until"].Long()).Set("id", Winnings::CameAlong(idOf(one)));
     all.Add(one);
   };
   for (const Json& one : Read(counts, kind, key)) {

@@ -98,10 +98,10 @@ void WordGameEventsController::KeepAllThatIsOwed() {
 // A clock that was ahead may have ended the run: then its one prize was handed over. That for how
 // it ends lets it go on.
 static bool IsWon(const GameEventV2& record) {
-  const std::string run = record.RunName(), left = RunResult::Once(run) + " left";
+  const std::string run = record.RunName(), left = Winnings::CameAlong(RunResult::Once(run));
   // How it has ended came along from another device, and the notice gives that prize.
   if (record.IsOver() && (Winnings::Find(left) || Winnings::given.Has(left))) return true;
-  return (Winnings::given.Has(run) || Winnings::given.Has(run + " left")) &&  // of another device
+  return (Winnings::given.Has(run) || Winnings::given.Has(Winnings::CameAlong(run))) &&
          (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
 }
 

@@ -43,11 +43,11 @@ Json ImportStatus(std::string_view status) {
   return Success().Set("status", status);
 }
 
-// To whose game that account leads; empty for nobody's.
-std::string PlayerOf(ServerCall& call, const Account& account) {
-  const auto known =
-      call.database.Run("SELECT user FROM accounts WHERE game = ? AND kind = ? AND name = ?",
-                        call.game, account.kind, account.name);
+// To whose game that account leads; or "before" its owner kept another one. Empty for nobody's.
+std::string PlayerOf(ServerCall& call, const Account& account, std::string_view column = "user") {
+  const auto known = call.database.Run(
+      Concat("SELECT ", column, " FROM accounts WHERE game = ? AND kind = ? AND name = ?"),
+      call.game, account.kind, account.name);
   return known.empty() ? "" : known[0][0];
 }
 
@@ -81,17 +81,10 @@ void NoteLeft(ServerCall& call, const std::string& player) {
                     call.game, player);
 }
 
-// To whose game it led until its owner kept another one; empty for nobody's.
-std::string PlayerBefore(ServerCall& call, const Account& account) {
-  const auto known =
-      call.database.Run("SELECT before FROM accounts WHERE game = ? AND kind = ? AND name = ?",
-                        call.game, account.kind, account.name);
-  return known.empty() ? "" : known[0][0];
-}
-
 // The account leads to that game from now on, perhaps again.
 void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
-  if (!player.empty() && PlayerBefore(call, account) == player) TakeSubscriptionsBack(call, player);
+  if (!player.empty() && PlayerOf(call, account, "before") == player)
+    TakeSubscriptionsBack(call, player);
   call.database.Run(
       "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
@@ -108,7 +101,7 @@ Json Keep(ServerCall& call, const Account& account) {
 // there comes along. It is told again when the answer got lost.
 Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   Json answer = Keep(call, account);
-  const std::string before = PlayerBefore(call, account);
+  const std::string before = PlayerOf(call, account, "before");
   if (before.empty() || !AccountsOf(call, before).empty()) return answer;
   PassSubscriptionsOn(call, before, call.player);
   ForgetLogin(call, before);
@@ -252,7 +245,7 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   if (call.body["import"].Int() != 1) return KeepInsteadOfEarlier(call, account);
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
   if (PlayerOf(call, account) == call.player) {
-    const std::string before = PlayerBefore(call, account);
+    const std::string before = PlayerOf(call, account, "before");
     if (before.empty() && AccountsOf(call, call.player).size() == 1) return Keep(call, account);
     LeadTo(call, account, before);
   }

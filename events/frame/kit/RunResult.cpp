@@ -15,7 +15,7 @@ WonPrize RunResult::StillDue(WonPrize prize) {
     for (const auto& [balance, reward, good] : Ledger::kBalances)
       if (type == reward) amount -= had[balance].Decimal();
   for (const WonPrize& other : Winnings::All())
-    if (other.id == prize.once + " left")
+    if (other.id == Winnings::CameAlong(prize.once))
       for (auto& [type, amount] : prize.things) amount -= other.AmountOf(type);
   std::erase_if(prize.things, [](const auto& thing) { return thing.second <= 0; });
   return prize;
