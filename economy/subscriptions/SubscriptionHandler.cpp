@@ -188,8 +188,12 @@ void SubscriptionHandler::GetSubscription() {
 void SubscriptionHandler::RequestState() {
   if (!App::ApiRequester()->Reachable() || !Player()->IsKnownToServer()) return;
   lastServerCall_ = DateTimeCheat::UtcNow();
-  App::ApiRequester()->DoGet(Address(), {this, &SubscriptionHandler::OnGetSubscription},
-                             Json().Set("platform", NativePurchase::Platform));
+  std::string orders;
+  for (const SubscriptionModel& record : eitherSubscription())
+    orders += Concat(orders.empty() ? "" : ",", record.purchaseId);
+  App::ApiRequester()->DoGet(
+      Address(), {this, &SubscriptionHandler::OnGetSubscription},
+      Json().Set("platform", NativePurchase::Platform).Set("orders", orders));
 }
 
 void SubscriptionHandler::OnGetSubscription(const Json& answer) {
@@ -201,6 +205,11 @@ void SubscriptionHandler::OnGetSubscription(const Json& answer) {
     Of(kind).onSale = settings.IsObject();
     UpdateSettings(settings, kind);
   }
+  // One that went with a game which was given up, or came with it and went back.
+  for (Ticket& ticket : tickets_)
+    if (ticket.record && std::ranges::count(answer["anothers"], Json(ticket.record->purchaseId)))
+      ticket.record.reset();
+  SaveSubscription();
   // Those that are no longer on sale come last, under names of their own.
   for (const auto& [name, state] : answer["subscriptions"].Members())
     if (const auto kind = TicketIn(name, state)) UpdateSubData(state, *kind);

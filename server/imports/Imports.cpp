@@ -4,7 +4,7 @@
 #include "server/Route.h"
 #include "server/Tables.h"
 #include "server/limits/Limits.h"
-#include "server/subscriptions/Subscriptions.h"
+#include "server/subscriptions/GivenUpGames.h"
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
 
@@ -37,6 +37,8 @@ constexpr std::string_view kEmail = "email", kApple = "apple";
 // The same name under another kind is another account: each kind has a proof of its own.
 struct Account {
   std::string kind, name;
+
+  std::string Text() const { return Concat(kind, " ", name); }
 };
 
 Json ImportStatus(std::string_view status) {
@@ -83,8 +85,7 @@ void NoteLeft(ServerCall& call, const std::string& player) {
 
 // The account leads to that game from now on, perhaps again.
 void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
-  if (!player.empty() && PlayerOf(call, account, "before") == player)
-    TakeSubscriptionsBack(call, player);
+  GivenUpGames::GoesOn(call, player, account.Text());
   call.database.Run(
       "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
@@ -103,7 +104,7 @@ Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   Json answer = Keep(call, account);
   const std::string before = PlayerOf(call, account, "before");
   if (before.empty() || !AccountsOf(call, before).empty()) return answer;
-  PassSubscriptionsOn(call, before, call.player);
+  GivenUpGames::Add(call, before, call.player, account.Text());
   ForgetLogin(call, before);
   ServerCall left = call;
   left.player = before;
@@ -184,7 +185,8 @@ Json Import(ServerCall& call, const Account& account) {
   // bought comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
-  if (!keepsPurchases) PassSubscriptionsOn(call, call.player, own["id"].Text());
+  if (played && !keepsPurchases)
+    GivenUpGames::Add(call, call.player, own["id"].Text(), account.Text());
   NoteLeft(call, call.player);
   call.player = own["id"].Text();
   Users::Write(call, call.player, record);

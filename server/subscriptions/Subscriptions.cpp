@@ -5,6 +5,7 @@
 
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/subscriptions/GivenUpGames.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -34,7 +35,10 @@ const Tables kSubscriptionsTables(
                       " SELECT game, store_order, collected FROM subscriptions UNION"
                       " SELECT game, store_order, collected_before FROM subscriptions",
                       // Who held it until his game was given up.
-                      "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''"});
+                      "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''",
+                      // All who did, each with the account that took it away.
+                      "ALTER TABLE subscription_heirs ADD COLUMN before TEXT DEFAULT '';"
+                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
 
 struct Subscription {
   std::string order, sku;
@@ -50,17 +54,13 @@ struct Subscription {
 };
 
 // An order that names nobody, as until 1.0.0, is his who plays on that device when it is first
-// asked for. One that names a player whose game he has given up for this one was paid late.
+// asked for.
 void TakeOthers(ServerCall& call) {
   call.database.Run(
       Concat("UPDATE subscriptions SET player = ? WHERE game = ? AND player = '' AND ",
              Users::kOnDevices),
       call.player, call.game, call.game, call.player);
-  call.database.Run(
-      "UPDATE subscriptions SET player = ? WHERE game = ? AND player IN"
-      " (SELECT player FROM subscription_heirs AS gone WHERE game = ? AND heir = ? AND NOT EXISTS"
-      " (SELECT 1 FROM devices WHERE game = gone.game AND player = gone.player))",
-      call.player, call.game, call.game, call.player);
+  GivenUpGames::TakeLateTickets(call);
 }
 
 // Oldest first.
@@ -127,10 +127,19 @@ const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
        call.database.Run("SELECT DISTINCT sku FROM subscriptions WHERE game = ? AND player = ?",
                          call.game, call.player))
     if (!onSale.contains(row[0])) tell(row[0], row[0]);
-  return answer.Set("subscriptions", states);
+  // Of those that his game knows.
+  Json anothers = Json::EmptyArray();
+  for (const std::string& order : Split(call.query["orders"].Text(), ","))
+    for (const auto& row : call.database.Run(
+             "SELECT store_order FROM subscriptions WHERE game = ? AND store_order = ?"
+             " GROUP BY store_order HAVING max(player = ?) = 0",
+             call.game, order, call.player))
+      anothers.Add(row[0]);
+  return answer.Set("subscriptions", states).Set("anothers", anothers);
 });
 
-// As its record in the game says, which came from here, until the week ends that it knows of.
+// One that this server has lost, as its record in the game says, which came from here, until the
+// week ends that it knows of.
 void TakeFromGame(ServerCall& call) {
   const Json& record = call.body["record"];
   const std::string order = record["product_id"].Text();
@@ -140,9 +149,9 @@ void TakeFromGame(ServerCall& call) {
   call.database.Run(
       "INSERT INTO subscriptions (game, device, store_order, sku, start, trial_ends, ends, player)"
       " SELECT ?, '', ?, ?, ?, ?, ?, ? WHERE NOT EXISTS"
-      " (SELECT 1 FROM subscriptions WHERE game = ? AND store_order = ? AND player = ?)",
+      " (SELECT 1 FROM subscriptions WHERE game = ? AND store_order = ?)",
       call.game, order, call.body["package_name"].Text(), start,
-      record["trial"].Bool() ? ends : start, ends, call.player, call.game, order, call.player);
+      record["trial"].Bool() ? ends : start, ends, call.player, call.game, order);
 }
 
 const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) {
@@ -166,28 +175,18 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   const int64_t start = news["start_at"].Long();
   for (const char* fact : {"device", "order", "sku"})
     if (news[fact].Text().empty() || start <= 0) return call.Refuse(400);
-  const std::string player = news["player"].Text(), order = news["order"].Text();
+  const std::string order = news["order"].Text();
   call.database.Run(  // as a game has told it
-      "DELETE FROM subscriptions WHERE game = ? AND device = '' AND player = ? AND store_order = ?",
-      call.game, player, order);
+      "DELETE FROM subscriptions WHERE game = ? AND device = '' AND store_order = ?", call.game,
+      order);
   call.database.Run(
       "INSERT INTO subscriptions"
       " (game, device, store_order, sku, start, trial_ends, ends, player)"
       " VALUES (?, ?, ?, ?, ?, ?, ?, ?)"
       " ON CONFLICT (game, device, store_order) DO UPDATE SET ends = max(ends, excluded.ends)",
       call.game, news["device"].Text(), order, news["sku"].Text(), start,
-      news["trial_ends_at"].Long(start), news["ends_at"].Long(), player);
+      news["trial_ends_at"].Long(start), news["ends_at"].Long(), news["player"].Text());
   return Success();
-});
-
-// What they have still ordered at a store is his.
-const Users::OnSync kPlayersBefore("players before", [](ServerCall& call, Json& answer) {
-  Json players = Json::EmptyArray();
-  for (const auto& row :
-       call.database.Run("SELECT player FROM subscription_heirs WHERE game = ? AND heir = ?",
-                         call.game, call.player))
-    players.Add(row[0]);
-  answer.Set("players_before", players);
 });
 
 }  // namespace
@@ -199,22 +198,4 @@ bool HoldsSubscription(ServerCall& call, const std::string& player) {
                   " AND (ends = 0 OR ends > ?)",
                   call.game, player, call.now.unixSeconds())
               .empty();
-}
-
-void PassSubscriptionsOn(ServerCall& call, const std::string& from, const std::string& to) {
-  call.database.Run(
-      "UPDATE subscriptions SET before = player, player = ? WHERE game = ? AND player = ?", to,
-      call.game, from);
-  call.database.Run("DELETE FROM subscription_heirs WHERE game = ? AND player = ?", call.game, to);
-  call.database.Run("UPDATE subscription_heirs SET heir = ? WHERE game = ? AND heir = ?", to,
-                    call.game, from);
-  call.database.Run("REPLACE INTO subscription_heirs VALUES (?, ?, ?)", call.game, from, to);
-}
-
-void TakeSubscriptionsBack(ServerCall& call, const std::string& player) {
-  call.database.Run(
-      "UPDATE subscriptions SET player = before, before = '' WHERE game = ? AND before = ?",
-      call.game, player);
-  call.database.Run("DELETE FROM subscription_heirs WHERE game = ? AND player = ?", call.game,
-                    player);
 }

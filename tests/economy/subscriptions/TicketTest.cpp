@@ -300,6 +300,19 @@ TEST_F(TicketTest, WhatIsNoLongerSoldIsNotCharged) {
   EXPECT_TRUE(Sees("TicketEntry")) << "the server sells it again";
 }
 
+TEST_F(TicketTest, OneThatIsAnothersByNowIsGone) {
+  Begin();
+  BuyGolden();
+  Collect();
+  SubscriptionHandler& handler = *SubscriptionHandler::Instance();
+  const std::string order = handler.getCurrentModel(GOLDEN_TICKET)->purchaseId;
+  for (const std::string& anothers : {std::string("one he never had"), order}) {
+    handler.OnGetSubscription(
+        Json().Set("success", true).Set("anothers", Json::EmptyArray().Add(anothers)));
+    EXPECT_EQ(tickets().hasSubscription(GOLDEN_TICKET), anothers != order);
+  }
+}
+
 TEST_F(TicketTest, SettingsThatCannotBeReadKeepTheirValues) {
   Begin();
   SubscriptionHandler& handler = *SubscriptionHandler::Instance();

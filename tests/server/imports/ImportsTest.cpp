@@ -62,19 +62,6 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
 }
 
-TEST_F(ImportsTest, ATicketThatAGuestHadOrderedIsHisAfterSigningIn) {
-  const std::string ann = Player("phone", 50), guest = Player("tablet", 3);
-  Login(ann, "ann@example.com");
-  Login(guest, "ann@example.com");
-  Decide(guest, 1);
-  AskJson("PUT", "/api/users/" + ann, Json().Set("device", "tablet").Set("user", Json()));
-  AskJson("POST", "/local/subscriptions",
-          Parse(R"({"device": "tablet", "order": "late", "sku":
-          "golden", "start_at": 1000})")
-              .Set("player", guest));
-  EXPECT_TRUE(AskJson("GET", "/api/subscriptions/" + ann)["subscriptions"]["golden"].Has("active"));
-}
-
 TEST_F(ImportsTest, WhoHasSignedOutIsOut) {
   const std::string ann = Player("phone", 50);
   Login(ann, "ann@example.com", "phone");
@@ -136,30 +123,105 @@ TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
   EXPECT_TRUE(Import("PUT", tablet, "login", begin)["begins_anew"].Bool());
 }
 
-TEST_F(ImportsTest, AGameThatGoesOnAfterAllHasItsTicketAndItsOrdersBack) {
-  const std::string ann = Player("phone", 50), bob = Player("tablet", 30);
-  Login(ann, "ann@example.com", "phone");
-  Login(bob, "bob@example.com", "tablet");
-  AskJson("POST", "/local/subscriptions",
-          Parse(R"({"device": "phone", "order": "1", "sku": "golden", "start_at": 1000})")
-              .Set("player", ann));
-  const auto owners = [&] {
-    std::string all;
-    for (const std::string& player : {ann, bob}) {
-      const Json tickets = AskJson("GET", "/api/subscriptions/" + player)["subscriptions"];
-      all += Concat(tickets["golden"].Has("active") ? "ticket " : "none ",
-                    Update(player, "{}")["players_before"].size(), " ");
+// Ann, Bob and Carl have an address each, the guest has none, and each has a phone and a ticket.
+// "ann keeps bob" is on Ann's phone, with Bob's address.
+class GivenUpGamesTest : public ImportsTest {
+ protected:
+  void Begin() {
+    ++story_;
+    for (const std::string name : {"ann", "bob", "carl", "guest"}) {
+      games_[name] = played_[name] = Player(Here(name), 50);
+      if (name != "guest") Login(games_[name], Here(name), Here(name));
+      Pay(name, name);
     }
-    return all;
+  }
+  void Do(const std::string& step) {
+    const std::vector<std::string> words = Split(step, " ");
+    std::string& player = played_[words[0]];
+    if (words[1] == "buys") return Pay(words[0], words[2]);
+    Login(player, Here(words[2]), Here(words[0]));
+    const Json choice =
+        Json().Set("import", words[1] == "loads" ? 1 : 0).Set("device", Here(words[0]));
+    const Json answer = Import("PUT", player, "login", choice);
+    EXPECT_TRUE(answer["success"].Bool()) << step;
+    player = answer["user"]["id"].Text(player);
+    AskJson("PUT", "/api/users/" + player,
+            Json().Set("device", Here(words[0])).Set("user", Json()));
+  }
+  void Pay(const std::string& game, const std::string& order) {
+    AskJson("POST", "/local/subscriptions",
+            Parse(R"({"sku": "golden", "start_at": 1000})")
+                .Set("player", games_[game])
+                .Set("device", Here(game))
+                .Set("order", Here(order)));
+  }
+  // In whose game each of the tickets is.
+  std::string Owners(const std::string& orders) {
+    std::string owners;
+    for (const std::string& order : Split(orders, " "))
+      for (const auto& [name, id] : games_) {
+        const Json state =
+            AskJson("GET", Concat("/api/subscriptions/", id, "?orders=", Here(order)));
+        if (state["anothers"].size() == 0) owners += Concat(owners.empty() ? "" : " ", name);
+      }
+    return owners;
+  }
+  // Whose orders are still his.
+  std::string Before(const std::string& player) {
+    const Json before = Update(games_[player], "{}")["players_before"];
+    std::string names;
+    for (const auto& [name, id] : games_)
+      if (std::ranges::count(before, Json(id))) names += Concat(names.empty() ? "" : " ", name);
+    return names;
+  }
+
+ private:
+  std::string Here(const std::string& name) const { return Concat(name, story_); }
+
+  int story_ = 0;
+  std::map<std::string, std::string> games_, played_;
+};
+
+TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
+  struct Story {
+    std::string steps, owners, beforeAnn, beforeBob;
   };
-  EXPECT_EQ(owners(), "ticket 0 none 0 ");
-  for (const bool onHerPhone : {false, true}) {
-    Login(bob, "ann@example.com", "tablet");
-    Decide(bob, 0);
-    EXPECT_EQ(owners(), "none 0 ticket 1 ");
-    if (onHerPhone) Login(ann, "ann@example.com", "phone");
-    EXPECT_TRUE(Decide(onHerPhone ? ann : bob, onHerPhone ? 0 : 1)["success"].Bool());
-    EXPECT_EQ(owners(), "ticket 0 none 0 ");
+  const Story stories[] = {
+      {"guest loads ann", "ann bob carl ann", "guest", ""},
+      {"bob keeps ann", "bob bob carl guest", "", "ann"},
+      {"bob keeps ann, bob loads ann", "ann bob carl guest", "", ""},
+      {"bob keeps ann, ann keeps ann", "ann bob carl guest", "", ""},
+      {"guest loads ann, bob keeps ann", "bob bob carl bob", "guest", "ann guest"},
+      {"guest loads ann, bob keeps ann, ann keeps ann", "ann bob carl ann", "guest", ""},
+      {"guest keeps ann, carl keeps ann, ann keeps ann", "ann bob carl carl", "", ""},
+      // What came before went with her address, and comes back with it.
+      {"bob keeps ann, ann keeps dora", "bob bob carl guest", "", ""},
+      {"bob keeps ann, ann keeps dora, ann keeps ann", "ann bob carl guest", "", ""},
+  };
+  for (const auto& [steps, owners, beforeAnn, beforeBob] : stories) {
+    Begin();
+    for (const std::string& step : Split(steps, ", ")) Do(step);
+    EXPECT_EQ(Owners("ann bob carl guest"), owners) << steps;
+    EXPECT_EQ(Before("ann"), beforeAnn) << steps;
+    EXPECT_EQ(Before("bob"), beforeBob) << steps;
+  }
+}
+
+TEST_F(GivenUpGamesTest, ATicketThatIsPaidLateIsHisToo) {
+  const std::pair<std::string, std::string> stories[] = {
+      {"guest loads ann, guest buys late", "ann"},
+      {"guest loads ann, bob keeps ann, guest buys late", "bob"},
+      {"guest loads ann, bob keeps ann, guest buys late, ann keeps ann", "ann"},
+      {"bob keeps ann, ann buys late", "ann"},  // who plays there still
+      {"bob keeps ann, ann keeps dora, ann buys late, ann loads bob", "ann"},
+  };
+  for (const auto& [steps, owner] : stories) {
+    Begin();
+    for (const std::string& step : Split(steps, ", ")) {
+      Do(step);
+      Owners("late");  // they all ask at each time
+    }
+    EXPECT_EQ(Owners("late"), owner) << steps;
   }
 }
 

@@ -74,6 +74,9 @@ TEST_F(SubscriptionsTest, WhatTheServerHasLostTheGameAndTheStoreTellAgain) {
   const std::string ann = Register("phone");
   Tell(ann, "phone");
   const Json record = States(ann)["golden"]["active"];
+  EXPECT_FALSE(Collect(Register("tablet"), record)["success"].Bool()) << "it knows whose that is";
+  std::filesystem::remove_all(folder_ + "/data");
+  Start();
   const std::string later = Register("the same one, on a server that knows less");
   EXPECT_FALSE(Collect(later)["success"].Bool());
   EXPECT_TRUE(Collect(later, record)["success"].Bool());
