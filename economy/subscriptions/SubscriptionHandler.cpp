@@ -262,8 +262,8 @@ void SubscriptionHandler::UpdateSubscriptionModel(const Json& record) {
 
 void SubscriptionHandler::OnServerResponded() {
   if (TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::Transaction) return;
-  const bool collectIsOpen = std::ranges::any_of(tickets_, &Ticket::unanswered);
-  if (eitherSubscription().empty() || !econUpdated_ || collectIsOpen) GetSubscription();
+  const auto isOpen = [](const Ticket& ticket) { return !ticket.record || ticket.unanswered; };
+  if (!econUpdated_ || std::ranges::any_of(tickets_, isOpen)) GetSubscription();
 }
 
 void SubscriptionHandler::UpdateOnSceneChanged() {

@@ -85,7 +85,7 @@ void NoteLeft(ServerCall& call, const std::string& player) {
 
 // The account leads to that game from now on, perhaps again.
 void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
-  GivenUpGames::GoesOn(call, player, account.Text());
+  GivenUpGames::Follow(call, account.Text(), player);
   call.database.Run(
       "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
@@ -98,17 +98,22 @@ Json Keep(ServerCall& call, const Account& account) {
   return ImportStatus("new_user");
 }
 
-// A game to which no account leads any more is given up for the one that was kept: what was bought
-// there comes along. It is told again when the answer got lost.
+// A game to which no account leads any more is given up for the one that was kept. What was bought
+// there comes along, and what this account has brought there from others before. It is told again
+// when the answer got lost.
 Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
-  Json answer = Keep(call, account);
+  Json answer = Keep(call, account), saves;
   const std::string before = PlayerOf(call, account, "before");
-  if (before.empty() || !AccountsOf(call, before).empty()) return answer;
-  GivenUpGames::Add(call, before, call.player, account.Text());
-  ForgetLogin(call, before);
-  ServerCall left = call;
-  left.player = before;
-  return answer.Set("given_up", before).Set("save_given_up", Saves(left).ToJoin());
+  if (!before.empty() && AccountsOf(call, before).empty()) {
+    GivenUpGames::Add(call, before, call.player, account.Text());
+    ForgetLogin(call, before);
+  }
+  for (const std::string& player : GivenUpGames::For(call, call.player)) {
+    ServerCall left = call;
+    left.player = player;
+    saves.Set(player, Saves(left).ToJoin());
+  }
+  return saves.IsNull() ? answer : answer.Set("given_up", saves);
 }
 
 void NoteLogin(ServerCall& call, const Account& account, std::string_view code,
@@ -144,6 +149,7 @@ Json Welcome(ServerCall& call, const Account& account) {
                               .Set("coins", earlier["credits"].Text("0"))
                               .Set("golden_currency", earlier["stars"].Text("0"))
                               .Set("is_new", earlier.IsNull())
+                              .Set("stays", AccountsOf(call, PlayerOf(call, account)).size() > 1)
                               .Set("shares", isAnothers));
 }
 

@@ -4,71 +4,53 @@
 
 namespace {
 
-// One step of the way that a ticket has gone, from game to game.
-std::string Step(const std::string& player, std::string_view account) {
-  return Concat("|", player, " ", account, "|");
-}
-
-void PassTickets(ServerCall& call, const std::string& from, const std::string& to,
-                 const std::string& way) {
-  call.database.Run(
-      "UPDATE subscriptions SET player = ?, before = before || ? WHERE game = ? AND player = ?", to, way,
-      call.game, from);
-}
-
-struct Game {
-  std::string player, way;
-};
-
-// Those that were given up for the caller's, also by way of others.
-std::vector<Game> AllBefore(ServerCall& call) {
-  std::vector<Game> games;
-  for (const auto& row : call.database.Run(
-           "WITH RECURSIVE games (id, way) AS (SELECT player, before FROM subscription_heirs"
-           " WHERE game = ? AND heir = ? UNION ALL SELECT player, gone.before || games.way"
-           " FROM games JOIN subscription_heirs AS gone ON gone.game = ? AND heir = id)"
-           " SELECT id, way FROM games",
-           call.game, call.player, call.game))
-    games.push_back({row[0], row[1]});
-  return games;
-}
-
 // What they have still ordered at a store is his.
 const Users::OnSync kPlayersBefore("players before", [](ServerCall& call, Json& answer) {
   Json players = Json::EmptyArray();
-  for (const Game& game : AllBefore(call)) players.Add(game.player);
+  for (const std::string& player : GivenUpGames::For(call, call.player)) players.Add(player);
   answer.Set("players_before", players);
 });
 
 }  // namespace
 
 void GivenUpGames::Add(ServerCall& call, const std::string& player, const std::string& heir,
-                       std::string_view account) {
-  const std::string way = Step(player, account);
-  PassTickets(call, player, heir, way);
-  call.database.Run("REPLACE INTO subscription_heirs (game, player, heir, before) VALUES (?, ?, ?, ?)",
-                    call.game, player, heir, way);
+                       const std::string& account) {
+  call.database.Run(
+      "UPDATE subscriptions SET before = player, player = ?, account = ?"
+      " WHERE game = ? AND player = ?",
+      heir, account, call.game, player);
+  // Whoever plays on there, and signs in elsewhere, had no part in what was ordered before.
+  call.database.Run("INSERT OR IGNORE INTO subscription_heirs VALUES (?, ?, ?, ?)", call.game,
+                    player, heir, account);
 }
 
-void GivenUpGames::GoesOn(ServerCall& call, const std::string& player, std::string_view account) {
-  const std::string left = Step(player, account);
-  call.database.Run(
-      "UPDATE subscriptions SET player = ?, before = substr(before, 1, instr(before, ?) - 1)"
-      " WHERE game = ? AND instr(before, ?) > 0",
-      player, left, call.game, left);
+std::vector<std::string> GivenUpGames::For(ServerCall& call, const std::string& heir) {
+  std::vector<std::string> players;
+  for (const auto& row : call.database.Run(
+           "SELECT player FROM subscription_heirs WHERE game = ? AND heir = ?", call.game, heir))
+    players.push_back(row[0]);
+  return players;
+}
+
+void GivenUpGames::Follow(ServerCall& call, const std::string& account, const std::string& player) {
+  call.database.Run("UPDATE subscription_heirs SET heir = ? WHERE game = ? AND account = ?", player,
+                    call.game, account);
   call.database.Run("DELETE FROM subscription_heirs WHERE game = ? AND player = ?", call.game,
                     player);
+  // What has come back to its game stays there, if that has other accounts when this one leaves.
+  call.database.Run(
+      "UPDATE subscriptions SET player = ?, account = iif(before = ?, '', account)"
+      " WHERE game = ? AND account = ?",
+      player, player, call.game, account);
 }
 
 void GivenUpGames::TakeLateTickets(ServerCall& call) {
-  const auto finds = [&](std::string_view table, const std::string& player) {
-    return !call.database
-                .Run(Concat("SELECT 1 FROM ", table, " WHERE game = ? AND player = ?"), call.game,
-                     player)
-                .empty();
-  };
-  if (finds("subscription_heirs", call.player)) return;  // they come to his heir
-  for (const Game& game : AllBefore(call))
-    // Whoever still plays there has bought it for himself.
-    if (!finds("devices", game.player)) PassTickets(call, game.player, call.player, game.way);
+  // Whoever still plays there, on the device that bought one, has bought it for himself.
+  call.database.Run(
+      "UPDATE subscriptions SET before = subscriptions.player, player = heir,"
+      " account = gone.account FROM subscription_heirs AS gone WHERE subscriptions.game = ?"
+      " AND gone.game = subscriptions.game AND gone.player = subscriptions.player AND heir = ?"
+      " AND NOT EXISTS (SELECT 1 FROM devices WHERE game = gone.game AND player = gone.player"
+      " AND device = subscriptions.device)",
+      call.game, call.player);
 }

@@ -1,7 +1,8 @@
 #pragma once
-// Games to which no account leads any more: each was given up for another one, and what was bought
-// there is his who plays that. If an account leads there again, the game goes on. What is bought
-// from then on is its own; what came before is, too, if it is the account that had taken it away.
+// Games to which no account leads any more. What was bought there, or is still ordered, goes with
+// the account that led there last, or into which a guest has signed in: it belongs to the game to
+// which that leads now. If an account leads to the old game again, that goes on, and what is bought
+// there from then on is its own.
 
 #include "server/Route.h"
 
@@ -9,9 +10,10 @@ class GivenUpGames {
  public:
   // For the game of `heir`, to which that account leads.
   static void Add(ServerCall& call, const std::string& player, const std::string& heir,
-                  std::string_view account);
-  // That account leads there, perhaps as before.
-  static void GoesOn(ServerCall& call, const std::string& player, std::string_view account);
-  // Tickets that were ordered there, and paid after the caller had them given up for his.
+                  const std::string& account);
+  static std::vector<std::string> For(ServerCall& call, const std::string& heir);
+  // It leads to that game from now on, perhaps again.
+  static void Follow(ServerCall& call, const std::string& account, const std::string& player);
+  // Tickets that were ordered there, and paid after those games were given up for the caller's.
   static void TakeLateTickets(ServerCall& call);
 };

@@ -36,8 +36,9 @@ const Tables kSubscriptionsTables(
                       " SELECT game, store_order, collected_before FROM subscriptions",
                       // Who held it until his game was given up.
                       "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''",
-                      // All who did, each with the account that took it away.
-                      "ALTER TABLE subscription_heirs ADD COLUMN before TEXT DEFAULT '';"
+                      // With which account what was bought there went.
+                      "ALTER TABLE subscriptions ADD COLUMN account TEXT DEFAULT '';"
+                      "ALTER TABLE subscription_heirs ADD COLUMN account TEXT DEFAULT '';"
                       "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
 
 struct Subscription {

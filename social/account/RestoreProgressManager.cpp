@@ -59,7 +59,7 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 // ---- the progress that waits for a decision ----
 
 DESCRIBE(RestoreProgressManager::Progression) {
-  FIELDS(lastPlayed, level, coins, shares);
+  FIELDS(lastPlayed, level, coins, shares, stays);
   Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
   Field("is_new", &Described::isNew);
 }
@@ -242,9 +242,10 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     previousProgression.reset();
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
-      const Json save = Json::Parse(answer["save_given_up"]["copy"].Text()).value_or(Json());
-      Receipts::playersBefore.Add(answer["given_up"].Text());
-      Receipts::ComeFrom(Receipts::In(save));
+      for (const auto& [player, save] : answer["given_up"].Members()) {
+        Receipts::playersBefore.Add(player);
+        Receipts::ComeFrom(Receipts::In(Json::Parse(save["copy"].Text()).value_or(Json())));
+      }
       ServerHandler::PurchasesSynchronised().Run();
       ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
     }

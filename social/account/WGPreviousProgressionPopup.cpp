@@ -29,20 +29,21 @@ static std::string TextOf(const RestoreProgressManager::Progression& progression
                 AmountText(progression.goldenCurrency));
 }
 
+// Of keeping the game that is here.
 static std::string ConsequenceOf(const RestoreProgressManager::Progression& found) {
-  if (found.shares && found.isNew)
-    return Localization::Localize("shared_game_text",
-                                  "The game on this device belongs to another account. If you keep "
-                                  "it, both accounts share it.");
-  if (found.shares)
-    return Localization::Localize(
-        "shared_instead_text",
-        "The game on this device belongs to another account. If you keep "
-        "it, both accounts share it, and the other game is given up. What "
-        "you have bought in that one comes along.");
-  return Localization::Localize("given_up_game_text",
-                                "The other game is given up. What you have bought in it comes "
-                                "along.");
+  const std::string shared =
+      Localization::Localize("shared_game_text",
+                             "The game on this device belongs to another account. If you keep it, "
+                             "both accounts share it.");
+  if (found.isNew) return shared;
+  const std::string other =
+      found.stays ? Localization::Localize("other_game_stays_text",
+                                           "The other game stays with its other account, with what "
+                                           "you have bought in it.")
+                  : Localization::Localize("given_up_game_text",
+                                           "The other game is given up. What you have bought in it "
+                                           "comes along.");
+  return found.shares ? Concat(shared, " ", other) : other;
 }
 
 void WGPreviousProgressionPopup::LoadProgression(

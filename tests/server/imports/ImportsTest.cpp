@@ -115,7 +115,7 @@ TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
   Login(tablet, "ann@example.com", "tablet");
   Decide(tablet, 0);
   EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
-  EXPECT_EQ(Decide(tablet, 0)["given_up"].Text(), phone);
+  EXPECT_EQ(Decide(tablet, 0)["given_up"].Has(phone), true);
 
   Login(tablet, "ben@example.com", "tablet");
   EXPECT_EQ(Decide(tablet, 0)["status"].Text(), "new_user") << "in which both play";
@@ -132,13 +132,13 @@ class GivenUpGamesTest : public ImportsTest {
     for (const std::string name : {"ann", "bob", "carl", "guest"}) {
       games_[name] = played_[name] = Player(Here(name), 50);
       if (name != "guest") Login(games_[name], Here(name), Here(name));
-      Pay(name, name);
+      Pay(name, name, name);
     }
   }
   void Do(const std::string& step) {
     const std::vector<std::string> words = Split(step, " ");
     std::string& player = played_[words[0]];
-    if (words[1] == "buys") return Pay(words[0], words[2]);
+    if (words[1] == "pays") return Pay(words[0], words[2], "late");
     Login(player, Here(words[2]), Here(words[0]));
     const Json choice =
         Json().Set("import", words[1] == "loads" ? 1 : 0).Set("device", Here(words[0]));
@@ -148,11 +148,12 @@ class GivenUpGamesTest : public ImportsTest {
     AskJson("PUT", "/api/users/" + player,
             Json().Set("device", Here(words[0])).Set("user", Json()));
   }
-  void Pay(const std::string& game, const std::string& order) {
+  // The phone's store tells of what was ordered in that game.
+  void Pay(const std::string& phone, const std::string& game, const std::string& order) {
     AskJson("POST", "/local/subscriptions",
             Parse(R"({"sku": "golden", "start_at": 1000})")
                 .Set("player", games_[game])
-                .Set("device", Here(game))
+                .Set("device", Here(phone))
                 .Set("order", Here(order)));
   }
   // In whose game each of the tickets is.
@@ -191,12 +192,15 @@ TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
       {"bob keeps ann", "bob bob carl guest", "", "ann"},
       {"bob keeps ann, bob loads ann", "ann bob carl guest", "", ""},
       {"bob keeps ann, ann keeps ann", "ann bob carl guest", "", ""},
-      {"guest loads ann, bob keeps ann", "bob bob carl bob", "guest", "ann guest"},
+      // What an account has brought goes on with it.
+      {"guest loads ann, bob keeps ann", "bob bob carl bob", "", "ann guest"},
       {"guest loads ann, bob keeps ann, ann keeps ann", "ann bob carl ann", "guest", ""},
-      {"guest keeps ann, carl keeps ann, ann keeps ann", "ann bob carl carl", "", ""},
+      {"guest keeps ann, carl keeps ann, ann keeps ann", "ann bob carl ann", "guest", ""},
+      {"carl keeps ann, bob keeps ann", "bob bob carl guest", "", "ann"},
       // What came before went with her address, and comes back with it.
       {"bob keeps ann, ann keeps dora", "bob bob carl guest", "", ""},
       {"bob keeps ann, ann keeps dora, ann keeps ann", "ann bob carl guest", "", ""},
+      {"bob keeps ann, ann keeps ann, ann keeps dora, bob keeps ann", "ann bob carl guest", "", ""},
   };
   for (const auto& [steps, owners, beforeAnn, beforeBob] : stories) {
     Begin();
@@ -209,11 +213,13 @@ TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
 
 TEST_F(GivenUpGamesTest, ATicketThatIsPaidLateIsHisToo) {
   const std::pair<std::string, std::string> stories[] = {
-      {"guest loads ann, guest buys late", "ann"},
-      {"guest loads ann, bob keeps ann, guest buys late", "bob"},
-      {"guest loads ann, bob keeps ann, guest buys late, ann keeps ann", "ann"},
-      {"bob keeps ann, ann buys late", "ann"},  // who plays there still
-      {"bob keeps ann, ann keeps dora, ann buys late, ann loads bob", "ann"},
+      {"guest loads ann, guest pays guest", "ann"},
+      {"guest loads ann, bob keeps ann, guest pays guest", "bob"},
+      {"guest loads ann, bob keeps ann, guest pays guest, ann keeps ann", "ann"},
+      {"bob keeps ann, ann pays ann", "ann"},  // who plays there still
+      {"bob keeps ann, bob pays ann", "bob"},  // with her store account, on her new phone
+      {"bob keeps ann, ann keeps dora, ann pays ann, ann loads bob", "ann"},
+      {"bob keeps ann, ann loads carl, ann pays ann", "bob"},  // on the phone that Carl has now
   };
   for (const auto& [steps, owner] : stories) {
     Begin();
@@ -232,7 +238,7 @@ TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
   Login(tablet, "ann@example.com", "tablet");
   EXPECT_EQ(SignedInAs(tablet, "ann@example.com"), Json()) << "she has yet to choose";
   for (const char* answer : {"lost", "heard"})
-    EXPECT_EQ(Decide(tablet, 0)["given_up"].Text(), phone) << answer;
+    EXPECT_EQ(Decide(tablet, 0)["given_up"].Has(phone), true) << answer;
   EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json(""));
   EXPECT_EQ(SignedInAs(tablet, "bob@example.com"), Json("ann@example.com"));
 }
