@@ -184,6 +184,17 @@ TEST_P(EachGame, ADayBeginsWithAGameAndNotWithWindows) {
   }
 }
 
+TEST_P(EachGame, TheMenuLeadsToSigningIn) {
+  ASSERT_NO_FATAL_FAILURE(Start(GetParam().id));
+  for (const std::string& command : GetParam().unlockEvents) game->Do(command);
+  ASSERT_TRUE(GoHome());
+  const auto leads = [this](const std::string& way, const std::string& there) {
+    return Reach([&] { return Reaches(there); }, [&] { Does("tap " + way) || Does("on"); });
+  };
+  EXPECT_TRUE(leads("Menu", "Restore"));
+  EXPECT_TRUE(leads("Restore", "Init/Email"));
+}
+
 INSTANTIATE_TEST_SUITE_P(, EachGame, testing::ValuesIn(Roads()),
                          [](const auto& test) { return test.param.id; });
 

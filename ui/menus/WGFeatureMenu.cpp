@@ -102,8 +102,7 @@ void WGFeatureMenu::OnEnabled() {
   homeButton->clicked.AddOnce(this, &WGFeatureMenu::OnClickHome);
   if (restoreButton) {
     restoreButton->clicked.AddOnce(this, &WGFeatureMenu::OnClickRestore);
-    restoreButton->object()->SetActive(MetaGame().supportsRestoreProgression() &&
-                                       Type::Find(kRestoreWindow));
+    restoreButton->object()->SetActive(Type::Find(kRestoreWindow));
   }
   const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
   if (homeButtonText)
