@@ -34,11 +34,11 @@ void Orders::InitKestrelSingleton() {
   const Json stored = CKeystash::GetJson(kOpenOrdersKey);
   for (const Json& order : stored) {
     const Json& price = order["price"];
-    open_.push_back(
-        {order["id"].Text(),
-         {order["path"].Text(), order["body"],
-          price.IsNull() ? std::nullopt : std::optional(Price::Decode(price)),
-          order["verb"].Text("POST"), order["row"].Text(), order["if_refused"].Text()}});
+    open_.push_back({order["id"].Text(),
+                     {order["path"].Text(), order["body"],
+                      price.IsNull() ? std::nullopt : std::optional(Price::Decode(price)),
+                      order["verb"].Text("POST"), order["row"].Text(), order["if_refused"].Text(),
+                      order["is_paid"].Bool()}});
   }
   Every(kSecondsBetweenTries, "send again", {this, &Orders::SendAll});
   SendSoon();
@@ -54,7 +54,8 @@ void Orders::Save() const {
                    .Set("price", open.order.price ? open.order.price->Encode() : Json())
                    .Set("verb", open.order.verb)
                    .Set("row", open.order.row)
-                   .Set("if_refused", open.order.ifRefused));
+                   .Set("if_refused", open.order.ifRefused)
+                   .Set("is_paid", open.order.isPaid));
   CKeystash::SetJson(kOpenOrdersKey, stored);
 }
 
@@ -99,18 +100,20 @@ void Orders::SendSoon() {
 void Orders::SendAll() {
   if (open_.empty() || !App::Player()->IsKnownToServer() || !Settings::FlushNow()) return;
   for (Open& open : open_)
-    if (IsNext(open)) open.order.price && !open.isSaved ? SaveFirst(open) : Send(open);
+    if (IsNext(open))
+      (open.order.price || open.order.isPaid) && !open.isSaved ? SaveFirst(open) : Send(open);
 }
 
-// This device may be lost at any moment. So the save goes first, with the price and the order.
+// This device may be lost at any moment. So the save goes first, with the price and all orders.
 void Orders::SaveFirst(Open& open) {
   if (!App::ApiRequester()->Reachable()) return;
   open.underWay = true;
-  const auto onAnswer = [this, id = open.id](bool isKept) {
+  std::vector<std::string> ids;
+  for (const Open& one : open_) ids.push_back(one.id);
+  const auto onAnswer = [this, id = open.id, ids](bool isKept) {
     if (!isKept) return OnAnswer(id, {});
-    Open& saved = *std::ranges::find(open_, id, &Open::id);
-    saved.isSaved = true;
-    Send(saved);
+    for (Open& one : open_) one.isSaved |= std::ranges::count(ids, one.id) > 0;
+    Send(*std::ranges::find(open_, id, &Open::id));
   };
   ServerHandler::Instance()->RequestDataFlush(true, false, {this, onAnswer});
 }

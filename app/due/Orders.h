@@ -9,7 +9,7 @@
 //   Orders::Place({"/api/books/7/read", body});
 //
 // A price is taken first, and comes back with a refusal. What has none is kept offline, too, and
-// goes out in its order.
+// goes out in its order. What was paid for goes out once the server has the save with the price.
 //
 // What the player wishes may depend on his wish before: joining one club, then another. Such orders
 // name their row. They go out one after another, so that his last one holds.
@@ -30,6 +30,7 @@ class Orders : public KestrelSingleton<Orders> {
     std::string verb = "POST";  // or "PUT", "DELETE"
     std::string row = {};
     std::string ifRefused = {};  // what to tell him then, should nobody wait for it any more
+    bool isPaid = false;         // for a price that was taken before, and stays so
   };
 
   // False, and nothing happened, when the player cannot pay or the server be reached. Else

@@ -147,7 +147,8 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool isSame =
         prize.things == before.things ||
         (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
-    if (isSame)
+    const bool isNamed = prize.once.empty() && prize.steps.empty();  // until 1.0.0 all were
+    if (isSame && isNamed)
       known->name = before.name;
     else if (Holds(prize, before))  // what this frame adds, such as a price, is no part of it
       const Ledger::Once nothing(before.name);

@@ -51,7 +51,8 @@ void TheLibraryLogic::PostAddedBookToServer(const Json& skus, bool purchased) {
   skus.size() == 1 ? body.Set("sku", skus[size_t{0}]) : body.Set("skus", skus);
   body.Set("report_id", Orders::NewId());  // known for longer than the order's
   ++exchange.changes;
-  Orders::Place({Concat("/api/word/libraries/{0}", kAdded), body});
+  Orders::Place(
+      {.path = Concat("/api/word/libraries/{0}", kAdded), .body = body, .isPaid = purchased});
 }
 
 static const FormerKey queue("1.0.0", kLibraryGames, "lib_svr_q", [](std::string_view key) {

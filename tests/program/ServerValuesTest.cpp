@@ -137,6 +137,18 @@ TEST_F(ServerValuesTest, APriceGoesOutWithWhatItWasPaidFor) {
   EXPECT_EQ(server().LastBody("/api/users/" + App::Player()->id)["user"]["credits"].Int(), 400);
 }
 
+TEST_F(ServerValuesTest, WhatWasPaidBeforeGoesOutOnceTheServerHasTheSave) {
+  StartAt(60);
+  const auto isTold = [this] { return !server().LastBody("/api/bought").IsNull(); };
+  server().Next(R"({"path": "/api/users", "status": 500})");
+  Orders::Place({.path = "/api/bought", .isPaid = true});
+  Wait(2);
+  EXPECT_FALSE(isTold());
+  Wait(15);
+  EXPECT_TRUE(Until(isTold));
+  EXPECT_TRUE(Logged("WebException"));
+}
+
 TEST_F(ServerValuesTest, WhatANewcomerDidOfflineGoesOutUnderTheIdThatHeGetsLater) {
   Do("offline on");
   StartAt(1);

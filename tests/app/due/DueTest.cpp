@@ -199,6 +199,22 @@ TEST_F(DueTest, WhatAnEarlierVersionNotedIsTheSameOnBothDevices) {
   EXPECT_EQ(WaitAfterBoth([] { SceneDictator::SceneBegins().Run(SceneType::Lobby); }), 1u);
 }
 
+// Two devices had the same prize of 1.0.0, which now has steps. One has taken it.
+TEST_F(DueTest, WhatAnEarlierVersionKeptIsHadOnce) {
+  const Json things = Json::Parse(R"([["credits", "50"]])").value();
+  CKeystash::SetJson(Winnings::kWaiting,
+                     Json::EmptyArray().Add(Json().Set("id", "run 7").Set("things", things)));
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  WonPrize prize{.id = "run 7"};
+  prize.AddStep({.things = {{"credits", 50}}, .once = "run 7 1"});
+  Winnings::Keep(prize);
+  EXPECT_TRUE(Winnings::Give("run 7"));
+  Wait(0.1);
+  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
+  EXPECT_EQ(Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size(), 0u);
+}
+
 // He has paid on the phone, and on the tablet more was done.
 TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   Me().SetCredits(100);
