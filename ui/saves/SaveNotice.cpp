@@ -170,7 +170,7 @@ static std::string WhereItGoesOn() {
       ToText(level));
   if (isBuiltHereLost)
     text += " " + Localization::Localize("save_built_here",
-                                         "What you last created here is lost, but you get back "
+                                         "What you last built here is lost, but you get back "
                                          "what it cost.");
   std::string amounts;
   for (const auto& [balance, reward, good] : Ledger::kBalances) {
