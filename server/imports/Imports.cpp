@@ -63,12 +63,18 @@ std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
   return names;
 }
 
-// Who made progress under that account before; null for nobody.
+// Who made progress under that account before; null for nobody. Whoever has given up a game in
+// which he was further may have tapped wrongly, and is asked again.
 Json EarlierPlayer(ServerCall& call, const Account& account) {
-  const std::string id = PlayerOf(call, account);
+  std::string id = PlayerOf(call, account);
   if (id.empty()) return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
+  const bool isHere = id == call.player;
+  if (isHere) id = PlayerOf(call, account, "before");
   Json player = Users::Find(call, id);
-  if (id == call.player || !player.Has("level")) return {};
+  if (!player.Has("level")) return {};
+  if (isHere && (Users::LevelOf(player) <= Users::LevelOf(Users::Find(call, call.player)) ||
+                 !AccountsOf(call, id).empty()))
+    return {};
   return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
 
@@ -149,7 +155,7 @@ Json Welcome(ServerCall& call, const Account& account) {
                               .Set("coins", earlier["credits"].Text("0"))
                               .Set("golden_currency", earlier["stars"].Text("0"))
                               .Set("is_new", earlier.IsNull())
-                              .Set("stays", AccountsOf(call, PlayerOf(call, account)).size() > 1)
+                              .Set("stays", AccountsOf(call, earlier["id"].Text()).size() > 1)
                               .Set("shares", isAnothers));
 }
 

@@ -39,10 +39,22 @@ const Tables kSubscriptionsTables(
                       // With which account what was bought there went.
                       "ALTER TABLE subscriptions ADD COLUMN account TEXT DEFAULT '';"
                       "ALTER TABLE subscription_heirs ADD COLUMN account TEXT DEFAULT '';"
-                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
+                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order);"
+                      "CREATE INDEX subscriptions_by_origin ON subscriptions (game, before);"
+                      "CREATE INDEX subscriptions_by_account ON subscriptions (game, account);"
+                      "CREATE INDEX heirs_by_account ON subscription_heirs (game, account)"});
+
+// Whoever holds one has its reward once a day. One that went with an account also stays with who
+// plays on in the game in which it was bought, on the phone that pays for it: he may be another
+// one, such as a child, and has a reward of his own.
+constexpr std::string_view kHeld =
+    "(SELECT *, player AS holder, store_order AS reward FROM subscriptions UNION ALL"
+    " SELECT *, before, store_order || ' ' || before FROM subscriptions AS gone"
+    " WHERE player != before AND EXISTS (SELECT 1 FROM devices WHERE game = gone.game"
+    " AND device = gone.device AND player = gone.before)) AS held";
 
 struct Subscription {
-  std::string order, sku;
+  std::string order, sku, reward;
   int64_t start, trialEnds, ends, collected;
 
   // Of the period that has begun, or of the last one.
@@ -71,12 +83,12 @@ std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   // The reward of a day that lies ahead, as the clock was set back, counts on that day.
   const int64_t tomorrow = (call.now.unixSeconds() / kDay + 1) * kDay;
   for (const auto& row : call.database.Run(
-           "SELECT store_order, start, trial_ends, ends, (SELECT max(at) FROM subscription_rewards"
-           " AS had WHERE game = sold.game AND store_order = sold.store_order AND at < ?)"
-           " FROM subscriptions AS sold WHERE game = ? AND player = ? AND sku = ?"
-           " ORDER BY start, rowid",
+           Concat("SELECT store_order, reward, start, trial_ends, ends, (SELECT max(at) FROM"
+                  " subscription_rewards AS had WHERE game = held.game AND"
+                  " had.store_order = held.reward AND at < ?) FROM ",
+                  kHeld, " WHERE game = ? AND holder = ? AND sku = ? ORDER BY start, rowid"),
            tomorrow, call.game, call.player, sku))
-    found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});
+    found.push_back({row[0], sku, row[1], time(row[2]), time(row[3]), time(row[4]), time(row[5])});
   return found;
 }
 
@@ -124,17 +136,18 @@ const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
     tell(name, *onSale.insert(settings["sku"].Text()).first);
   }
   // One that is no longer sold stays with who holds it.
-  for (const auto& row :
-       call.database.Run("SELECT DISTINCT sku FROM subscriptions WHERE game = ? AND player = ?",
-                         call.game, call.player))
+  for (const auto& row : call.database.Run(
+           Concat("SELECT DISTINCT sku FROM ", kHeld, " WHERE game = ? AND holder = ?"), call.game,
+           call.player))
     if (!onSale.contains(row[0])) tell(row[0], row[0]);
   // Of those that his game knows.
   Json anothers = Json::EmptyArray();
   for (const std::string& order : Split(call.query["orders"].Text(), ","))
-    for (const auto& row : call.database.Run(
-             "SELECT store_order FROM subscriptions WHERE game = ? AND store_order = ?"
-             " GROUP BY store_order HAVING max(player = ?) = 0",
-             call.game, order, call.player))
+    for (const auto& row :
+         call.database.Run(Concat("SELECT store_order FROM ", kHeld,
+                                  " WHERE game = ? AND store_order = ?"
+                                  " GROUP BY store_order HAVING max(holder = ?) = 0"),
+                           call.game, order, call.player))
       anothers.Add(row[0]);
   return answer.Set("subscriptions", states).Set("anothers", anothers);
 });
@@ -164,7 +177,7 @@ const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) 
   Subscription ticket = Latest(all, now);
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
-  call.database.Run("INSERT INTO subscription_rewards VALUES (?, ?, ?)", call.game, ticket.order,
+  call.database.Run("INSERT INTO subscription_rewards VALUES (?, ?, ?)", call.game, ticket.reward,
                     now);
   return Success().Set("subscription", RecordOf(ticket, now));
 });
@@ -194,9 +207,8 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
 
 bool HoldsSubscription(ServerCall& call, const std::string& player) {
   return !call.database
-              .Run(
-                  "SELECT 1 FROM subscriptions WHERE game = ? AND player = ?"
-                  " AND (ends = 0 OR ends > ?)",
-                  call.game, player, call.now.unixSeconds())
+              .Run(Concat("SELECT 1 FROM ", kHeld,
+                          " WHERE game = ? AND holder = ? AND (ends = 0 OR ends > ?)"),
+                   call.game, player, call.now.unixSeconds())
               .empty();
 }

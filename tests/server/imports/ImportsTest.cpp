@@ -156,16 +156,19 @@ class GivenUpGamesTest : public ImportsTest {
                 .Set("device", Here(phone))
                 .Set("order", Here(order)));
   }
-  // In whose game each of the tickets is.
+  // In whose games each of the tickets is: "ann+bob bob".
   std::string Owners(const std::string& orders) {
-    std::string owners;
-    for (const std::string& order : Split(orders, " "))
+    std::vector<std::string> all;
+    for (const std::string& order : Split(orders, " ")) {
+      std::vector<std::string> owners;
       for (const auto& [name, id] : games_) {
         const Json state =
             AskJson("GET", Concat("/api/subscriptions/", id, "?orders=", Here(order)));
-        if (state["anothers"].size() == 0) owners += Concat(owners.empty() ? "" : " ", name);
+        if (state["anothers"].size() == 0) owners.push_back(name);
       }
-    return owners;
+      all.push_back(Join(owners, "+"));
+    }
+    return Join(all, " ");
   }
   // Whose orders are still his.
   std::string Before(const std::string& player) {
@@ -188,17 +191,18 @@ TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
     std::string steps, owners, beforeAnn, beforeBob;
   };
   const Story stories[] = {
+      // Whoever plays on, on the phone that pays for a ticket, has it as well.
       {"guest loads ann", "ann bob carl ann", "guest", ""},
-      {"bob keeps ann", "bob bob carl guest", "", "ann"},
+      {"bob keeps ann", "ann+bob bob carl guest", "", "ann"},
       {"bob keeps ann, bob loads ann", "ann bob carl guest", "", ""},
       {"bob keeps ann, ann keeps ann", "ann bob carl guest", "", ""},
       // What an account has brought goes on with it.
-      {"guest loads ann, bob keeps ann", "bob bob carl bob", "", "ann guest"},
+      {"guest loads ann, bob keeps ann", "ann+bob bob carl bob", "", "ann guest"},
       {"guest loads ann, bob keeps ann, ann keeps ann", "ann bob carl ann", "guest", ""},
-      {"guest keeps ann, carl keeps ann, ann keeps ann", "ann bob carl ann", "guest", ""},
-      {"carl keeps ann, bob keeps ann", "bob bob carl guest", "", "ann"},
+      {"guest keeps ann, carl keeps ann, ann keeps ann", "ann bob carl ann+guest", "guest", ""},
+      {"carl keeps ann, bob keeps ann", "ann+bob bob carl guest", "", "ann"},
       // What came before went with her address, and comes back with it.
-      {"bob keeps ann, ann keeps dora", "bob bob carl guest", "", ""},
+      {"bob keeps ann, ann keeps dora", "ann+bob bob carl guest", "", ""},
       {"bob keeps ann, ann keeps dora, ann keeps ann", "ann bob carl guest", "", ""},
       {"bob keeps ann, ann keeps ann, ann keeps dora, bob keeps ann", "ann bob carl guest", "", ""},
   };
@@ -229,6 +233,16 @@ TEST_F(GivenUpGamesTest, ATicketThatIsPaidLateIsHisToo) {
     }
     EXPECT_EQ(Owners("late"), owner) << steps;
   }
+}
+
+TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
+  const std::string phone = Player("phone", 300), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com", "phone");
+  Login(tablet, "ann@example.com", "tablet");
+  Decide(tablet, 0);
+  EXPECT_EQ(Login(tablet, "ann@example.com", "tablet")["progression"]["level"].Int(), 300);
+  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
+  EXPECT_EQ(Login(phone, "ann@example.com", "phone")["status"].Text(), "new_user");
 }
 
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
