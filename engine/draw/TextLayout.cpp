@@ -233,7 +233,8 @@ bool TextLayout::BreakLines(float width) {
       i = start - 1;  // goes on behind the break
     } else {
       seen = to;
-      if (letter.id == '-') breakAt = i + 1, atBreak = seen;
+      const bool standsAlone = i < breakAt + 2;  // what is before it, as in "e-mail"
+      if (letter.id == '-' && !standsAlone) breakAt = i + 1, atBreak = seen;
     }
   }
   end(count, seen);

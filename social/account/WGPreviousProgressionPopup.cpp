@@ -19,14 +19,17 @@ void WGPreviousProgressionPopup::OnCreated() {
   cancelButton->clicked.Add(this, answer(Result::CancelButton));
 }
 
-static std::string TextOf(const RestoreProgressManager::Progression& progression) {
+// The last line only for who has met that currency: some games have none.
+static std::string TextOf(const RestoreProgressManager::Progression& progression,
+                          bool withCurrency) {
   if (progression.isNew)
     return Localization::Localize("new_game_text", "A game of your own, from the first level");
-  return Format(Localization::Localize("previous_progression",
-                                       "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
-                progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
-                progression.level, AmountText(progression.coins),
-                AmountText(progression.goldenCurrency));
+  const std::string text = Format(
+      Localization::Localize("previous_progression",
+                             "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
+      progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
+      progression.level, AmountText(progression.coins), AmountText(progression.goldenCurrency));
+  return withCurrency ? text : text.substr(0, text.rfind('\n'));
 }
 
 // Of keeping the game that is here.
@@ -55,8 +58,9 @@ void WGPreviousProgressionPopup::LoadProgression(
   okButton->object()->Find("Label")->Get<Label>()->SetText(
       progression.isNew ? Localization::Localize("begin_anew_upper", "START ANEW")
                         : Localization::Localize("load_account_upper", "LOAD ACCOUNT"));
-  progressionText->SetText(TextOf(progression));
-  ownText->SetText(TextOf(own));
+  const bool withCurrency = progression.goldenCurrency > 0 || own.goldenCurrency > 0;
+  progressionText->SetText(TextOf(progression, withCurrency));
+  ownText->SetText(TextOf(own, withCurrency));
   consequence->SetText(ConsequenceOf(progression));
   // Who has signed out left his game to him who comes back to it.
   const bool ownFirst = !progression.shares && own.IsFurtherThan(progression);

@@ -6,10 +6,10 @@
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QotdScreens.h"
 #include "games/trivia/econ/QZREcon.h"
@@ -73,13 +73,17 @@ void QZRQuestionOfTheDayManager::Play() {
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
+// By the day of the question, though it is taken on a later one.
 static WonPrize PrizeOf(const QZRReward& reward) {
   const char* const thing = reward.rewardType == QZRReward::GEM ? "gems_won" : "credits";
+  QZRQotdStatus last;
+  last.LoadFromJSON();
   return {.id = std::string(kQuestionOfTheDayPrize),
           .wonIn = "QUESTION OF THE DAY",
           .source = "Question of the Day Event",
           .things = {{thing, reward.rewardAmount}},
-          .once = Ledger::OfToday(Concat(kQuestionOfTheDayPrize, " ", thing))};
+          .once = Concat(kQuestionOfTheDayPrize, " ", thing, " ",
+                         Clock::ToLocal(last.LastFinishedTime).Format("yyyy-MM-dd"))};
 }
 
 void QZRQuestionOfTheDayManager::Owe(bool bonus) {
