@@ -28,6 +28,7 @@ static constexpr std::string_view kOfDevice[] = {
     "fb_access_token",
     "player_online_fb_id",
     "rpm_previous_progression",  // logged in there, or about to
+    "rpm_signed_out",
     "desktop_notifications",
     "desktop_notification_tapped",
     "music_enabled",
@@ -194,7 +195,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold && !isAnother] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
-      for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
+      for (const auto& [key, value] : changed.Members())
+        value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
       Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, names);
       if (hasRead) Ledger::NoteTold();

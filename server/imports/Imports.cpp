@@ -8,6 +8,8 @@
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
 
+#include <algorithm>
+
 namespace {
 
 const Tables kImportsTables(
@@ -64,7 +66,7 @@ std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
 }
 
 // Who made progress under that account before; null for nobody. Whoever has given up a game in
-// which he was further may have tapped wrongly, and is asked again.
+// which he was further may have tapped wrongly, and is asked again, unless somebody plays on there.
 Json EarlierPlayer(ServerCall& call, const Account& account) {
   std::string id = PlayerOf(call, account);
   if (id.empty()) return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
@@ -73,7 +75,7 @@ Json EarlierPlayer(ServerCall& call, const Account& account) {
   Json player = Users::Find(call, id);
   if (!player.Has("level")) return {};
   if (isHere && (Users::LevelOf(player) <= Users::LevelOf(Users::Find(call, call.player)) ||
-                 !AccountsOf(call, id).empty()))
+                 !GivenUpGames::IsDeserted(call, id)))
     return {};
   return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
@@ -110,11 +112,13 @@ Json Keep(ServerCall& call, const Account& account) {
 Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   Json answer = Keep(call, account), saves;
   const std::string before = PlayerOf(call, account, "before");
-  if (!before.empty() && AccountsOf(call, before).empty()) {
+  std::vector<std::string> givenUp = GivenUpGames::For(call, call.player);
+  if (!before.empty() && AccountsOf(call, before).empty() && !std::ranges::count(givenUp, before)) {
     GivenUpGames::Add(call, before, call.player, account.Text());
     ForgetLogin(call, before);
+    givenUp.push_back(before);
   }
-  for (const std::string& player : GivenUpGames::For(call, call.player)) {
+  for (const std::string& player : givenUp) {
     ServerCall left = call;
     left.player = player;
     saves.Set(player, Saves(left).ToJoin());

@@ -20,8 +20,15 @@ void GivenUpGames::Add(ServerCall& call, const std::string& player, const std::s
       " WHERE game = ? AND player = ?",
       heir, account, call.game, player);
   // Whoever plays on there, and signs in elsewhere, had no part in what was ordered before.
-  call.database.Run("INSERT OR IGNORE INTO subscription_heirs VALUES (?, ?, ?, ?)", call.game,
-                    player, heir, account);
+  call.database.Run("INSERT OR IGNORE INTO subscription_heirs VALUES (?, ?, ?, ?, ?)", call.game,
+                    player, heir, account, call.now.unixSeconds());
+}
+
+bool GivenUpGames::IsDeserted(ServerCall& call, const std::string& player) {
+  return !call.database
+              .Run("SELECT 1 FROM subscription_heirs WHERE game = ? AND player = ? AND since >= ?",
+                   call.game, player, Users::LastHeard(call, player).unixSeconds())
+              .empty();
 }
 
 std::vector<std::string> GivenUpGames::For(ServerCall& call, const std::string& heir) {

@@ -11,6 +11,8 @@ class GivenUpGames {
   // For the game of `heir`, to which that account leads.
   static void Add(ServerCall& call, const std::string& player, const std::string& heir,
                   const std::string& account);
+  // One in which nobody has been heard since.
+  static bool IsDeserted(ServerCall& call, const std::string& player);
   static std::vector<std::string> For(ServerCall& call, const std::string& heir);
   // It leads to that game from now on, perhaps again.
   static void Follow(ServerCall& call, const std::string& account, const std::string& player);

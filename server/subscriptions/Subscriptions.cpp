@@ -39,6 +39,7 @@ const Tables kSubscriptionsTables(
                       // With which account what was bought there went.
                       "ALTER TABLE subscriptions ADD COLUMN account TEXT DEFAULT '';"
                       "ALTER TABLE subscription_heirs ADD COLUMN account TEXT DEFAULT '';"
+                      "ALTER TABLE subscription_heirs ADD COLUMN since INTEGER DEFAULT 0;"
                       "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order);"
                       "CREATE INDEX subscriptions_by_origin ON subscriptions (game, before);"
                       "CREATE INDEX subscriptions_by_account ON subscriptions (game, account);"
@@ -46,15 +47,15 @@ const Tables kSubscriptionsTables(
 
 // Whoever holds one has its reward once a day. One that went with an account also stays with who
 // plays on in the game in which it was bought, on the phone that pays for it: he may be another
-// one, such as a child, and has a reward of his own.
+// one, such as a child.
 constexpr std::string_view kHeld =
-    "(SELECT *, player AS holder, store_order AS reward FROM subscriptions UNION ALL"
-    " SELECT *, before, store_order || ' ' || before FROM subscriptions AS gone"
-    " WHERE player != before AND EXISTS (SELECT 1 FROM devices WHERE game = gone.game"
-    " AND device = gone.device AND player = gone.before)) AS held";
+    "(SELECT *, player AS holder FROM subscriptions UNION ALL"
+    " SELECT *, before FROM subscriptions AS gone WHERE player != before AND EXISTS"
+    " (SELECT 1 FROM devices WHERE game = gone.game AND device = gone.device"
+    " AND player = gone.before)) AS held";
 
 struct Subscription {
-  std::string order, sku, reward;
+  std::string order, sku;
   int64_t start, trialEnds, ends, collected;
 
   // Of the period that has begun, or of the last one.
@@ -80,15 +81,17 @@ void TakeOthers(ServerCall& call) {
 std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   std::vector<Subscription> found;
   const auto time = [](const std::string& text) { return Json(text).Long(); };
-  // The reward of a day that lies ahead, as the clock was set back, counts on that day.
+  // Of an order and a player; until 1.0.0 of the order alone. The reward of a day that lies ahead,
+  // as the clock was set back, counts on that day.
   const int64_t tomorrow = (call.now.unixSeconds() / kDay + 1) * kDay;
   for (const auto& row : call.database.Run(
-           Concat("SELECT store_order, reward, start, trial_ends, ends, (SELECT max(at) FROM"
+           Concat("SELECT store_order, start, trial_ends, ends, (SELECT max(at) FROM"
                   " subscription_rewards AS had WHERE game = held.game AND"
-                  " had.store_order = held.reward AND at < ?) FROM ",
+                  " had.store_order IN (held.store_order, held.store_order || ' ' || holder) AND "
+                  "at < ?) FROM ",
                   kHeld, " WHERE game = ? AND holder = ? AND sku = ? ORDER BY start, rowid"),
            tomorrow, call.game, call.player, sku))
-    found.push_back({row[0], sku, row[1], time(row[2]), time(row[3]), time(row[4]), time(row[5])});
+    found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});
   return found;
 }
 
@@ -177,8 +180,8 @@ const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) 
   Subscription ticket = Latest(all, now);
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
-  call.database.Run("INSERT INTO subscription_rewards VALUES (?, ?, ?)", call.game, ticket.reward,
-                    now);
+  call.database.Run("INSERT INTO subscription_rewards VALUES (?, ?, ?)", call.game,
+                    Concat(ticket.order, " ", call.player), now);
   return Success().Set("subscription", RecordOf(ticket, now));
 });
 

@@ -268,6 +268,7 @@ bool RestoreProgressManager::Import(const Json& answer) {
                             .Set("apple_user_id", player.properties->appleUserId)
                             .Set("imported_user", ToText(true))
                             .Set(PREVIOUS_PROGRESSION, "")
+                            .Set(SIGNED_OUT, {})
                             .Set("old_support_id", answer["old_support_id"].Text());
   if (!WholePlayer::ComesBack(answer, signedIn) && !ImportRecord(answer)) return false;
   previousProgression.reset();

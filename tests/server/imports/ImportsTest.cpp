@@ -236,13 +236,24 @@ TEST_F(GivenUpGamesTest, ATicketThatIsPaidLateIsHisToo) {
 }
 
 TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
-  const std::string phone = Player("phone", 300), tablet = Player("tablet", 3);
-  Login(phone, "ann@example.com", "phone");
-  Login(tablet, "ann@example.com", "tablet");
-  Decide(tablet, 0);
-  EXPECT_EQ(Login(tablet, "ann@example.com", "tablet")["progression"]["level"].Int(), 300);
-  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
-  EXPECT_EQ(Login(phone, "ann@example.com", "phone")["status"].Text(), "new_user");
+  for (const bool playsOn : {false, true}) {
+    const std::string address = Concat("ann", playsOn, "@example.com");
+    const std::string phone = Player(Concat("phone", playsOn), 300),
+                      tablet = Player(Concat("tablet", playsOn), 3);
+    Login(phone, address, "phone");
+    Login(tablet, address, "tablet");
+    Decide(tablet, 0);
+    AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+    if (playsOn) Update(phone, "{}");
+    const Json again = Login(tablet, address, "tablet");
+    if (playsOn) {
+      EXPECT_EQ(again["status"].Text(), "new_user") << "a child, on her old phone";
+      continue;
+    }
+    EXPECT_EQ(again["progression"]["level"].Int(), 300);
+    EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
+    EXPECT_EQ(Login(phone, address, "phone")["status"].Text(), "new_user");
+  }
 }
 
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
