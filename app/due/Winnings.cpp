@@ -48,7 +48,8 @@ static WonPrize Decode(const Json& stored) {
                  .openUntil = DateTime::FromUnixSeconds(stored["open_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
-                 .name = stored["name"].Text(stored["id"].Text())};  // none until 1.0.0
+                 .name = stored["name"].Text(
+                     stored.Has("id") ? Concat(Winnings::kNameless, stored["id"].Text()) : "")};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   MapFromJson(stored["sources"], prize.sources);
@@ -147,7 +148,7 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool isSame =
         prize.things == before.things ||
         (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
-    const bool isNamed = prize.once.empty() && prize.steps.empty();  // until 1.0.0 all were
+    const bool isNamed = prize.once.empty() && prize.steps.empty();  // as all were until 1.0.0
     if (isSame && isNamed)
       known->name = before.name;
     else if (Holds(prize, before))  // what this frame adds, such as a price, is no part of it

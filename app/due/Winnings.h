@@ -47,6 +47,7 @@ struct WonPrize {
 class Winnings {
  public:
   static constexpr std::string_view kWaiting = "won_and_not_taken", kTaken = "won_and_taken";
+  static constexpr std::string_view kNameless = "until 1.0.0 ";  // begins the name of one from then
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
   // The next of its kind, if there is anything in it. The one before, if it is still here, goes to
   // the notice: who owed it marks it as taken, and may owe more.

@@ -250,7 +250,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
   JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
-  JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting);
+  JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting, Winnings::kNameless);
   JoinWaiting(joined, counts, other, kSecrets, "orders_open", Ledger::kOrder);
   // Last, as the lines tell what each has heard of.
   JoinLines(joined, other, buildsWith);

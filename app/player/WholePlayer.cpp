@@ -192,7 +192,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     Log::Info("The player comes back from the server");
     const int built = MetaGame().BuiltIn(joined()), builtHere = std::min(BuiltHere(), built);
     // All of it at once, or he is told again.
-    Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold && !isAnother] {
+    Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold || isAnother] {
       const Json bought = Receipts::In(Save());
       Replace(joined());
       for (const auto& [key, value] : changed.Members())

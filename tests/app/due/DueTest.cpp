@@ -213,6 +213,7 @@ TEST_F(DueTest, WhatAnEarlierVersionKeptIsHadOnce) {
   Wait(0.1);
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
   EXPECT_EQ(Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size(), 0u);
+  EXPECT_FALSE(Winnings::Knows("run 7")) << "the event, which goes on";
 }
 
 // He has paid on the phone, and on the tablet more was done.
