@@ -17,9 +17,7 @@ static const Step sceneBegins(kAllGames, SceneDictator::SceneBegins(), 0, [](Sce
   if (scene != SceneType::Lobby && scene != SceneType::Game) return;
   FormerKeys().ForEach([](FormerKey::TakeOver takeOver, const Plug& plug) {
     if (!Prefs::HasKey(plug.key)) return;
-    Winnings::NameAll();
-    Guard::Run(nullptr, [&] { takeOver(plug.key); });
+    Winnings::TakeOver(plug.key, [&] { Guard::Run(nullptr, [&] { takeOver(plug.key); }); });
     Prefs::DeleteKey(plug.key);
-    Winnings::NameAll(plug.key);
   });
 });

@@ -136,6 +136,21 @@ static bool Holds(const WonPrize& all, const WonPrize& part) {
   });
 }
 
+void Winnings::TakeOver(std::string_view formerKey, const Action& keep) {
+  NameAll();
+  const std::vector<WonPrize> before = All();
+  keep();
+  NameAll(formerKey);
+  std::vector<WonPrize> all = All();
+  for (size_t i = all.size(); i-- > 0;) {
+    const std::string name = NameOf(all[i]);
+    const auto isSame = [&](const WonPrize& other) { return NameOf(other) == name; };
+    if (name.empty() || std::ranges::count(before, all[i])) continue;
+    if (Ledger::Has(name) || std::ranges::count_if(all, isSame) > 1) all.erase(all.begin() + i);
+  }
+  Save(all);
+}
+
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   offerers[prize.id] = offeredBy;
   const std::vector<WonPrize> waiting = All();

@@ -60,6 +60,9 @@ class Winnings {
   // The save may meet that of another device, where each is known again; also what both have taken
   // over from that FormerKey.
   static void NameAll(std::string_view formerKey = {});
+  // What an earlier version owed, but for what another device took over before this one: he has
+  // had it there, or it came along and waits.
+  static void TakeOver(std::string_view formerKey, const Action& keep);
   static std::vector<WonPrize> All();
   static std::optional<WonPrize> Find(std::string_view id);
   // Those that hold such a thing, by whatever id.

@@ -199,6 +199,21 @@ TEST_F(DueTest, WhatAnEarlierVersionNotedIsTheSameOnBothDevices) {
   EXPECT_EQ(WaitAfterBoth([] { SceneDictator::SceneBegins().Run(SceneType::Lobby); }), 1u);
 }
 
+// His other device was updated first, and he has had it there.
+TEST_F(DueTest, WhatAnEarlierVersionNotedIsTakenOverOnce) {
+  const auto isOwed = [] {
+    SceneDictator::SceneBegins().Run(SceneType::Lobby);
+    return !Winnings::Abandoned().empty();
+  };
+  Prefs::SetInt("chest_of_due_test", 5);
+  Json tablet = WholePlayer::Save();
+  tablet.Edit("whole").Set("player_level", 9);
+  EXPECT_TRUE(isOwed());
+  TakeWon();
+  WholePlayer::PutBack(JoinedSave::Of(tablet, WholePlayer::Save()));
+  EXPECT_FALSE(isOwed());
+}
+
 // Two devices had the same prize of 1.0.0, which now has steps. One has taken it.
 TEST_F(DueTest, WhatAnEarlierVersionKeptIsHadOnce) {
   const Json things = Json::Parse(R"([["credits", "50"]])").value();
