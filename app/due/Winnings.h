@@ -60,8 +60,8 @@ class Winnings {
   // The save may meet that of another device, where each is known again; also what both have taken
   // over from that FormerKey.
   static void NameAll(std::string_view formerKey = {});
-  // What an earlier version owed, but for what another device took over before this one: he has
-  // had it there, or it came along and waits.
+  // What 1.0.0 owed, but for what another device took over before this one: he has had it there, or
+  // it came along and waits.
   static void TakeOver(std::string_view formerKey, const Action& keep);
   static std::vector<WonPrize> All();
   static std::optional<WonPrize> Find(std::string_view id);
