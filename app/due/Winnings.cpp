@@ -254,7 +254,11 @@ static void PutOnBalance(const WonPrize& prize) {
     PutOnBalance(one);
   }
   if (!prize.steps.empty()) return;
-  const std::string& id = NameOf(prize);
+  std::string id = NameOf(prize);
+  if (id.starts_with(Winnings::kNameless)) {  // elsewhere its event may give it, by this id
+    const Ledger::Once nothing(id);
+    id.erase(0, Winnings::kNameless.size());
+  }
   std::optional<Ledger::Once> once;
   if (!id.empty()) once.emplace(id);
   for (const auto& [type, amount] : prize.things) {
