@@ -285,7 +285,7 @@ void RestoreProgressManager::BeginAnew(const std::string& id) {
                            .Set("apple", player.properties->appleUserId);
   Settings::StartAnewWith([account, id] {
     for (const std::string& key : Settings::store().Keys())
-      if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION)
+      if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION || key == SIGNED_OUT)
         Settings::store().Remove(key);
     Prefs::SetString("player_id", id);
     Prefs::SetJson(kBegunWith, account);
@@ -311,7 +311,7 @@ bool RestoreProgressManager::ImportRecord(const Json& answer) {
   player.properties->imported = true;
   player.properties->oldSupportId = answer["old_support_id"].Text();
   player.SaveState();
-  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  for (const std::string_view key : {PREVIOUS_PROGRESSION, SIGNED_OUT}) Prefs::DeleteKey(key);
   Receipts::Leave(answer["keeps_purchases"].Bool());
   Settings::StartAnewWith([] {});
   return true;

@@ -4,7 +4,9 @@
 #include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
+#include "social/account/RestoreProgressManager.h"
 #include "tests/support/GameTest.h"
 #include "words/levels/ChapterBookLogic.h"
 
@@ -147,6 +149,16 @@ TEST_F(ServerValuesTest, WhatWasPaidBeforeGoesOutOnceTheServerHasTheSave) {
   Wait(15);
   EXPECT_TRUE(Until(isTold));
   EXPECT_TRUE(Logged("WebException"));
+}
+
+TEST_F(ServerValuesTest, WhoBeginsAnewIsNotToldThatHeIsSignedOut) {
+  StartAt(60);
+  Prefs::SetInt(RestoreProgressManager::SIGNED_OUT, 1);
+  RestoreProgressManager::Instance()->OnServerResponse(
+      JsonOf(R"({"success": true, "status": "imported", "begins_anew": true, "id": "new"})"));
+  Restart();
+  EXPECT_EQ(App::Player()->level(), 1);
+  EXPECT_FALSE(RestoreProgressManager::IsSignedOut());
 }
 
 TEST_F(ServerValuesTest, WhatANewcomerDidOfflineGoesOutUnderTheIdThatHeGetsLater) {
