@@ -195,12 +195,13 @@ TEST_F(TwoDevicesTest, TheGiftOfALinkOutlivesTheSaveThatItCameInto) {
     for (const std::string& command : {link, std::string("wait 12"), link, std::string("wait 12")})
       EXPECT_TRUE(phone_.game->Does(command));
     TapAway(phone_);
-    EXPECT_GE(phone_.game->Coins(), coins + 500) << key;
-    EXPECT_LT(phone_.game->Coins(), coins + 900) << key;
-    for (Device* const device : {&phone_, &tablet_, &tablet_}) Leave(*device);
+    // If he has taken it before the answer was here, the two saves join when he is back.
+    for (Device* const device : {&phone_, &phone_, &tablet_, &tablet_}) Leave(*device);
     GoHome(tablet_);  // where the game begins anew if the phone's save counts
     TapAway(tablet_);
-    EXPECT_EQ(tablet_.game->Coins(), phone_.game->Coins());
+    EXPECT_GE(phone_.game->Coins(), coins + 500) << key;
+    EXPECT_LT(phone_.game->Coins(), coins + 900) << key;
+    EXPECT_EQ(tablet_.game->Coins(), phone_.game->Coins()) << key;
   }
 }
 
