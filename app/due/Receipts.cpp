@@ -1,7 +1,7 @@
 #include "app/due/Receipts.h"
 
+#include "app/due/SettledIds.h"
 #include "app/player/Ledger.h"
-#include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
 
 static constexpr std::string_view kReceipts = "iap_receipts";

@@ -7,7 +7,7 @@
 // the store is to hold it as long.
 
 #include "app/Steps.h"
-#include "app/due/SettledIds.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Json.h"
 
 #include <string_view>
@@ -28,9 +28,6 @@ class Receipts {
   static void ComeFrom(const Json& earlier);
   // The same where only the balances of that game are known, and all else in this save stays.
   static void Leave(bool areKeptThere);
-  // Whose games were given up for this one: what they have still ordered is this one's. The server
-  // knows better, as any of them may play his own game again.
-  static inline const SettledIds<> playersBefore{"iap_players_before", 20};
   // What came along and is not given yet: {token: goods}.
   static Json Due() { return Prefs::GetJson(kCameAlong); }
   // For who gives what is no purchase. Each that is due comes every second until it is added.

@@ -202,7 +202,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       if (hasRead) Ledger::NoteTold();
       builtElsewhere = built;
       builtBefore = builtHere;
-      if (isAnother && !keepsBought) Receipts::ComeFrom(bought), Receipts::playersBefore.Add(ownId);
+      if (isAnother && !keepsBought) Receipts::ComeFrom(bought);
     });
   });
   news = [=] {  // a move may go on until then

@@ -29,6 +29,15 @@ constexpr std::string_view kSetAsideKey = "iap_set_aside";
 // order without a name is from a version that gave it none, and for whoever plays here.
 constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
 
+// Whose orders are for this player, as the server names them. The first is the name of his new
+// ones; but for what stands behind a mark, each is the id of a player.
+constexpr std::string_view kBuyersKey = "iap_buyers";
+constexpr char kMark = '~';
+
+std::string PlayerOf(const std::string& buyer) {
+  return buyer.substr(0, buyer.find(kMark));
+}
+
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
 std::optional<PurchaseModel> StoredPurchase() {
@@ -170,13 +179,15 @@ void InAppPurchasesManager::Tell(Event<const NativePurchase&>& listeners, bool s
 // ---- whose they are ----
 
 std::string InAppPurchasesManager::Buyer() {
-  return Trim(App::Player()->id);
+  const std::string player = Trim(App::Player()->id),
+                    name = Prefs::GetJson(kBuyersKey)[size_t{0}].Text();
+  return PlayerOf(name) == player ? name : player;  // not heard yet since he signed in
 }
 
-void InAppPurchasesManager::HearOfPlayersBefore(const Json& players) {
-  if (!players.IsArray() || players == Receipts::playersBefore.All()) return;
+void InAppPurchasesManager::HearOfBuyers(const Json& names) {
+  if (!names.IsArray() || names == Prefs::GetJson(kBuyersKey)) return;
   const Deeds::TimePasses noDeed;
-  Receipts::playersBefore.Set(players);
+  Prefs::SetJson(kBuyersKey, names);
   QueryHistory();
 }
 
@@ -188,7 +199,8 @@ void InAppPurchasesManager::NoteName() {
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
   const std::string player =
       purchase.player.empty() ? Trim(Prefs::GetString(kNamelessKey)) : purchase.player;
-  return player.empty() || player == Buyer() || Receipts::playersBefore.Has(player);
+  return player.empty() || PlayerOf(player) == PlayerOf(Buyer()) ||
+         std::ranges::count(Prefs::GetJson(kBuyersKey), Json(player)) > 0;
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

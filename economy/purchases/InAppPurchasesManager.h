@@ -56,13 +56,14 @@ class InAppPurchasesManager : public Object {
 
   // ---- whose they are ----
   // What the store reports late, it reports to whoever plays here then. So each order names its
-  // player, and what another one has bought stays at the store until he is back.
+  // buyer, and what another one has bought stays at the store until he is back.
   static std::string Buyer();  // empty while the server has not named him yet
   // Who ordered before that is the first one who is named here afterwards. To be called at each
   // start, and when the server has named him.
   static void NoteName();
   static bool IsForThisPlayer(const NativePurchase& purchase);
-  void HearOfPlayersBefore(const Json& players);  // from the server, see Receipts
+  // From the server. What was ordered in a game that he has given up for this one is his, too.
+  void HearOfBuyers(const Json& names);
   bool WaitsForAnother(std::string_view sku) const;
 
   // ---- purchases that were started ----

@@ -99,7 +99,7 @@ void PurchasesHandler::AwakeLogic() {
 }
 
 void PurchasesHandler::OnServerResponded(Notification& notification) {
-  Manager().HearOfPlayersBefore(notification.data["response"]["players_before"]);
+  Manager().HearOfBuyers(notification.data["response"]["buyers"]);
 }
 
 // After a new installation the store may hold something for him before he is known again.

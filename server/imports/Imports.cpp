@@ -4,7 +4,7 @@
 #include "server/Route.h"
 #include "server/Tables.h"
 #include "server/limits/Limits.h"
-#include "server/subscriptions/GivenUpGames.h"
+#include "server/subscriptions/Buyers.h"
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
 
@@ -75,7 +75,7 @@ Json EarlierPlayer(ServerCall& call, const Account& account) {
   Json player = Users::Find(call, id);
   if (!player.Has("level")) return {};
   if (isHere && (Users::LevelOf(player) <= Users::LevelOf(Users::Find(call, call.player)) ||
-                 !GivenUpGames::IsDeserted(call, id)))
+                 !Buyers::IsDeserted(call, id)))
     return {};
   return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
@@ -93,7 +93,7 @@ void NoteLeft(ServerCall& call, const std::string& player) {
 
 // The account leads to that game from now on, perhaps again.
 void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
-  GivenUpGames::Follow(call, account.Text(), player);
+  Buyers::Follow(call, account.Text(), player);
   call.database.Run(
       "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
@@ -112,9 +112,9 @@ Json Keep(ServerCall& call, const Account& account) {
 Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   Json answer = Keep(call, account), saves;
   const std::string before = PlayerOf(call, account, "before");
-  std::vector<std::string> givenUp = GivenUpGames::For(call, call.player);
+  std::vector<std::string> givenUp = Buyers::GamesGivenUpFor(call, call.player);
   if (!before.empty() && AccountsOf(call, before).empty() && !std::ranges::count(givenUp, before)) {
-    GivenUpGames::Add(call, before, call.player, account.Text());
+    Buyers::GiveUp(call, before, call.player, account.Text());
     ForgetLogin(call, before);
     givenUp.push_back(before);
   }
@@ -202,7 +202,7 @@ Json Import(ServerCall& call, const Account& account) {
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
   if (played && !keepsPurchases)
-    GivenUpGames::Add(call, call.player, own["id"].Text(), account.Text());
+    Buyers::GiveUp(call, call.player, own["id"].Text(), account.Text());
   NoteLeft(call, call.player);
   call.player = own["id"].Text();
   Users::Write(call, call.player, record);

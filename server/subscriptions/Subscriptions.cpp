@@ -5,7 +5,7 @@
 
 #include "server/Route.h"
 #include "server/Tables.h"
-#include "server/subscriptions/GivenUpGames.h"
+#include "server/subscriptions/Buyers.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -36,23 +36,34 @@ const Tables kSubscriptionsTables(
                       " SELECT game, store_order, collected_before FROM subscriptions",
                       // Who held it until his game was given up.
                       "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''",
-                      // With which account what was bought there went.
-                      "ALTER TABLE subscriptions ADD COLUMN account TEXT DEFAULT '';"
-                      "ALTER TABLE subscription_heirs ADD COLUMN account TEXT DEFAULT '';"
-                      "ALTER TABLE subscription_heirs ADD COLUMN since INTEGER DEFAULT 0;"
-                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order);"
-                      "CREATE INDEX subscriptions_by_origin ON subscriptions (game, before);"
-                      "CREATE INDEX subscriptions_by_account ON subscriptions (game, account);"
-                      "CREATE INDEX heirs_by_account ON subscription_heirs (game, account)"});
+                      // Whose orders are whose: see Buyers.
+                      "CREATE TABLE buyers (game TEXT, name TEXT, origin TEXT, player TEXT,"
+                      " account TEXT, since INTEGER, PRIMARY KEY (game, name));"
+                      "INSERT INTO buyers SELECT game, player, player, heir, '', 0"
+                      " FROM subscription_heirs;"
+                      "INSERT INTO buyers SELECT game, player || '~0', player, player, '', 0"
+                      " FROM subscription_heirs;"
+                      "DROP TABLE subscription_heirs;"
+                      "UPDATE subscriptions SET player = before WHERE EXISTS (SELECT 1 FROM buyers"
+                      " WHERE game = subscriptions.game AND name = before);"
+                      "INSERT OR IGNORE INTO buyers SELECT DISTINCT game, player, player, player,"
+                      " '', 0 FROM subscriptions WHERE player != '';"
+                      "ALTER TABLE subscriptions DROP COLUMN before;"
+                      "ALTER TABLE subscriptions RENAME COLUMN player TO buyer;"
+                      "CREATE INDEX buyers_by_player ON buyers (game, player);"
+                      "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
+                      "CREATE INDEX buyers_by_account ON buyers (game, account);"
+                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
 
-// Whoever holds one has its reward once a day. One that went with an account also stays with who
-// plays on in the game in which it was bought, on the phone that pays for it: he may be another
-// one, such as a child.
+// Whoever holds one has its reward once a day: its buyer, and who still plays in the game in which
+// it was bought, on the phone that pays for it.
 constexpr std::string_view kHeld =
-    "(SELECT *, player AS holder FROM subscriptions UNION ALL"
-    " SELECT *, before FROM subscriptions AS gone WHERE player != before AND EXISTS"
-    " (SELECT 1 FROM devices WHERE game = gone.game AND device = gone.device"
-    " AND player = gone.before)) AS held";
+    "(SELECT tickets.*, buyers.player AS holder FROM subscriptions AS tickets JOIN buyers"
+    " ON buyers.game = tickets.game AND name = buyer UNION ALL"
+    " SELECT tickets.*, origin FROM subscriptions AS tickets JOIN buyers"
+    " ON buyers.game = tickets.game AND name = buyer JOIN devices ON devices.game = tickets.game"
+    " AND devices.device = tickets.device AND devices.player = origin"
+    " WHERE buyers.player != origin) AS held";
 
 struct Subscription {
   std::string order, sku;
@@ -68,13 +79,14 @@ struct Subscription {
 };
 
 // An order that names nobody, as until 1.0.0, is his who plays on that device when it is first
-// asked for.
-void TakeOthers(ServerCall& call) {
-  call.database.Run(
-      Concat("UPDATE subscriptions SET player = ? WHERE game = ? AND player = '' AND ",
-             Users::kOnDevices),
-      call.player, call.game, call.game, call.player);
-  GivenUpGames::TakeLateTickets(call);
+// asked for. Returns under which name he orders.
+std::string TakeNameless(ServerCall& call) {
+  const std::string buyer = Buyers::Names(call)[0];
+  Buyers::Know(call, buyer);
+  call.database.Run(Concat("UPDATE subscriptions SET buyer = ? WHERE game = ? AND buyer = '' AND ",
+                           Users::kOnDevices),
+                    buyer, call.game, call.game, call.player);
+  return buyer;
 }
 
 // Oldest first.
@@ -89,7 +101,7 @@ std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
                   " subscription_rewards AS had WHERE game = held.game AND"
                   " had.store_order IN (held.store_order, held.store_order || ' ' || holder) AND "
                   "at < ?) FROM ",
-                  kHeld, " WHERE game = ? AND holder = ? AND sku = ? ORDER BY start, rowid"),
+                  kHeld, " WHERE game = ? AND holder = ? AND sku = ? ORDER BY start, store_order"),
            tomorrow, call.game, call.player, sku))
     found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});
   return found;
@@ -127,7 +139,7 @@ Json StateOf(const std::vector<Subscription>& all, int64_t now) {
 
 const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse();
-  TakeOthers(call);
+  TakeNameless(call);
   const Json tickets = call.Settings("tickets");
   Json answer = Success(), states = Json::EmptyObject();
   std::set<std::string> onSale;
@@ -157,23 +169,22 @@ const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
 
 // One that this server has lost, as its record in the game says, which came from here, until the
 // week ends that it knows of.
-void TakeFromGame(ServerCall& call) {
+void TakeFromGame(ServerCall& call, const std::string& buyer) {
   const Json& record = call.body["record"];
   const std::string order = record["product_id"].Text();
   const int64_t now = call.now.unixSeconds(), start = record["start_at"].Long(),
                 ends = std::min(record["expire_at"].Long(), now + kWeek);
   if (order.empty() || order.size() > 100 || start <= 0 || ends <= now) return;
   call.database.Run(
-      "INSERT INTO subscriptions (game, device, store_order, sku, start, trial_ends, ends, player)"
+      "INSERT INTO subscriptions (game, device, store_order, sku, start, trial_ends, ends, buyer)"
       " SELECT ?, '', ?, ?, ?, ?, ?, ? WHERE NOT EXISTS"
       " (SELECT 1 FROM subscriptions WHERE game = ? AND store_order = ?)",
       call.game, order, call.body["package_name"].Text(), start,
-      record["trial"].Bool() ? ends : start, ends, call.player, call.game, order);
+      record["trial"].Bool() ? ends : start, ends, buyer, call.game, order);
 }
 
 const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) {
-  TakeOthers(call);
-  TakeFromGame(call);
+  TakeFromGame(call, TakeNameless(call));
   const std::vector<Subscription> all = OfPlayer(call, call.body["package_name"].Text());
   if (all.empty() || !call.body["collect"].Bool()) return call.Refuse();
   const int64_t now = call.now.unixSeconds();
@@ -192,17 +203,18 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   const int64_t start = news["start_at"].Long();
   for (const char* fact : {"device", "order", "sku"})
     if (news[fact].Text().empty() || start <= 0) return call.Refuse(400);
-  const std::string order = news["order"].Text();
+  const std::string order = news["order"].Text(), buyer = news["player"].Text();
+  if (!buyer.empty()) Buyers::Know(call, buyer);
   call.database.Run(  // as a game has told it
       "DELETE FROM subscriptions WHERE game = ? AND device = '' AND store_order = ?", call.game,
       order);
   call.database.Run(
       "INSERT INTO subscriptions"
-      " (game, device, store_order, sku, start, trial_ends, ends, player)"
+      " (game, device, store_order, sku, start, trial_ends, ends, buyer)"
       " VALUES (?, ?, ?, ?, ?, ?, ?, ?)"
       " ON CONFLICT (game, device, store_order) DO UPDATE SET ends = max(ends, excluded.ends)",
       call.game, news["device"].Text(), order, news["sku"].Text(), start,
-      news["trial_ends_at"].Long(start), news["ends_at"].Long(), news["player"].Text());
+      news["trial_ends_at"].Long(start), news["ends_at"].Long(), buyer);
   return Success();
 });
 

@@ -242,10 +242,8 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     previousProgression.reset();
     Prefs::DeleteKey(SIGNED_OUT);
     if (answer.Has("given_up")) {
-      for (const auto& [player, save] : answer["given_up"].Members()) {
-        Receipts::playersBefore.Add(player);
+      for (const auto& [player, save] : answer["given_up"].Members())
         Receipts::ComeFrom(Receipts::In(Json::Parse(save["copy"].Text()).value_or(Json())));
-      }
       ServerHandler::PurchasesSynchronised().Run();
       ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
     }

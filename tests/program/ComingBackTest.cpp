@@ -79,7 +79,7 @@ TEST_P(ComingBackTest, BringsEverythingOnce) {
   StartOn(tablet);
   EXPECT_NE(game->Ask("player")["level"].Int(), 40);
   ASSERT_TRUE(Does("account ann@mail.example"));
-  for (const char* sign : {"imported_user", "old_support_id", "iap_players_before", "times_told"})
+  for (const char* sign : {"imported_user", "old_support_id", "iap_buyers", "times_told"})
     withEachStart_.insert(sign);
   StartOn(tablet);
   ExpectAll("on the second device");

@@ -125,19 +125,25 @@ TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
 
 // Ann, Bob and Carl have an address each, the guest has none, and each has a phone and a ticket.
 // "ann keeps bob" is on Ann's phone, with Bob's address.
-class GivenUpGamesTest : public ImportsTest {
+class BuyersTest : public ImportsTest {
  protected:
   void Begin() {
     ++story_;
     for (const std::string name : {"ann", "bob", "carl", "guest"}) {
       games_[name] = played_[name] = Player(Here(name), 50);
       if (name != "guest") Login(games_[name], Here(name), Here(name));
+      Do(name + " orders");
       Pay(name, name, name);
     }
   }
+  // "ann orders, bob pays ann": a ticket in the game on Ann's phone, at the store of Bob's.
   void Do(const std::string& step) {
     const std::vector<std::string> words = Split(step, " ");
     std::string& player = played_[words[0]];
+    if (words[1] == "orders") {
+      ordered_[words[0]] = Update(player, "{}")["buyers"][size_t{0}];
+      return;
+    }
     if (words[1] == "pays") return Pay(words[0], words[2], "late");
     Login(player, Here(words[2]), Here(words[0]));
     const Json choice =
@@ -148,11 +154,10 @@ class GivenUpGamesTest : public ImportsTest {
     AskJson("PUT", "/api/users/" + player,
             Json().Set("device", Here(words[0])).Set("user", Json()));
   }
-  // The phone's store tells of what was ordered in that game.
-  void Pay(const std::string& phone, const std::string& game, const std::string& order) {
+  void Pay(const std::string& phone, const std::string& orderer, const std::string& order) {
     AskJson("POST", "/local/subscriptions",
             Parse(R"({"sku": "golden", "start_at": 1000})")
-                .Set("player", games_[game])
+                .Set("player", ordered_[orderer])
                 .Set("device", Here(phone))
                 .Set("order", Here(order)));
   }
@@ -172,10 +177,11 @@ class GivenUpGamesTest : public ImportsTest {
   }
   // Whose orders are still his.
   std::string Before(const std::string& player) {
-    const Json before = Update(games_[player], "{}")["players_before"];
+    const Json buyers = Update(games_[player], "{}")["buyers"];
     std::string names;
     for (const auto& [name, id] : games_)
-      if (std::ranges::count(before, Json(id))) names += Concat(names.empty() ? "" : " ", name);
+      if (name != player && std::ranges::count(buyers, Json(id)))
+        names += Concat(names.empty() ? "" : " ", name);
     return names;
   }
 
@@ -184,9 +190,10 @@ class GivenUpGamesTest : public ImportsTest {
 
   int story_ = 0;
   std::map<std::string, std::string> games_, played_;
+  std::map<std::string, Json> ordered_;
 };
 
-TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
+TEST_F(BuyersTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
   struct Story {
     std::string steps, owners, beforeAnn, beforeBob;
   };
@@ -202,7 +209,7 @@ TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
       {"guest keeps ann, carl keeps ann, ann keeps ann", "ann bob carl ann+guest", "guest", ""},
       {"carl keeps ann, bob keeps ann", "ann+bob bob carl guest", "", "ann"},
       // What came before went with her address, and comes back with it.
-      {"bob keeps ann, ann keeps dora", "ann+bob bob carl guest", "", ""},
+      {"bob keeps ann, ann keeps dora", "ann+bob bob carl guest", "", "ann"},
       {"bob keeps ann, ann keeps dora, ann keeps ann", "ann bob carl guest", "", ""},
       {"bob keeps ann, ann keeps ann, ann keeps dora, bob keeps ann", "ann bob carl guest", "", ""},
   };
@@ -215,15 +222,20 @@ TEST_F(GivenUpGamesTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
   }
 }
 
-TEST_F(GivenUpGamesTest, ATicketThatIsPaidLateIsHisToo) {
+TEST_F(BuyersTest, ATicketThatIsPaidLateIsHisToo) {
   const std::pair<std::string, std::string> stories[] = {
       {"guest loads ann, guest pays guest", "ann"},
       {"guest loads ann, bob keeps ann, guest pays guest", "bob"},
       {"guest loads ann, bob keeps ann, guest pays guest, ann keeps ann", "ann"},
-      {"bob keeps ann, ann pays ann", "ann"},  // who plays there still
-      {"bob keeps ann, bob pays ann", "bob"},  // with her store account, on her new phone
-      {"bob keeps ann, ann keeps dora, ann pays ann, ann loads bob", "ann"},
-      {"bob keeps ann, ann loads carl, ann pays ann", "bob"},  // on the phone that Carl has now
+      {"bob keeps ann, bob pays ann", "bob"},      // with her store account, on her new phone
+      {"bob keeps ann, ann pays ann", "ann+bob"},  // while her child plays on with the old one
+      {"bob keeps ann, ann loads carl, ann pays ann", "bob"},
+      {"bob keeps ann, ann keeps dora, ann pays ann, ann loads bob", "bob"},
+      // What the child has ordered goes with the child.
+      {"bob keeps ann, ann orders, ann pays ann", "ann"},
+      {"bob keeps ann, ann orders, ann loads carl, ann pays ann", "carl"},
+      {"bob keeps ann, ann orders, ann loads carl, bob loads carl, ann pays ann", "carl"},
+      {"bob keeps ann, ann orders, ann loads carl, guest keeps carl, ann pays ann", "guest"},
   };
   for (const auto& [steps, owner] : stories) {
     Begin();
