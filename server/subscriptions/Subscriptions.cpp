@@ -36,16 +36,21 @@ const Tables kSubscriptionsTables(
                       " SELECT game, store_order, collected_before FROM subscriptions",
                       // Who held it until his game was given up.
                       "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''",
-                      // Whose orders are whose: see Buyers.
+                      // Whose orders are whose: see Buyers. Who plays on in a game that was given up
+                      // has bought there since.
                       "CREATE TABLE buyers (game TEXT, name TEXT, origin TEXT, player TEXT,"
                       " account TEXT, since INTEGER, PRIMARY KEY (game, name));"
                       "INSERT INTO buyers SELECT game, player, player, heir, '', 0"
                       " FROM subscription_heirs;"
                       "INSERT INTO buyers SELECT game, player || '~0', player, player, '', 0"
                       " FROM subscription_heirs;"
+                      "UPDATE subscriptions AS sold SET player = player || '~0' WHERE EXISTS"
+                      " (SELECT 1 FROM subscription_heirs WHERE game = sold.game"
+                      " AND player = sold.player);"
+                      "UPDATE subscriptions AS sold SET player = before WHERE EXISTS"
+                      " (SELECT 1 FROM subscription_heirs WHERE game = sold.game"
+                      " AND player = before AND heir = sold.player);"
                       "DROP TABLE subscription_heirs;"
-                      "UPDATE subscriptions SET player = before WHERE EXISTS (SELECT 1 FROM buyers"
-                      " WHERE game = subscriptions.game AND name = before);"
                       "INSERT OR IGNORE INTO buyers SELECT DISTINCT game, player, player, player,"
                       " '', 0 FROM subscriptions WHERE player != '';"
                       "ALTER TABLE subscriptions DROP COLUMN before;"
