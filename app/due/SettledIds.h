@@ -33,7 +33,6 @@ class SettledIds {
     if (ids.Remove(static_cast<size_t>(found - ids.begin()))) Keystash::SetJson(key_, ids);
   }
   Json All() const { return Keystash::GetJson(key_); }
-  void Set(const Json& ids) const { Keystash::SetJson(key_, ids); }
 
  private:
   std::string key_;

@@ -57,7 +57,7 @@ void ErrorReporter::OnUpdate() {
     logged.swap(logged_);
   }
   for (const Message& message : logged) HandleLog(message.text, message.stack);
-  if (enableMockErrors && ++currentFrame_ % 180 == 0)
+  if (enableMockErrors && Time::frame() % 180 == 0)
     throw std::runtime_error(Concat("A test error, number ", Random().Below(1000)));
 }
 

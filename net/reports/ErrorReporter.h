@@ -41,7 +41,6 @@ class ErrorReporter : public KestrelSingleton<ErrorReporter>, private LogListene
 
   Json errorLog_ = Json::EmptyArray();  // sent and not yet answered
   int timesSent_ = 0;
-  int currentFrame_ = 0;
   double sceneLoadedAt_ = 0;  // real seconds
   bool hasResumed_ = false;
 };
