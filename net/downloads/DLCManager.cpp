@@ -102,9 +102,7 @@ void DLCManager::Finish(bool isHere) {
 
 void DLCManager::Remember(const DLCRequest& request) {
   Json saved = Prefs::GetJson(PP_SavedDLC);
-  if (!saved.IsObject()) saved = {};
   const int before = saved[request.asset].Int(request.version);
-  if (saved.Has(request.asset) && before == request.version) return;
   std::error_code ignored;
   if (before != request.version)
     std::filesystem::remove_all(Folder() + "/" + PathOf(kBundlePath, request.asset, before),
