@@ -49,7 +49,7 @@ constexpr size_t kMostAwards = 50;  // of a player, the latest
 using Joiner = void (*)(ServerCall&, Json&);
 Lasting<std::multimap<std::string_view, Joiner>> Joins;
 
-std::string NewUserId(Database& database) {
+std::string NewId(Database& database) {
   return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];
 }
 
@@ -58,7 +58,7 @@ std::string NewUserId(Database& database) {
 Json WithNewAwards(ServerCall& call, const Json& record, const Json& awards) {
   Json all = record["awards"].IsArray() ? record["awards"] : Json::EmptyArray();
   for (Json award : awards) {
-    if (!award.Has("id")) award.Set("id", NewUserId(call.database));
+    if (!award.Has("id")) award.Set("id", NewId(call.database));
     award.Set("given", ToText(call.now));
     all.Add(award);
   }
@@ -151,7 +151,7 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
       " WHERE game = ? AND id = ?",
       call.now, call.game, call.player);
   if (record[kOverrides].Bool() && !record.Has(kOverrideId))
-    record.Set(kOverrideId, call.database.Run("SELECT hex(randomblob(8))")[0][0]);
+    record.Set(kOverrideId, NewId(call.database));
   Json answer = Answer(call, record, saves).Set("save_kept", taken == Saves::Taken::kYes);
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
@@ -167,7 +167,7 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const auto known = call.database.Run("SELECT player FROM devices WHERE game = ? AND device = ?",
                                        call.game, call.body["device"].Text());
-  call.player = known.empty() ? NewUserId(call.database) : known[0][0];
+  call.player = known.empty() ? NewId(call.database) : known[0][0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
   return Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
@@ -254,7 +254,7 @@ Json Users::Find(ServerCall& call, const std::string& id) {
 }
 
 Json Users::Begin(ServerCall& call) {
-  call.player = NewUserId(call.database);
+  call.player = NewId(call.database);
   return RecordOfCaller(call);
 }
 
