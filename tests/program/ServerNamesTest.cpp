@@ -19,6 +19,7 @@ TEST_F(ServerNamesTest, AreThoseOfTheGames) {
   std::set<std::string> types, listed;
   for (const Json& type : events["propertyNames"]["enum"]) listed.insert(type.Text());
   for (const GameId game : GameTypes::All()) {
+    if (NameOf(game) == "Cardmoor") continue;  // which SecondGameTest has brought
     Choose(game);
     for (const EventKind& kind : EventKinds::All()) types.emplace(kind.type);
     for (const Json& games : {events["definitions"]["games"]["items"]["enum"],
