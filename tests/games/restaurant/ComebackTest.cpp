@@ -122,9 +122,10 @@ TEST_F(ComebackTest, OfflineThePlayerGoesOnAndTheGiftWaits) {
 
 TEST_F(ComebackTest, TheGiftWaitsForWhatHeHasDoneOnOtherDevices) {
   Begin();
-  server().Next(R"({"path": "/api/users", "wait": 2, "times": 2})");
+  server().Next(R"({"path": "/api/users", "wait": 1000, "times": 2})");
   StayAway(30 * 60);
   EXPECT_FALSE(Sees("ReturnGameGiftPopup"));
+  server().LetGo();
   EXPECT_TRUE(Until([&] { return Sees("ReturnGameGiftPopup"); }));
 }
 
