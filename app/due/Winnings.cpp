@@ -80,16 +80,20 @@ static void Save(const std::vector<WonPrize>& all) {
   CKeystash::SetJson(Winnings::kWaiting, stored);
 }
 
-void Winnings::NameAll(std::string_view formerKey) {
-  const std::vector<WonPrize> before = All();
-  std::vector<WonPrize> all = before;
-  for (WonPrize& prize : all) {
-    if (!prize.once.empty() || !prize.name.empty() || !prize.steps.empty()) continue;
-    prize.name = formerKey.empty()
-                     ? Ledger::NewName()
-                     : Concat(formerKey, " ", prize.id, " ", Encode(prize)["things"].Write());
-  }
-  if (all == before) return;
+// By which all his devices know it.
+static const std::string& NameOf(const WonPrize& prize) {
+  return prize.once.empty() ? prize.name : prize.once;
+}
+
+static bool IsUnnamed(const WonPrize& prize) {
+  return NameOf(prize).empty() && prize.steps.empty();
+}
+
+void Winnings::NameAll() {
+  std::vector<WonPrize> all = All();
+  if (std::ranges::none_of(all, IsUnnamed)) return;
+  for (WonPrize& prize : all)
+    if (IsUnnamed(prize)) prize.name = Ledger::NewName();
   const Deeds::TimePasses noDeed;
   Save(all);
 }
@@ -125,11 +129,6 @@ void WonPrize::AddStep(const WonPrize& step) {
   if (!step.things.empty()) steps.push_back(step);
 }
 
-// By which all his devices know it.
-static const std::string& NameOf(const WonPrize& prize) {
-  return prize.once.empty() ? prize.name : prize.once;
-}
-
 static bool Holds(const WonPrize& all, const WonPrize& part) {
   return std::ranges::all_of(part.things, [&](const auto& thing) {
     return all.AmountOf(thing.first) >= thing.second;
@@ -140,8 +139,10 @@ void Winnings::TakeOver(std::string_view formerKey, const Action& keep) {
   NameAll();
   const std::vector<WonPrize> before = All();
   keep();
-  NameAll(formerKey);
   std::vector<WonPrize> all = All();
+  for (WonPrize& prize : all)
+    if (IsUnnamed(prize))
+      prize.name = Concat(formerKey, " ", prize.id, " ", Encode(prize)["things"].Write());
   for (size_t i = all.size(); i-- > 0;) {
     const std::string name = NameOf(all[i]);
     const auto isSame = [&](const WonPrize& other) { return NameOf(other) == name; };
@@ -198,12 +199,6 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
   for (const WonPrize& prize : All())
     if (prize.id == id) return prize;
   return {};
-}
-
-std::vector<WonPrize> Winnings::With(std::string_view type) {
-  std::vector<WonPrize> all = All();
-  std::erase_if(all, [type](const WonPrize& prize) { return prize.AmountOf(type) == 0; });
-  return all;
 }
 
 Json Winnings::Known(std::string_view butFor) {

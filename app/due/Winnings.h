@@ -57,16 +57,13 @@ class Winnings {
   // counts, which has no such chest. Called again while it waits, it is the same with other things.
   static void Earn(WonPrize prize);
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
-  // The save may meet that of another device, where each is known again; also what both have taken
-  // over from that FormerKey.
-  static void NameAll(std::string_view formerKey = {});
-  // What 1.0.0 owed, but for what another device took over before this one: he has had it there, or
-  // it came along and waits.
+  // The save may meet that of another device, where each is known again.
+  static void NameAll();
+  // What 1.0.0 owed, by a name that all devices give it, but for what another device took over
+  // before this one: he has had it there, or it came along and waits.
   static void TakeOver(std::string_view formerKey, const Action& keep);
   static std::vector<WonPrize> All();
   static std::optional<WonPrize> Find(std::string_view id);
-  // Those that hold such a thing, by whatever id.
-  static std::vector<WonPrize> With(std::string_view type);
   static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
   static Json Known(std::string_view butFor = {});  // all, but of that prize: {once: ...}
   // What its own window does: the prize is on the balance and marked as `taken` in one frame. So

@@ -258,23 +258,26 @@ static void KeepCards(const std::vector<ChestRewards>& chests) {
 ChestRewards GVQMysteryChestManager::CardsLeft() {
   ChestRewards left;
   for (const GVQRewardType type : {Raid, Attack})
-    for (const WonPrize& cards : Winnings::With(NameOfCard(type)))
+    for (const WonPrize& cards : Winnings::All())
       left.insert(left.end(), cards.AmountOf(NameOfCard(type)).ToInt(), {type, 1});
   return left;
 }
 
 bool GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
-  const std::vector<WonPrize> cards = Winnings::With(NameOfCard(type));
-  if (cards.empty()) return true;
-  Winnings::RemoveOne(cards.front().id, NameOfCard(type));
-  const std::string run = cards.front().facts[NameOfCard(type)].Text();
+  const std::vector<WonPrize> all = Winnings::All();
+  const auto cards = std::ranges::find_if(
+      all, [=](const WonPrize& prize) { return prize.AmountOf(NameOfCard(type)) > 0; });
+  if (cards == all.end()) return true;
+  Winnings::RemoveOne(cards->id, NameOfCard(type));
+  const std::string run = cards->facts[NameOfCard(type)].Text();
   return run.empty() || run == ChestHooks::Get().countingRun(type);
 }
 
 static std::vector<WonPrize> DealtIn(std::string_view run, GVQRewardType type) {
-  std::vector<WonPrize> dealt = Winnings::With(NameOfCard(type));
-  std::erase_if(dealt,
-                [&](const WonPrize& cards) { return cards.facts[NameOfCard(type)].Text() != run; });
+  std::vector<WonPrize> dealt = Winnings::All();
+  std::erase_if(dealt, [&](const WonPrize& cards) {
+    return cards.AmountOf(NameOfCard(type)) == 0 || cards.facts[NameOfCard(type)].Text() != run;
+  });
   return dealt;
 }
 

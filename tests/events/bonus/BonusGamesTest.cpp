@@ -108,7 +108,7 @@ TEST_F(BonusGamesTest, OneThatIsLeftBeforeItsSpinKeepsItsName) {
     Frame();
     Restart();
     Winnings::NameAll();
-    const WonPrize game = Winnings::With("bonus_wheel").at(0);
+    const WonPrize game = Winnings::All().at(0);
     Winnings::Give(game.id);
     Rewards::PlayFor("bonus_wheel", game.source,
                      [&] { Winnings::RemoveOne(game.id, "bonus_wheel"); });
@@ -138,7 +138,7 @@ TEST_F(BonusGamesTest, OneWonInAnEventKeepsTheNameByWhichBothDevicesKnowThePrize
   Winnings::NameAll();
   const std::string name = Winnings::Find(event.run)->name;
   event.PayWhatItOwes();
-  EXPECT_EQ(Winnings::With("bonus_wheel").back().name, name);
+  EXPECT_EQ(Winnings::All().back().name, name);
 }
 
 // On the phone he takes them in the event's window, and wins one more; on the tablet by the notice.
@@ -173,7 +173,8 @@ TEST_F(BonusGamesTest, WhatHintsHaveWonComesOnceThoughItWaitsOnTwoDevices) {
   WholePlayer::PutBack(tablet);
   Start();
   for (const char* const type : {"credits", "golden_plain", "bonus_spin", "bonus_wheel"})
-    for (const WonPrize& prize : Winnings::With(type)) {
+    for (const WonPrize& prize : Winnings::All()) {
+      if (prize.AmountOf(type) == 0) continue;
       Winnings::Give(prize.id);
       if (!Rewards::IsPlayedFor(type)) continue;
       Rewards::PlayFor(type, prize.source, [&] { Winnings::RemoveOne(prize.id, type); });

@@ -120,7 +120,7 @@ TEST_F(AlphabetTest, ABoxThatIsOpenedOnTwoDevicesWinsTheRewardOnce) {
     Saved().ab_currentCollectionProgress.clear();
     Saved().ab_currentCollectionBox = {"O", "X"};
     A().SaveBox();
-    reward = Winnings::With("credits").at(0).once;
+    reward = Winnings::All().at(0).once;
   }
   EXPECT_EQ(rewards[0], rewards[1]);
 }
