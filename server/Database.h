@@ -36,6 +36,13 @@ class Database {
   Rows Run(std::string_view sql, const Values&... values) {
     return RunWith(sql, {ToText(values)...});
   }
+  // The first value of each row.
+  template <class... Values>
+  std::vector<std::string> Column(std::string_view sql, const Values&... values) {
+    std::vector<std::string> column;
+    for (const auto& row : Run(sql, values...)) column.push_back(row[0]);
+    return column;
+  }
   // Any number of statements without values.
   void RunScript(const std::string& sql);
 

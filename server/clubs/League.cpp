@@ -594,13 +594,10 @@ void League::Note(const Club& club, std::string_view text) {
 }
 
 Json League::Read(const Club& club, Wall wall) {
-  Json lines = Json::EmptyArray();
-  for (const auto& row : call.database.Run(
-           "SELECT line FROM club_lines WHERE game = ? AND club = ? AND wall = ? AND at <= ?"
-           " ORDER BY at, rowid",
-           call.game, club.id, int{wall}, now_))
-    lines.Add(row[0]);
-  return lines;
+  return JsonList(call.database.Column(
+      "SELECT line FROM club_lines WHERE game = ? AND club = ? AND wall = ? AND at <= ?"
+      " ORDER BY at, rowid",
+      call.game, club.id, int{wall}, now_));
 }
 
 int64_t League::ChatSerial(const Club& club) {

@@ -57,12 +57,9 @@ std::string PlayerOf(ServerCall& call, const Account& account, std::string_view 
 
 std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
                                     std::string_view kind = "%") {
-  std::vector<std::string> names;
-  for (const auto& row : call.database.Run(
-           "SELECT name FROM accounts WHERE game = ? AND user = ? AND kind LIKE ? ORDER BY rowid",
-           call.game, player, kind))
-    names.push_back(row[0]);
-  return names;
+  return call.database.Column(
+      "SELECT name FROM accounts WHERE game = ? AND user = ? AND kind LIKE ? ORDER BY rowid",
+      call.game, player, kind);
 }
 
 // Who made progress under that account before; null for nobody. Whoever has given up a game in

@@ -154,14 +154,11 @@ const Route kClick("POST", "/local/ambassador_queues", [](ServerCall& call) {
 }  // namespace
 
 std::vector<std::string> Invites::FriendsOf(ServerCall& call, const std::string& player) {
-  std::vector<std::string> friends;
-  for (const auto& row : call.database.Run(
-           "WITH me AS (SELECT m_id FROM members WHERE game = ?1 AND player = ?2)"
-           " SELECT person FROM recruits WHERE game = ?1 AND ambassador = (SELECT m_id FROM me)"
-           " UNION ALL SELECT player FROM members WHERE m_id IN"
-           " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id = (SELECT m_id FROM me))"
-           " LIMIT ?3",
-           call.game, player, kMostRecruits))
-    friends.push_back(row[0]);
-  return friends;
+  return call.database.Column(
+      "WITH me AS (SELECT m_id FROM members WHERE game = ?1 AND player = ?2)"
+      " SELECT person FROM recruits WHERE game = ?1 AND ambassador = (SELECT m_id FROM me)"
+      " UNION ALL SELECT player FROM members WHERE m_id IN"
+      " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id = (SELECT m_id FROM me))"
+      " LIMIT ?3",
+      call.game, player, kMostRecruits);
 }

@@ -10,24 +10,16 @@ namespace {
 constexpr char kMark = '~';  // behind the player's id; no id has it
 
 const Users::OnSync kBuyers("buyers", [](ServerCall& call, Json& answer) {
-  Json names;
-  for (const std::string& name : Buyers::Names(call)) names.Add(name);
-  answer.Set("buyers", names);
+  answer.Set("buyers", JsonList(Buyers::Names(call)));
 });
-
-std::vector<std::string> FirstColumn(const std::vector<std::vector<std::string>>& rows) {
-  std::vector<std::string> values;
-  for (const auto& row : rows) values.push_back(row[0]);
-  return values;
-}
 
 }  // namespace
 
 std::vector<std::string> Buyers::Names(ServerCall& call) {
-  std::vector<std::string> names = FirstColumn(call.database.Run(
+  std::vector<std::string> names = call.database.Column(
       "SELECT name FROM buyers WHERE game = ? AND (player = ? OR origin = ?)"
       " ORDER BY player = origin DESC, rowid DESC",
-      call.game, call.player, call.player));
+      call.game, call.player, call.player);
   if (std::ranges::count(names, call.player) == 0) names.insert(names.begin(), call.player);
   return names;
 }
@@ -49,9 +41,9 @@ void Buyers::GiveUp(ServerCall& call, const std::string& player, const std::stri
 }
 
 std::vector<std::string> Buyers::GamesGivenUpFor(ServerCall& call, const std::string& heir) {
-  return FirstColumn(call.database.Run(
+  return call.database.Column(
       "SELECT DISTINCT origin FROM buyers WHERE game = ? AND player = ? AND origin != player",
-      call.game, heir));
+      call.game, heir);
 }
 
 bool Buyers::IsDeserted(ServerCall& call, const std::string& player) {

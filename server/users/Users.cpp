@@ -199,9 +199,9 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
 
 const Route kShowUsers("GET", "/local/users", [](ServerCall& call) {
   Json users = Json::EmptyArray();
-  for (const auto& row :
-       call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn", call.game))
-    users.Add(Users::Find(call, row[0]));
+  for (const std::string& id :
+       call.database.Column("SELECT id FROM users WHERE game = ? ORDER BY turn", call.game))
+    users.Add(Users::Find(call, id));
   return users;
 });
 
@@ -265,12 +265,8 @@ int Users::LevelOf(const Json& record) {
 }
 
 std::vector<std::string> Users::All(ServerCall& call) {
-  std::vector<std::string> ids;
-  for (const auto& row :
-       call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn DESC LIMIT ?",
-                         call.game, kMostListed))
-    ids.push_back(row[0]);
-  return ids;
+  return call.database.Column("SELECT id FROM users WHERE game = ? ORDER BY turn DESC LIMIT ?",
+                              call.game, kMostListed);
 }
 
 bool Users::IsPlayed(ServerCall& call) {

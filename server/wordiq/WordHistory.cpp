@@ -22,12 +22,11 @@ const Route kExchange("PUT", "/api/word/word_iq", [](ServerCall& call) {
         call.game, call.player, call.body["words"], kMostFoundWords, call.game, call.player);
   if (call.body.Has("words")) return Success();
 
-  Json history = Json::EmptyArray();
-  for (const auto& row : call.database.Run(
-           "SELECT word FROM found_words WHERE game = ? AND player = ? ORDER BY rowid", call.game,
-           call.player))
-    history.Add(row[0]);
-  return Success().Set("word_history", history);
+  return Success().Set(
+      "word_history",
+      JsonList(call.database.Column(
+          "SELECT word FROM found_words WHERE game = ? AND player = ? ORDER BY rowid", call.game,
+          call.player)));
 });
 
 }  // namespace
