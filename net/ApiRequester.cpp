@@ -47,7 +47,7 @@ Routine ApiRequester::Execute() {
     const Request request = std::move(requests_.front());
     const HttpAnswer& answer = call->answer();
     if (!answer.ok()) {
-      Log::Info(answer.status ? Concat("Status ", answer.status) : answer.errorText);
+      Log::Info(answer.trouble());
     } else {
       if (logging) Log::Info(request.getFullUrl(), " ", answer.body);
       const Json json = Json::Parse(answer.body).value_or(Json());

@@ -79,8 +79,7 @@ Routine AutopilotRequester::SendScreenshots() {
       AutopilotTools::Log("Form upload complete!");
     } else {
       AutopilotTools::LogErrorFormat("Error on uploading screenshot: {0}, error: {1}",
-                                     screenshots.front().actionTimestamp,
-                                     answer.status ? ToText(answer.status) : answer.errorText);
+                                     screenshots.front().actionTimestamp, answer.trouble());
     }
   }
   screenshotRunning = false;

@@ -485,6 +485,10 @@ class Net {
 
 }  // namespace
 
+std::string HttpAnswer::trouble() const {
+  return status ? Concat("status ", status) : errorText;
+}
+
 std::string HttpAnswer::Header(std::string_view name) const {
   for (const auto& [known, value] : headers) {
     if (EqualsIgnoreCase(known, name)) return value;

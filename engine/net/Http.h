@@ -46,6 +46,7 @@ struct HttpAnswer {
   double seconds = 0;
 
   bool ok() const { return error == HttpError::None && status >= 200 && status < 300; }
+  std::string trouble() const;                      // why it isn't, for the log
   std::string Header(std::string_view name) const;  // the first of that name, in any case
 };
 

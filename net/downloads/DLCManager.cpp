@@ -35,7 +35,7 @@ struct DLCManager::Download : NetworkRequest {
 
   void finalize(const HttpAnswer& answer) override {
     if (!answer.ok())
-      failure = answer.status ? Concat("status ", answer.status) : answer.errorText;
+      failure = answer.trouble();
     else if (!ContentBundle::Unpack(answer.body, folder))
       failure = "broken";
   }

@@ -22,9 +22,7 @@ void RemoteResourcesLoadingController::DownloadItem(std::string_view url, std::s
   // The file is written by the worker; what cannot be written counts as a failed download.
   Http::Send({.url = std::string(url), .timeout = 30, .file = file.value_or("")},
              [callback](const HttpAnswer& answer) {
-               if (!answer.ok())
-                 Log::Warning("Download Error: ",
-                              answer.status ? Concat("status ", answer.status) : answer.errorText);
+               if (!answer.ok()) Log::Warning("Download Error: ", answer.trouble());
                callback(answer.ok(), answer.ok() ? answer.body : "");
              });
 }
