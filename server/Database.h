@@ -36,6 +36,8 @@ class Database {
   Rows Run(std::string_view sql, const Values&... values) {
     return RunWith(sql, {ToText(values)...});
   }
+  // Of 24 letters and digits.
+  std::string NewId() { return Run("SELECT lower(hex(randomblob(12)))")[0][0]; }
   // The first value of each row.
   template <class... Values>
   std::vector<std::string> Column(std::string_view sql, const Values&... values) {

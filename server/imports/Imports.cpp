@@ -3,6 +3,7 @@
 // out. No mail leaves this machine: the codes are at /local/mails.
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/awards/Awards.h"
 #include "server/limits/Limits.h"
 #include "server/subscriptions/Buyers.h"
 #include "server/users/Saves.h"
@@ -112,6 +113,9 @@ Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   std::vector<std::string> givenUp = Buyers::GamesGivenUpFor(call, call.player);
   if (!before.empty() && AccountsOf(call, before).empty() && !std::ranges::count(givenUp, before)) {
     Buyers::GiveUp(call, before, call.player, account.Text());
+    Json record = Users::Find(call, call.player);
+    Awards::Follow(Users::Find(call, before), record);
+    Users::Write(call, call.player, record);
     ForgetLogin(call, before);
     givenUp.push_back(before);
   }
@@ -198,8 +202,10 @@ Json Import(ServerCall& call, const Account& account) {
   // bought comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
-  if (played && !keepsPurchases)
+  if (played && !keepsPurchases) {
     Buyers::GiveUp(call, call.player, own["id"].Text(), account.Text());
+    Awards::Follow(present, record);
+  }
   NoteLeft(call, call.player);
   call.player = own["id"].Text();
   Users::Write(call, call.player, record);

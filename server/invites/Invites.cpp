@@ -6,6 +6,7 @@
 #include "server/Tables.h"
 #include "server/limits/Limits.h"
 #include "server/people/People.h"
+#include "server/subscriptions/Buyers.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -46,12 +47,16 @@ bool IsMember(ServerCall& call, int64_t member) {
               .empty();
 }
 
-Json RecruitsOf(ServerCall& call, int member) {
+// Also whom he has invited from a game that he has given up since.
+Json RecruitsOf(ServerCall& call, const std::string& player) {
+  Json members = Json().Add(MemberOf(call, player));
+  for (const std::string& game : Buyers::GamesGivenUpFor(call, player))
+    if (Buyers::IsDeserted(call, game)) members.Add(MemberOf(call, game));
   Json recruits = Json::EmptyArray();
-  for (const auto& row : call.database.Run("SELECT m_id, person, since, level FROM recruits"
-                                           " WHERE game = ? AND ambassador = ? ORDER BY rowid"
-                                           " DESC LIMIT ?",
-                                           call.game, member, kMostRecruits)) {
+  for (const auto& row : call.database.Run(
+           "SELECT m_id, person, since, level FROM recruits WHERE game = ? AND ambassador IN"
+           " (SELECT value FROM json_each(?)) GROUP BY m_id ORDER BY max(rowid) DESC LIMIT ?",
+           call.game, members, kMostRecruits)) {
     const std::optional<Person> person = People::Find(call, row[1]);
     if (!person) continue;
     const DateTime since = DateTime::FromUnixSeconds(Json(row[2]).Long());
@@ -65,10 +70,9 @@ Json RecruitsOf(ServerCall& call, int member) {
 const Route kInviteProfile("POST", "/api/word/profiles", [](ServerCall& call) {
   const std::string player = call.body["id"].Text();
   if (Users::Find(call, player).IsNull()) return Refusal(call, "unknown_player");
-  const int member = MemberOf(call, player);
   return Success()
-      .Set("profile", Json().Set("m_id", member))
-      .Set("invites", RecruitsOf(call, member));
+      .Set("profile", Json().Set("m_id", MemberOf(call, player)))
+      .Set("invites", RecruitsOf(call, player));
 });
 
 // For testers.

@@ -35,9 +35,9 @@ void Buyers::GiveUp(ServerCall& call, const std::string& player, const std::stri
   Know(call, player);
   call.database.Run("UPDATE buyers SET player = ?, account = ? WHERE game = ? AND player = ?", heir,
                     account, call.game, player);
-  call.database.Run(
-      "INSERT INTO buyers SELECT ?, ? || lower(hex(randomblob(6))), ?, ?, '', ?", call.game,
-      Concat(player, kMark), player, player, call.now.unixSeconds());
+  call.database.Run("INSERT INTO buyers VALUES (?, ?, ?, ?, '', ?)", call.game,
+                    Concat(player, kMark, call.database.NewId()), player, player,
+                    call.now.unixSeconds());
 }
 
 std::vector<std::string> Buyers::GamesGivenUpFor(ServerCall& call, const std::string& heir) {

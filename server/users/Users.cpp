@@ -5,6 +5,7 @@
 #include "engine/data/Lasting.h"
 #include "server/Secrets.h"
 #include "server/Tables.h"
+#include "server/awards/Awards.h"
 #include "server/knobs/Knobs.h"
 #include "server/users/Newcomers.h"
 #include "server/users/Saves.h"
@@ -44,35 +45,8 @@ constexpr int kMostListed = 100;
 constexpr std::string_view kOverrides = "override_user_data", kOverrideId = "override_id",
                            kOverrideNames = "override_names", kOverrideTaken = "override_taken";
 
-constexpr size_t kMostAwards = 50;  // of a player, the latest
-
 using Joiner = void (*)(ServerCall&, Json&);
 Lasting<std::multimap<std::string_view, Joiner>> Joins;
-
-std::string NewId(Database& database) {
-  return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];
-}
-
-// An award goes out until the save that counts has its id, and again when another one does that
-// lacks it.
-Json WithNewAwards(ServerCall& call, const Json& record, const Json& awards) {
-  Json all = record["awards"].IsArray() ? record["awards"] : Json::EmptyArray();
-  for (Json award : awards) {
-    if (!award.Has("id")) award.Set("id", NewId(call.database));
-    award.Set("given", ToText(call.now));
-    all.Add(award);
-  }
-  while (all.size() > kMostAwards) all.Remove(size_t{0});
-  return all;
-}
-
-// The saves that count from now on have them.
-void DropReceivedAwards(Json& record, const Json& received) {
-  Json left = Json::EmptyArray();
-  for (const Json& award : record["awards"])
-    if (std::ranges::find(received, award["id"]) == received.end()) left.Add(award);
-  if (left.size() < record["awards"].size()) record.Set("awards", left);
-}
 
 Json NewRecord(const std::string& id) {
   return Json()
@@ -151,7 +125,7 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
       " WHERE game = ? AND id = ?",
       call.now, call.game, call.player);
   if (record[kOverrides].Bool() && !record.Has(kOverrideId))
-    record.Set(kOverrideId, NewId(call.database));
+    record.Set(kOverrideId, call.database.NewId());
   Json answer = Answer(call, record, saves).Set("save_kept", taken == Saves::Taken::kYes);
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
@@ -167,7 +141,7 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const auto known = call.database.Run("SELECT player FROM devices WHERE game = ? AND device = ?",
                                        call.game, call.body["device"].Text());
-  call.player = known.empty() ? NewId(call.database) : known[0][0];
+  call.player = known.empty() ? call.database.NewId() : known[0][0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
   return Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
@@ -191,7 +165,7 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
         merged.Set(name, value);
     if (merged.Write().size() <= kLongestRecord) record = merged;
   }
-  if (saveTaken == Saves::Taken::kYes) DropReceivedAwards(record, call.body["awards_received"]);
+  if (saveTaken == Saves::Taken::kYes) Awards::Received(record, call.body["awards_received"]);
   return Synchronise(call, record, saves, saveTaken);
 });
 
@@ -220,7 +194,7 @@ Json Change(ServerCall& call) {
   if (!call.body.IsObject()) return call.Refuse(400);
   for (const auto& [name, value] : call.body.Members()) {
     if (name == "id") continue;
-    record.Set(name, name == "awards" ? WithNewAwards(call, record, value) : value);
+    name == "awards" ? Awards::Give(call, record, value) : void(record.Set(name, value));
     if (name == "awards" || name == "notices") continue;
     record.Edit(kOverrideNames).Set(name, true);
     record.Set(kOverrides, call.body[kOverrides].Bool(true));
@@ -254,7 +228,7 @@ Json Users::Find(ServerCall& call, const std::string& id) {
 }
 
 Json Users::Begin(ServerCall& call) {
-  call.player = NewId(call.database);
+  call.player = call.database.NewId();
   return RecordOfCaller(call);
 }
 
@@ -290,6 +264,7 @@ Json Users::ForGame(const Json& record) {
   Json user = Json::EmptyObject();
   Json alphabet;
   for (const auto& [name, value] : record.Members()) {
+    if (name == Awards::kHad) continue;
     Json sent = value;
     int64_t number;
     if (const std::string text = value.Text(); name == "treasure_chest") {

@@ -280,6 +280,35 @@ TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
   EXPECT_EQ(SignedInAs(tablet, "bob@example.com"), Json("ann@example.com"));
 }
 
+TEST_F(ImportsTest, SupportsAwardsAndInvitedFriendsFollowHimIntoTheOtherGame) {
+  const Json save = Parse(R"({"name": "1", "copy": "{\"whole\": {\"player_level\": 9,)"
+                          R"( \"player_client_created\": 1}}"})");
+  for (const int import : {0, 1}) {
+    const std::string address = Concat("ann", import, "@example.com");
+    const std::string phone = Player(Concat("phone", import), 50),
+                      tablet = Player(Concat("tablet", import), 3),
+                      friendly = Register(Concat("friend", import));
+    const std::string& left = import == 1 ? tablet : phone;
+    const std::string& goesOn = import == 1 ? phone : tablet;
+    AskJson("POST", "/local/users/" + left,
+            Parse(R"({"awards": [{"id": "had", "kind": "gems", "amount": 5},)"
+                  R"( {"kind": "level", "amount": 99}, {"kind": "credits", "amount": 777}]})"));
+    AskJson("PUT", "/api/users/" + left,
+            Json().Set("save", save).Set("awards_received", Json().Add("had")));
+    const Json profile = AskJson("POST", "/api/word/profiles", Json().Set("id", left))["profile"];
+    AskJson("POST", "/api/recruits", Json().Set("id", friendly).Set("amb_code", profile["m_id"]));
+    Login(phone, address);
+    Login(tablet, address);
+    Decide(tablet, import);
+    const Json awards = Update(goesOn, "{}")["user"]["awards"];
+    ASSERT_EQ(awards.size(), 2u) << import;
+    EXPECT_EQ(awards[0]["id"].Text(), "had");
+    EXPECT_EQ(awards[1]["amount"].Int(), 777);
+    const Json invited = AskJson("POST", "/api/word/profiles", Json().Set("id", goesOn));
+    EXPECT_EQ(invited["invites"].size(), 1u) << import;
+  }
+}
+
 TEST_F(ImportsTest, AwardsComeWithTheNextSynchronisation) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   AskJson("POST", "/local/users/" + phone,

@@ -1,0 +1,40 @@
+#include "server/awards/Awards.h"
+
+#include <algorithm>
+
+static constexpr std::string_view kAwards = "awards";
+
+static Json With(Json list, const Json& award) {
+  constexpr size_t kMost = 50;  // the latest
+  list.Add(award);
+  while (list.size() > kMost) list.Remove(size_t{0});
+  return list;
+}
+
+void Awards::Give(ServerCall& call, Json& record, const Json& awards) {
+  for (Json award : awards) {
+    if (!award.Has("id")) award.Set("id", call.database.NewId());
+    record.Set(kAwards, With(record[kAwards], award.Set("given", ToText(call.now))));
+  }
+}
+
+void Awards::Received(Json& record, const Json& ids) {
+  Json left = Json::EmptyArray();
+  for (const Json& award : Json(record[kAwards]))
+    if (std::ranges::count(ids, award["id"]) == 0)
+      left.Add(award);
+    else
+      record.Set(kHad, With(record[kHad], award));
+  if (left.size() < record[kAwards].size()) record.Set(kAwards, left);
+}
+
+// But for what is about that game itself, and months without ads that its save brings (Receipts).
+void Awards::Follow(const Json& givenUp, Json& record) {
+  constexpr std::string_view kOfTheGame[] = {"level", "name_change", "total_purchase"};
+  for (const std::string_view list : {kHad, kAwards})
+    for (const Json& award : givenUp[list]) {
+      const std::string kind = award["kind"].Text();
+      if (std::ranges::count(kOfTheGame, kind) == 0 && (kind != "no_ads" || list == kAwards))
+        record.Set(kAwards, With(record[kAwards], award));
+    }
+}
