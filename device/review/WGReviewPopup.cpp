@@ -61,22 +61,22 @@ static constexpr std::string_view kRatingPrize = "rating";
 
 static const FormerKey ratingOwed("1.0.0", kAllGames, "prefs_review_reward_waits",
                                   [](std::string_view key) {
-                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits");
+                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits", 1);
                                   });
 
 // He is asked again after weeks. Whoever rates on two devices before that has one reward.
-static std::string NextRating() {
+static int NextRating() {
   int number = 1;
   while (Winnings::Knows(Concat("rating ", number))) ++number;
-  return Concat("rating ", number);
+  return number;
 }
 
-void WGReviewPopup::Owe(std::string_view thing) {
+void WGReviewPopup::Owe(std::string_view thing, int rating) {
   Winnings::Keep({.id = std::string(kRatingPrize),
                   .wonIn = ThankYou(),
                   .source = "Rate Bonus",
                   .things = {{std::string(thing), App::getGameEcon()->ratingReward}},
-                  .once = NextRating()});
+                  .once = Concat("rating ", rating > 0 ? rating : NextRating())});
 }
 
 // ---- opening and closing ----

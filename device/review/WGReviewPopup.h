@@ -51,7 +51,8 @@ class WGReviewPopup : public Component {
   void SetCurrentStarRating(int index);                            // of the last star; -1: none
 
   // From the visit to the store on, for the game may well be ended there.
-  static void Owe(std::string_view thing);
+  // For his first rating, as what 1.0.0 owed on each device; 0: for the next one.
+  static void Owe(std::string_view thing, int rating = 0);
 
   void OnEnabled() override;
   void OnStart() override;

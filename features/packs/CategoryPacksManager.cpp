@@ -365,11 +365,11 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
   return reward;
 }
 
-static void KeepBonusGame(const EventReward& game) {
+static void KeepBonusGame(const EventReward& game, std::string_view chest) {
   WonPrize prize{.id = std::string(kBonusGame),
                  .wonIn = Localization::Localize("category_complete_e_upper", "CATEGORY COMPLETE!"),
                  .source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE),
-                 .once = "prize of " + Chest()};
+                 .once = Concat("prize of ", chest)};
   game.AddTo(prize);
   Winnings::KeepNext(prize);
 }
@@ -377,7 +377,7 @@ static void KeepBonusGame(const EventReward& game) {
 static const FormerKey bonusGameOwed("1.0.0", kPackGames, "catpak_bonus", [](std::string_view key) {
   const std::string bundle = CKeystash::GetJson(key)["bundle"].Text();
   for (const CategoryCompletionReward& reward : CategoryPacksManager::RewardBundleEcon())
-    if (reward.bundleId == bundle) KeepBonusGame(reward.rewards[0]);
+    if (reward.bundleId == bundle) KeepBonusGame(reward.rewards[0], key);
 });
 
 void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chosenReward) {
@@ -393,7 +393,7 @@ void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chos
       player.TrackNonCoinReward(
           EVENT_PACK_COMPLETE, {},
           reward.type == BonusWheel ? "Bonus Game Wheel" : "Bonus Game Slot Machine");
-      KeepBonusGame(reward);
+      KeepBonusGame(reward, Chest());
     }
   }
   player.SaveState();

@@ -108,7 +108,7 @@ void LDQToggleRaidNotifications::OnToggleChange(bool state) {
 
 static const FormerKey ratingOwed("1.0.0", kRestaurantGame, "prefs_review_reward_waits",
                                   [](std::string_view key) {
-                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("spins");
+                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("spins", 1);
                                   });
 
 void LDQReviewPopup::OnClick_Collect() {
