@@ -282,8 +282,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
 void ServerHandler::ProcessMessages(const Json& notices) {
   if (notices.empty()) return;
   Json waiting = Prefs::GetJson(missed_msgs_key);
-  for (const Json& notice : notices) waiting.Add(notice);
-  while (waiting.size() > kMostMessages) waiting.Remove(size_t{0});
+  for (const Json& notice : notices) waiting.AddLatest(notice, kMostMessages);
   Prefs::SetJson(missed_msgs_key, waiting);
 }
 

@@ -21,9 +21,7 @@ class SettledIds {
 
   bool Add(std::string_view id) const {  // false: it is there already
     if (Has(id)) return false;
-    Json ids = All().Add(id);
-    while (ids.size() > most_) ids.Remove(size_t{0});
-    Keystash::SetJson(key_, ids);
+    Keystash::SetJson(key_, All().AddLatest(id, most_));
     return true;
   }
   bool Has(std::string_view id) const { return std::ranges::count(All(), Json(id)) > 0; }

@@ -249,6 +249,12 @@ Json& Json::Add(Json item) {
   return *this;
 }
 
+Json& Json::AddLatest(Json item, size_t most) {
+  Add(std::move(item));
+  while (size() > most) Remove(size_t{0});
+  return *this;
+}
+
 bool Json::Remove(std::string_view name) {
   if (!Has(name)) return false;
   Contents* contents = Own(Kind::Object);

@@ -72,6 +72,7 @@ class Json {
   Json& Set(std::string_view name, Json value);  // a known name keeps its place
   Json& Set(size_t index, Json value);
   Json& Add(Json item);
+  Json& AddLatest(Json item, size_t most);  // the first ones beyond so many go
   bool Remove(std::string_view name);
   bool Remove(size_t index);
   // The member itself, to be changed in place; a new null one when absent. Use it at once: it

@@ -213,8 +213,8 @@ void PiggyBankRaidEventHandler::AddToCoinLog(std::string_view text) {
   if (!CompanyDevices::CompanyDevice()) return;
   Json log = Prefs::GetJson(kCoinLogKey);
   if (!log.IsArray()) log = Json::EmptyArray();
-  log.Add(Format("[{0}] {1}", DateTimeCheat::Now().Format("yyyy-MM-dd HH:mm"), text));
-  while (log.size() > kMostEntries) log.Remove(size_t{0});
+  log.AddLatest(Format("[{0}] {1}", DateTimeCheat::Now().Format("yyyy-MM-dd HH:mm"), text),
+                kMostEntries);
   Prefs::SetJson(kCoinLogKey, log);
 }
 

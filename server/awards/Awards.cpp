@@ -4,17 +4,15 @@
 
 static constexpr std::string_view kAwards = "awards";
 
-static Json With(Json list, const Json& award) {
-  constexpr size_t kMost = 50;  // the latest
-  list.Add(award);
-  while (list.size() > kMost) list.Remove(size_t{0});
-  return list;
+static void Add(Json& record, std::string_view list, const Json& award) {
+  constexpr size_t kMost = 50;
+  record.Set(list, Json(record[list]).AddLatest(award, kMost));
 }
 
 void Awards::Give(ServerCall& call, Json& record, const Json& awards) {
   for (Json award : awards) {
     if (!award.Has("id")) award.Set("id", call.database.NewId());
-    record.Set(kAwards, With(record[kAwards], award.Set("given", ToText(call.now))));
+    Add(record, kAwards, award.Set("given", ToText(call.now)));
   }
 }
 
@@ -24,7 +22,7 @@ void Awards::Received(Json& record, const Json& ids) {
     if (std::ranges::count(ids, award["id"]) == 0)
       left.Add(award);
     else
-      record.Set(kHad, With(record[kHad], award));
+      Add(record, kHad, award);
   if (left.size() < record[kAwards].size()) record.Set(kAwards, left);
 }
 
@@ -35,6 +33,6 @@ void Awards::Follow(const Json& givenUp, Json& record) {
     for (const Json& award : givenUp[list]) {
       const std::string kind = award["kind"].Text();
       if (std::ranges::count(kOfTheGame, kind) == 0 && (kind != "no_ads" || list == kAwards))
-        record.Set(kAwards, With(record[kAwards], award));
+        Add(record, kAwards, award);
     }
 }

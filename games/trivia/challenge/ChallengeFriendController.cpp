@@ -6,6 +6,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
+#include "app/due/SettledIds.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
@@ -102,22 +103,7 @@ static TimeSpan TimeTaken(const QZRQuizProgress& quiz) {
 // shown; it repeats far fewer results than are remembered here.
 static const JoinedSetting settledOnBoth(ChallengeFriendController::pref_settled_key,
                                          JoinedSetting::AllOfBoth);
-
-static Json Settled() {
-  const Json ids = CKeystash::GetJson(ChallengeFriendController::pref_settled_key);
-  return ids.IsArray() ? ids : Json::EmptyArray();
-}
-
-static bool IsSettled(std::string_view side, std::string_view id) {
-  return std::ranges::count(Settled(), Json(Concat(side, id))) > 0;
-}
-
-static void Settle(std::string_view side, std::string_view id) {
-  constexpr size_t kRemembered = 1000;
-  Json ids = Settled();
-  if (ids.size() >= kRemembered) ids.Remove(size_t{0});
-  CKeystash::SetJson(ChallengeFriendController::pref_settled_key, ids.Add(Concat(side, id)));
-}
+static const SettledIds<CKeystash> settled(ChallengeFriendController::pref_settled_key, 1000);
 
 static constexpr std::string_view kTaken = "t:", kIssued = "i:";
 
@@ -289,7 +275,7 @@ void ChallengeFriendController::HandleNewChallengeData(std::string data) {
 }
 
 std::string ChallengeFriendController::WhyNotPlayable() const {
-  if (IsSettled(kTaken, challengeToBeatUniqueId))
+  if (settled.Has(Concat(kTaken, challengeToBeatUniqueId)))
     return Localization::Localize("qzr_challenge_played",
                                   "You have already played this challenge.");
   if (!KeptQuiz::ChallengeWaits(challengeToBeatUniqueId) &&
@@ -352,7 +338,7 @@ TimeSpan ChallengeFriendController::GetChallengeToBeatTimeSpan() const {
 
 // With the last answer, before its window: the player may never get there.
 void ChallengeFriendController::SettleChallenge(bool failedToComplete) {
-  Settle(kTaken, challengeToBeatUniqueId);
+  settled.Add(Concat(kTaken, challengeToBeatUniqueId));
   KeptQuiz::EndChallenge(challengeToBeatUniqueId);
   NotifyServerChallengeCompleted(failedToComplete);
   wonChallenge_ = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
@@ -363,7 +349,8 @@ void ChallengeFriendController::SettleChallenge(bool failedToComplete) {
 
 bool ChallengeFriendController::EndChallenge(bool failedToComplete) {
   if (!challengeToBeat) return false;
-  if (failedToComplete && !IsSettled(kTaken, challengeToBeatUniqueId)) SettleChallenge(true);
+  if (failedToComplete && !settled.Has(Concat(kTaken, challengeToBeatUniqueId)))
+    SettleChallenge(true);
   if (!std::exchange(resultShown_, true))
     ShowResult(wonChallenge_, *challengeToBeat,
                {this, &ChallengeFriendController::OnResultsConclusion});
@@ -424,7 +411,8 @@ void ChallengeFriendController::OnResults(const Json& answer) {
   const size_t before = results.size();
   for (const Json& result : answer["unrewarded_challenges"]) {
     const std::string id = result["unique_id"].Text();
-    if (id.empty() || result["level_data"].Text().empty() || IsSettled(kIssued, id)) continue;
+    if (id.empty() || result["level_data"].Text().empty() || settled.Has(Concat(kIssued, id)))
+      continue;
     if (std::ranges::none_of(results,
                              [&](const Json& kept) { return kept["unique_id"].Text() == id; }))
       results.Add(result);
@@ -441,7 +429,7 @@ void ChallengeFriendController::ShowResults() {
   const Json first = results[size_t{0}];
   results.Remove(size_t{0});
   SaveChallengeResults(results);
-  Settle(kIssued, first["unique_id"].Text());
+  settled.Add(Concat(kIssued, first["unique_id"].Text()));
   const bool won = first["is_winner"].Bool();
   if (won) PayVictory(Concat(kIssued, first["unique_id"].Text()));
   ShowResult(won, Packet(first["level_data"].Text()), {});
