@@ -218,13 +218,16 @@ bool IsNewcomer(const Json& save) {
   return Trim(save[kTexts]["player_id"].Text()).empty();
 }
 
-// Name and picture, each as it was changed last.
-void JoinIdentity(Json& joined, const Json& other) {
+// What he has chosen, as he did last.
+void JoinChoices(Json& joined, const Json& other) {
   using P = PlayerProperties;
+  const Json counts = joined;
   for (const auto& [change, kind, key] :
        {std::tuple(P::kNameChanged, kTexts, "player_profile_name"),
-        {P::kAvatarChanged, kWhole, "player_profile_avatar_id"}}) {
-    const Json own = Read(joined, kSecrets, change),
+        {P::kAvatarChanged, kWhole, "player_profile_avatar_id"},
+        {P::kLanguageChanged, kTexts, "Language"},
+        {P::kLanguageChanged, kWhole, "settings_override_language"}}) {
+    const Json own = Read(counts, kSecrets, change),
                last = JoinedSetting::Fuller(own, Read(other, kSecrets, change));
     if (last == own) continue;
     Write(joined, kSecrets, change, last);
@@ -255,7 +258,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   // Last, as the lines tell what each has heard of.
   JoinLines(joined, other, buildsWith);
   JoinSettings(joined, other);
-  JoinIdentity(joined, other);
+  JoinChoices(joined, other);
   if (const Json& given = other[kTexts]["player_email"]; !given.Text().empty())
     if (joined[kTexts]["player_email"].Text().empty())
       joined.Edit(kTexts).Set("player_email", Json(given));

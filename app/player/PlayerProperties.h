@@ -37,7 +37,8 @@ class PlayerProperties {
   void TakeName(const std::string& name, DateTime chosen);
   void TakeAvatar(int id, DateTime chosen);
   static constexpr std::string_view kNameChanged = "lastNameChange",
-                                    kAvatarChanged = "lastAvatarChange";
+                                    kAvatarChanged = "lastAvatarChange",
+                                    kLanguageChanged = "lastLanguageChange";
   std::string profile_location;
   int LifetimeProfileAvatarChanges = 0;
   int LifetimeProfileNameChanges = 0;

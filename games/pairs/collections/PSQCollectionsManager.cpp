@@ -7,6 +7,7 @@
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
 #include "app/support/PrettyPrint.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -22,11 +23,12 @@ namespace KVQ::Pairsnap {
 
 static const GameManager<PSQCollectionsManager> collectionsManager(kPairsnap, "PairsCollections",
                                                                    2);  // after the data
-static constexpr std::string_view kBackground = "backgroundIndex";
+static constexpr std::string_view kBackground = "backgroundIndex", kChosenAt = "backgroundChosen";
 
-// His choice is no amount.
+// His choice is no amount: the last one holds.
 static Json OfBoth(const Json& own, const Json& other) {
-  return JoinedSetting::Fuller(own, other).Set(kBackground, Json(own[kBackground]));
+  const Json& last = own[kChosenAt].Long() < other[kChosenAt].Long() ? other : own;
+  return JoinedSetting::Fuller(own, other).Set(kBackground, Json(last[kBackground]));
 }
 static const JoinedSetting joinedCollections(PSQCollectionsManager::COLLECTIONS_KEY, OfBoth);
 
@@ -68,9 +70,11 @@ PSQCollection* PSQCollectionsManager::GetCollection(int imageSetIndex) {
 void PSQCollectionsManager::SaveToJson() const {
   Json all = Json::EmptyArray();
   for (const PSQCollection& collection : collections) all.Add(collection.Serialize());
-  Prefs::SetJson(
-      COLLECTIONS_KEY,
-      Json().Set("collections", all).Set(kBackground, backgroundIndex).Set("ftuxShown", ftuxShown));
+  Prefs::SetJson(COLLECTIONS_KEY, Json()
+                                      .Set("collections", all)
+                                      .Set(kBackground, backgroundIndex)
+                                      .Set(kChosenAt, backgroundChosen_.unixSeconds())
+                                      .Set("ftuxShown", ftuxShown));
 }
 
 void PSQCollectionsManager::LoadFromJson() {
@@ -81,6 +85,7 @@ void PSQCollectionsManager::LoadFromJson() {
   for (size_t i = 0; i < collections.size(); ++i)
     collections[i].Deserialize(stored["collections"][i]);
   backgroundIndex = stored[kBackground].Int();
+  backgroundChosen_ = DateTime::FromUnixSeconds(stored[kChosenAt].Long());
   if (!GetCollection(backgroundIndex)) backgroundIndex = DEFAULT_BG_INDEX;
 }
 
@@ -174,6 +179,7 @@ void PSQCollectionsManager::SetBackground(int collectionIndex) {
   const PSQCollection* const collection = GetCollection(collectionIndex);
   if (collectionIndex != DEFAULT_BG_INDEX && !(collection && collection->IsCompleted())) return;
   backgroundIndex = collectionIndex;
+  backgroundChosen_ = DateTimeCheat::UtcNow();
   NotificationCenter::DefaultCenter()->PostNotification(this, BACKGROUND_CHANGED);
   SaveToJson();
 }

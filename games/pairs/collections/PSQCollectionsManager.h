@@ -66,6 +66,7 @@ class PSQCollectionsManager : public KestrelSingleton<PSQCollectionsManager> {
   void InitCollections();
 
   int backgroundIndex = DEFAULT_BG_INDEX;
+  DateTime backgroundChosen_ = DateTime::FromUnixSeconds(0);
   bool ftuxShown = false;
 };
 

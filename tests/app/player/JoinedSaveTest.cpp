@@ -204,6 +204,22 @@ TEST(JoinedSaveTest, WhatOnlyTheOneWithFewerIdsHasComesLast) {
     EXPECT_EQ(joined["texts"]["balances_by_id"].Text(), R"({"b":{},"a":{},"c":{},"x":{}})");
 }
 
+TEST(JoinedSaveTest, TheGameSpeaksTheLanguageThatHeHasChosenLast) {
+  const auto save = [](int level, const char* language, const char* day) {
+    return Save(Format(R"({"player_level": {0}, "settings_override_language": 1})", level),
+                Json().Set("Language", language).Write(),
+                Json().Set("lastLanguageChange", Concat("2027-03-0", day, "T09:00:00Z")).Write());
+  };
+  const Json never = Save(R"({"player_level": 3})", R"({"Language": "en"})"),
+             german = save(2, "de", "1"), french = save(1, "fr", "2");
+  EXPECT_EQ(JoinedSave::Of(german, french)["texts"]["Language"].Text(), "fr");
+  EXPECT_EQ(JoinedSave::Of(french, german)["texts"]["Language"].Text(), "fr");
+  const Json joined = JoinedSave::Of(never, german);
+  EXPECT_EQ(joined["texts"]["Language"].Text(), "de");
+  EXPECT_EQ(joined["whole"]["settings_override_language"].Int(), 1);
+  EXPECT_EQ(JoinedSave::Of(joined, never), joined);
+}
+
 TEST(JoinedSaveTest, NameAndPictureAreEachAsTheyWereChangedLast) {
   const auto save = [](int level, const char* name, int picture, std::string_view changes) {
     return Save(Format(R"({"player_level": {0}, "player_profile_avatar_id": {1}})", level, picture),

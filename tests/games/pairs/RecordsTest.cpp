@@ -179,14 +179,17 @@ TEST_F(RecordsTest, ACollectionCountsCopiesAndPaysOnce) {
 }
 
 TEST_F(RecordsTest, OfTwoDevicesPicturesAddUpAndTheBackgroundIsThatOfTheLast) {
-  const auto record = [](const char* pictures, int background) {
+  const auto record = [](const char* pictures, int background, int chosen) {
     return Json()
         .Set("collections", Json::Parse(pictures).value())
-        .Set("backgroundIndex", background);
+        .Set("backgroundIndex", background)
+        .Set("backgroundChosen", chosen);
   };
   const auto join = JoinedSetting::All().at(std::string(PSQCollectionsManager::COLLECTIONS_KEY));
-  EXPECT_EQ(join(record(R"([{"progress": [2, 0]}])", -1), record(R"([{"progress": [1, 3]}])", 5)),
-            record(R"([{"progress": [2, 3]}])", -1));
+  for (const int chosen : {1, 3})
+    EXPECT_EQ(join(record(R"([{"progress": [2, 0]}])", -1, 2),
+                   record(R"([{"progress": [1, 3]}])", 5, chosen)),
+              record(R"([{"progress": [2, 3]}])", chosen == 3 ? 5 : -1, std::max(chosen, 2)));
 }
 
 }  // namespace

@@ -3,8 +3,11 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneChange.h"
+#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -100,6 +103,7 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   const MetaGameBehavior& game = MetaGame();
   if (game.GetCurrentLanguage() != useLanguage) {
     Prefs::SetInt("settings_override_language", 1);
+    CKeystash::SetTime(PlayerProperties::kLanguageChanged, DateTimeCheat::UtcNow());
     WGGenericNotificationsManager::CancelLevelAnswerNotification();  // that of the other language
   }
   Prefs::SetString("Language", useLanguage);
