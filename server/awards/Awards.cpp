@@ -1,5 +1,8 @@
 #include "server/awards/Awards.h"
 
+#include "server/subscriptions/Buyers.h"
+#include "server/users/Users.h"
+
 #include <algorithm>
 
 static constexpr std::string_view kAwards = "awards";
@@ -10,10 +13,14 @@ static void Add(Json& record, std::string_view list, const Json& award) {
 }
 
 void Awards::Give(ServerCall& call, Json& record, const Json& awards) {
+  const std::string heir = Buyers::HeirOf(call, call.player);
+  const bool isHis = heir == call.player;
+  Json his = isHis ? record : Users::Find(call, heir);
   for (Json award : awards) {
     if (!award.Has("id")) award.Set("id", call.database.NewId());
-    Add(record, kAwards, award.Set("given", ToText(call.now)));
+    Add(his, kAwards, award.Set("given", ToText(call.now)));
   }
+  isHis ? void(record = his) : Users::Write(call, heir, his);
 }
 
 void Awards::Received(Json& record, const Json& ids) {

@@ -8,6 +8,7 @@
 struct Awards {
   static constexpr std::string_view kHad = "awards_had";  // of no use to a game
 
+  // To the player with that record, or to whom it goes by now.
   static void Give(ServerCall& call, Json& record, const Json& awards);
   static void Received(Json& record, const Json& ids);
   static void Follow(const Json& givenUp, Json& record);

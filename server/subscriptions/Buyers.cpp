@@ -53,6 +53,15 @@ bool Buyers::IsDeserted(ServerCall& call, const std::string& player) {
               .empty();
 }
 
+std::string Buyers::HeirOf(ServerCall& call, const std::string& player) {
+  if (!IsDeserted(call, player)) return player;
+  const std::vector<std::string> heirs = call.database.Column(
+      "SELECT player FROM buyers WHERE game = ? AND origin = ? AND player != origin"
+      " ORDER BY rowid DESC LIMIT 1",
+      call.game, player);
+  return heirs.empty() ? player : heirs[0];
+}
+
 void Buyers::Follow(ServerCall& call, const std::string& account, const std::string& player) {
   // What has come back to its game stays there, if that has other accounts when this one leaves.
   call.database.Run(

@@ -23,6 +23,9 @@ class Buyers {
   static std::vector<std::string> GamesGivenUpFor(ServerCall& call, const std::string& heir);
   // Nobody has been heard there since.
   static bool IsDeserted(ServerCall& call, const std::string& player);
+  // To whom something goes that comes late for that player: the game for which his was given up,
+  // unless somebody plays on there.
+  static std::string HeirOf(ServerCall& call, const std::string& player);
   // It leads to that game from now on, perhaps again.
   static void Follow(ServerCall& call, const std::string& account, const std::string& player);
 };

@@ -309,6 +309,25 @@ TEST_F(ImportsTest, SupportsAwardsAndInvitedFriendsFollowHimIntoTheOtherGame) {
   }
 }
 
+TEST_F(ImportsTest, AnAwardForAGameThatWasGivenUpGoesToWhoHasLeftIt) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com");
+  Login(tablet, "ann@example.com");
+  Decide(tablet, 1);
+  const auto give = [&](int amount) {
+    AskJson("POST", "/local/users/" + tablet,
+            Json().Set("awards", Json().Add(Json().Set("kind", "credits").Set("amount", amount))));
+  };
+  give(777);
+  EXPECT_EQ(Update(phone, "{}")["user"]["awards"][0]["amount"].Int(), 777);
+
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  Update(tablet, "{}");  // somebody plays on there
+  give(100);
+  EXPECT_EQ(Update(tablet, "{}")["user"]["awards"][0]["amount"].Int(), 100);
+  EXPECT_EQ(Update(phone, "{}")["user"]["awards"].size(), 1u);
+}
+
 TEST_F(ImportsTest, AwardsComeWithTheNextSynchronisation) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   AskJson("POST", "/local/users/" + phone,
