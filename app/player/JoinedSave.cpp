@@ -221,13 +221,11 @@ bool IsNewcomer(const Json& save) {
 // What he has chosen, as he did last.
 void JoinChoices(Json& joined, const Json& other) {
   using P = PlayerProperties;
-  const Json counts = joined;
   for (const auto& [change, kind, key] :
        {std::tuple(P::kNameChanged, kTexts, "player_profile_name"),
         {P::kAvatarChanged, kWhole, "player_profile_avatar_id"},
-        {P::kLanguageChanged, kTexts, "Language"},
-        {P::kLanguageChanged, kWhole, "settings_override_language"}}) {
-    const Json own = Read(counts, kSecrets, change),
+        {P::kLanguageChanged, kTexts, "Language"}}) {
+    const Json own = Read(joined, kSecrets, change),
                last = JoinedSetting::Fuller(own, Read(other, kSecrets, change));
     if (last == own) continue;
     Write(joined, kSecrets, change, last);

@@ -31,6 +31,7 @@ static constexpr std::string_view kOfDevice[] = {
     "rpm_signed_out",
     "desktop_notifications",
     "desktop_notification_tapped",
+    "ldq_raid_attack_notifications",
     "music_enabled",
     "sound_enabled",
     "server_time",     // measured by its clocks

@@ -1,5 +1,8 @@
 #include "words/difficulty/DifficultySetting.h"
 
+#include "app/player/JoinedSetting.h"
+#include "app/support/DateTimeCheat.h"
+
 DESCRIBE(DifficultySettingFeatureStatus) {
   Field(Described::KEY_FEATURE_PROMPTED, &Described::Prompted);
   Field(Described::KEY_FTUX_SEEN, &Described::IsFtuxSeen);
@@ -9,10 +12,22 @@ DESCRIBE(DifficultySetting) {
   Field(Described::KEY_MODE, &Described::Mode);
   Field(Described::KEY_STARTING_LEVEL, &Described::StartingLevel);
   Field(Described::KEY_FEATURE_STATUS, &Described::FeatureStatus);
+  Field(Described::KEY_CHOSEN_AT, &Described::ChosenAt);
 }
+
+static Json OfBoth(const Json& own, const Json& other) {
+  using D = DifficultySetting;
+  const Json joined = JoinedSetting::Fuller(own, other),
+             &last = joined[D::KEY_CHOSEN_AT] == own[D::KEY_CHOSEN_AT] ? own : other;
+  return Json(joined)
+      .Set(D::KEY_MODE, Json(last[D::KEY_MODE]))
+      .Set(D::KEY_STARTING_LEVEL, Json(last[D::KEY_STARTING_LEVEL]));
+}
+static const JoinedSetting joinedDifficulty(DifficultySetting::PREF_DIFFICULTY_SETTING, OfBoth);
 
 void DifficultySetting::Update(DifficultyMode mode, int startingLevel) {
   Mode = mode;
   StartingLevel = startingLevel;
+  ChosenAt = DateTimeCheat::UtcNow();
   SaveToJSON();
 }

@@ -206,8 +206,7 @@ TEST(JoinedSaveTest, WhatOnlyTheOneWithFewerIdsHasComesLast) {
 
 TEST(JoinedSaveTest, TheGameSpeaksTheLanguageThatHeHasChosenLast) {
   const auto save = [](int level, const char* language, const char* day) {
-    return Save(Format(R"({"player_level": {0}, "settings_override_language": 1})", level),
-                Json().Set("Language", language).Write(),
+    return Save(Format(R"({"player_level": {0}})", level), Json().Set("Language", language).Write(),
                 Json().Set("lastLanguageChange", Concat("2027-03-0", day, "T09:00:00Z")).Write());
   };
   const Json never = Save(R"({"player_level": 3})", R"({"Language": "en"})"),
@@ -216,7 +215,6 @@ TEST(JoinedSaveTest, TheGameSpeaksTheLanguageThatHeHasChosenLast) {
   EXPECT_EQ(JoinedSave::Of(french, german)["texts"]["Language"].Text(), "fr");
   const Json joined = JoinedSave::Of(never, german);
   EXPECT_EQ(joined["texts"]["Language"].Text(), "de");
-  EXPECT_EQ(joined["whole"]["settings_override_language"].Int(), 1);
   EXPECT_EQ(JoinedSave::Of(joined, never), joined);
 }
 

@@ -1,6 +1,7 @@
 // Challenging levels: who plays them, and what they bring.
 
 #include "app/behavior/BehaviorHooks.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "tests/words/menus/MenusTest.h"
@@ -31,9 +32,10 @@ TEST_F(DifficultyTest, CountsFromTheNextLevelOn) {
   EXPECT_EQ(ButtonOf("Normal"), "SELECTED");
   After("Challenging");
   EXPECT_EQ(ButtonOf("Normal"), "TAP TO SELECT");
-  EXPECT_EQ(Prefs::GetString("difficulty_setting"),
-            R"({"mode":"Challenging","starting_level":121,"feature_status":)"
-            R"({"feature_prompted":false,"feature_isFtuxSeen":false}})");
+  Json stored = Prefs::GetJson("difficulty_setting");
+  EXPECT_TRUE(stored.Remove("chosen_at"));
+  EXPECT_EQ(stored.Write(), R"({"mode":"Challenging","starting_level":121,"feature_status":)"
+                            R"({"feature_prompted":false,"feature_isFtuxSeen":false}})");
   EXPECT_FALSE(Difficulty().IsPlayingChallengingLevels());
   Game().SetPlayerLevel(121);
   EXPECT_TRUE(Difficulty().IsPlayingChallengingLevels());
@@ -62,6 +64,27 @@ TEST_F(DifficultyTest, ClosesAsAFlyout) {
   Tap(window()->FindBelow("Close")->worldPosition());
   Settle();
   EXPECT_FALSE(window());
+}
+
+TEST_F(DifficultyTest, OfTwoDevicesTheLastChoiceHolds) {
+  const auto record = [](const char* mode, const char* day, bool isExplained) {
+    Json made = Json()
+                    .Set("mode", mode)
+                    .Set("starting_level", 9)
+                    .Set("feature_status", Json().Set("feature_isFtuxSeen", isExplained));
+    return day ? made.Set("chosen_at", Concat("2027-03-0", day, "T09:00:00Z")) : made;
+  };
+  const auto join =
+      JoinedSetting::All().at(std::string(DifficultySetting::PREF_DIFFICULTY_SETTING));
+  const Json hard = record("Challenging", "1", true), normal = record("Normal", "2", false),
+             before = record("Normal", nullptr, false);
+  for (const Json& joined : {join(hard, normal), join(normal, hard)}) {
+    EXPECT_EQ(joined["mode"].Text(), "Normal");
+    EXPECT_TRUE(joined["feature_status"]["feature_isFtuxSeen"].Bool());
+  }
+  EXPECT_EQ(join(before, hard), hard);
+  EXPECT_EQ(join(hard, before), hard);
+  EXPECT_EQ(join(before, record("Challenging", nullptr, false)), before);
 }
 
 TEST_F(DifficultyTest, ReadsWhatItCanOfAStoredRecord) {

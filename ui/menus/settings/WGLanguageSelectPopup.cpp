@@ -4,6 +4,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneChange.h"
@@ -18,6 +19,10 @@
 #include "ui/menus/settings/LanguageSelectToggle.h"
 
 #include <map>
+
+// Whatever the device speaks.
+static constexpr std::string_view kOverride = "settings_override_language";
+static const JoinedSetting chosenOnEither(kOverride);
 
 DESCRIBE(WGLanguageSelectPopup, Popup) {
   REQUIRED(togglesParent, flagLanguages, flags, bottom_confirm_group, button_confirm, button_close,
@@ -102,7 +107,7 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   if (useLanguage.empty()) return;
   const MetaGameBehavior& game = MetaGame();
   if (game.GetCurrentLanguage() != useLanguage) {
-    Prefs::SetInt("settings_override_language", 1);
+    Prefs::SetInt(kOverride, 1);
     CKeystash::SetTime(PlayerProperties::kLanguageChanged, DateTimeCheat::UtcNow());
     WGGenericNotificationsManager::CancelLevelAnswerNotification();  // that of the other language
   }
