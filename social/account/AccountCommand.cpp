@@ -22,8 +22,10 @@ static DriverAnswer SignIn(Driver& driver, const std::string& words) {
   driver.Idle();
   App::Player()->email = address;
   App::Player()->SaveState();
-  restore()->OnEmailLogin(address);
+  const Ref<RestoreProgressManager> asked = restore();
+  asked->OnEmailLogin(address);
   driver.Idle();
+  if (!asked) return SignIn(driver, words);  // the game began anew with another device's save
   restore()->ConfirmVerificationCode(CodeFor(address));
   driver.Idle();
   if (restore()->previousProgression) restore()->ConfirmImport(!keepsThisGame);
