@@ -15,11 +15,17 @@ DESCRIBE(DifficultySetting) {
   Field(Described::KEY_CHOSEN_AT, &Described::ChosenAt);
 }
 
+// Earlier than any, as long as he has not chosen.
+static DateTime ChosenAt(const Json& record) {
+  DateTime time;
+  FromText(record[DifficultySetting::KEY_CHOSEN_AT].Text(), time);
+  return time;
+}
+
 static Json OfBoth(const Json& own, const Json& other) {
   using D = DifficultySetting;
-  const Json joined = JoinedSetting::Fuller(own, other),
-             &last = joined[D::KEY_CHOSEN_AT] == own[D::KEY_CHOSEN_AT] ? own : other;
-  return Json(joined)
+  const Json& last = ChosenAt(own) < ChosenAt(other) ? other : own;
+  return JoinedSetting::Fuller(own, other)
       .Set(D::KEY_MODE, Json(last[D::KEY_MODE]))
       .Set(D::KEY_STARTING_LEVEL, Json(last[D::KEY_STARTING_LEVEL]));
 }

@@ -85,6 +85,9 @@ TEST_F(DifficultyTest, OfTwoDevicesTheLastChoiceHolds) {
   EXPECT_EQ(join(before, hard), hard);
   EXPECT_EQ(join(hard, before), hard);
   EXPECT_EQ(join(before, record("Challenging", nullptr, false)), before);
+  const Json offered = Json(before).Set("chosen_at", ToText(DateTime())),
+             unnoted = record("Challenging", nullptr, true);
+  EXPECT_EQ(join(unnoted, offered)["mode"].Text(), "Challenging") << "from before it was noted";
 }
 
 TEST_F(DifficultyTest, ReadsWhatItCanOfAStoredRecord) {
