@@ -15,16 +15,16 @@ DESCRIBE(DifficultySetting) {
   Field(Described::KEY_CHOSEN_AT, &Described::ChosenAt);
 }
 
-// Earlier than any, as long as he has not chosen.
-static DateTime ChosenAt(const Json& record) {
+// When he last chose. What was chosen before the time was noted is told by its level alone.
+static std::pair<DateTime, int> Chosen(const Json& record) {
   DateTime time;
   FromText(record[DifficultySetting::KEY_CHOSEN_AT].Text(), time);
-  return time;
+  return {time, record[DifficultySetting::KEY_STARTING_LEVEL].Int()};
 }
 
 static Json OfBoth(const Json& own, const Json& other) {
   using D = DifficultySetting;
-  const Json& last = ChosenAt(own) < ChosenAt(other) ? other : own;
+  const Json& last = Chosen(own) < Chosen(other) ? other : own;
   return JoinedSetting::Fuller(own, other)
       .Set(D::KEY_MODE, Json(last[D::KEY_MODE]))
       .Set(D::KEY_STARTING_LEVEL, Json(last[D::KEY_STARTING_LEVEL]));

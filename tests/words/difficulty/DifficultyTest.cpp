@@ -85,9 +85,10 @@ TEST_F(DifficultyTest, OfTwoDevicesTheLastChoiceHolds) {
   EXPECT_EQ(join(before, hard), hard);
   EXPECT_EQ(join(hard, before), hard);
   EXPECT_EQ(join(before, record("Challenging", nullptr, false)), before);
-  const Json offered = Json(before).Set("chosen_at", ToText(DateTime())),
+  const Json offered = Json(before).Set("starting_level", 0).Set("chosen_at", ToText(DateTime())),
              unnoted = record("Challenging", nullptr, true);
   EXPECT_EQ(join(unnoted, offered)["mode"].Text(), "Challenging") << "from before it was noted";
+  EXPECT_EQ(join(offered, unnoted)["mode"].Text(), "Challenging");
 }
 
 TEST_F(DifficultyTest, ReadsWhatItCanOfAStoredRecord) {
