@@ -43,6 +43,10 @@ DateTime DateTimeCheat::ServerNow() {
   return UtcNow();
 }
 
+DateTime DateTimeCheat::OfChoiceAfter(DateTime last) {
+  return std::max(Clock::deviceNow() + Ahead(Seconds()), last + TimeSpan::FromSeconds(1));
+}
+
 // ---- moving it ----
 
 static void Changed(bool postNotification, Object* sender) {

@@ -34,6 +34,6 @@ static const JoinedSetting joinedDifficulty(DifficultySetting::PREF_DIFFICULTY_S
 void DifficultySetting::Update(DifficultyMode mode, int startingLevel) {
   Mode = mode;
   StartingLevel = startingLevel;
-  ChosenAt = DateTimeCheat::UtcNow();
+  ChosenAt = DateTimeCheat::OfChoiceAfter(ChosenAt);
   SaveToJSON();
 }

@@ -179,7 +179,7 @@ void PSQCollectionsManager::SetBackground(int collectionIndex) {
   const PSQCollection* const collection = GetCollection(collectionIndex);
   if (collectionIndex != DEFAULT_BG_INDEX && !(collection && collection->IsCompleted())) return;
   backgroundIndex = collectionIndex;
-  backgroundChosen_ = DateTimeCheat::UtcNow();
+  backgroundChosen_ = DateTimeCheat::OfChoiceAfter(backgroundChosen_);
   NotificationCenter::DefaultCenter()->PostNotification(this, BACKGROUND_CHANGED);
   SaveToJson();
 }

@@ -108,7 +108,8 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   const MetaGameBehavior& game = MetaGame();
   if (game.GetCurrentLanguage() != useLanguage) {
     Prefs::SetInt(kOverride, 1);
-    CKeystash::SetTime(PlayerProperties::kLanguageChanged, DateTimeCheat::UtcNow());
+    const DateTime last = CKeystash::GetTime(PlayerProperties::kLanguageChanged);
+    CKeystash::SetTime(PlayerProperties::kLanguageChanged, DateTimeCheat::OfChoiceAfter(last));
     WGGenericNotificationsManager::CancelLevelAnswerNotification();  // that of the other language
   }
   Prefs::SetString("Language", useLanguage);
