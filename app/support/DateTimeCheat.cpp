@@ -44,7 +44,8 @@ DateTime DateTimeCheat::ServerNow() {
 }
 
 DateTime DateTimeCheat::OfChoiceAfter(DateTime last) {
-  return std::max(Clock::deviceNow() + Ahead(Seconds()), last + TimeSpan::FromSeconds(1));
+  const DateTime now = Clock::hasServerTime() ? UtcNow() : Clock::deviceNow() + Ahead(Seconds());
+  return std::max(now, last + TimeSpan::FromSeconds(1));
 }
 
 // ---- moving it ----
