@@ -1,6 +1,7 @@
 #include "net/JsonApiRequester.h"
 
 #include "app/support/D.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "net/NetworkThreadingHandler.h"
 #include "net/ServerHandler.h"
@@ -76,6 +77,7 @@ struct JsonRequest : NetworkRequest {
       // A player without a network is no fault, and nothing to report to the server.
       offline ? Log::Info(text) : D::LogClientError(text);
     }
+    TrueTime::Hear(response);
     Guard::Call<const Json&>(onComplete, response);
     responseTracker(stats, response);
   }

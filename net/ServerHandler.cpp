@@ -235,7 +235,6 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     ProcessMessages(user["notices"]);
   }
   App::Storage()->OnDataUpdate(answer);
-  TrueTime::Hear(answer);
   TrueTime::MendKept(Player()->created_at);
   Player()->SaveState();
   return true;

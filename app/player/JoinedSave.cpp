@@ -5,7 +5,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
-#include "app/player/PlayerProperties.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "net/ServerHandler.h"
@@ -219,17 +218,19 @@ bool IsNewcomer(const Json& save) {
 }
 
 // What he has chosen, as he did last.
-void JoinChoices(Json& joined, const Json& other) {
-  using P = PlayerProperties;
-  for (const auto& [change, kind, key] :
-       {std::tuple(P::kNameChanged, kTexts, "player_profile_name"),
-        {P::kAvatarChanged, kWhole, "player_profile_avatar_id"},
-        {P::kLanguageChanged, kTexts, "Language"}}) {
-    const Json own = Read(joined, kSecrets, change),
-               last = JoinedSetting::Fuller(own, Read(other, kSecrets, change));
-    if (last == own) continue;
-    Write(joined, kSecrets, change, last);
-    joined.Edit(kind).Set(key, Json(other[kind][key]));
+void JoinChoices(Json& joined, const Json& counts, const Json& other) {
+  for (const auto& [changed, key, parts] : Choice::All()) {
+    const Json own = Read(counts, kSecrets, changed),
+               last = JoinedSetting::Fuller(own, Read(other, kSecrets, changed));
+    const Json& chosen = last == own ? counts : other;
+    Write(joined, kSecrets, changed, last);
+    for (const std::string_view kind : {kWhole, kTexts}) {
+      if (!chosen[kind].Has(key)) continue;
+      Json all = Read(joined, kind, key);
+      for (const std::string_view part : parts) all.Set(part, Json(Read(chosen, kind, key)[part]));
+      parts.empty() ? void(joined.Edit(kind).Set(key, Json(chosen[kind][key])))
+                    : Write(joined, kind, key, all);
+    }
   }
 }
 
@@ -256,7 +257,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   // Last, as the lines tell what each has heard of.
   JoinLines(joined, other, buildsWith);
   JoinSettings(joined, other);
-  JoinChoices(joined, other);
+  JoinChoices(joined, counts, other);
   if (const Json& given = other[kTexts]["player_email"]; !given.Text().empty())
     if (joined[kTexts]["player_email"].Text().empty())
       joined.Edit(kTexts).Set("player_email", Json(given));

@@ -7,7 +7,7 @@
 //   what has an id  purchases, links, awards, orders: goods that are missing are due, as Receipts
 //                   tells; what is noted as had in either is had
 //   collections     of each member the fuller one, as their features say (JoinedSetting.h)
-//   choices         name, picture and language as he has chosen them last
+//   choices         as he has made them last, see Choice there
 //   e-mail address  if this one has none; but where he has signed in, each device keeps its own
 //
 // Joining again changes nothing. So it doesn't matter how often, in which order or how late saves

@@ -1,6 +1,8 @@
 #include "app/player/JoinedSetting.h"
 
-#include "engine/data/DateTime.h"
+#include "app/player/CKeystash.h"
+#include "app/timing/TrueTime.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Decimal.h"
 
 #include <unordered_set>
@@ -35,4 +37,18 @@ Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
   for (const Json& one : other)
     if (known.insert(one.Write()).second) all.Add(one);
   return all;
+}
+
+void Choice::Note() const {
+  CKeystash::SetTime(changed, Next(changed));
+}
+
+DateTime Choice::Next(std::string_view changed) {
+  return std::max(Clock::utcNow(), CKeystash::GetTime(changed) + TimeSpan::FromSeconds(1));
+}
+
+void Choice::MendTimes() {
+  for (const Choice& choice : All())
+    if (DateTime time = CKeystash::GetTime(choice.changed); TrueTime::MendKept(time))
+      CKeystash::SetTime(choice.changed, time);
 }

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/SavedFields.h"
@@ -114,6 +115,9 @@ void PlayerProperties::Save(bool writePrefs) {
 }
 
 // ---- name and picture ----
+
+static const Choice name(PlayerProperties::kNameChanged, "player_profile_name"),
+    picture(PlayerProperties::kAvatarChanged, "player_profile_avatar_id");
 
 template <class T>
 static bool TakeLater(T& own, const T& other, std::string_view change, DateTime chosen) {

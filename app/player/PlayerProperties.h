@@ -37,8 +37,7 @@ class PlayerProperties {
   void TakeName(const std::string& name, DateTime chosen);
   void TakeAvatar(int id, DateTime chosen);
   static constexpr std::string_view kNameChanged = "lastNameChange",
-                                    kAvatarChanged = "lastAvatarChange",
-                                    kLanguageChanged = "lastLanguageChange";
+                                    kAvatarChanged = "lastAvatarChange";
   std::string profile_location;
   int LifetimeProfileAvatarChanges = 0;
   int LifetimeProfileNameChanges = 0;

@@ -8,6 +8,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
@@ -169,6 +170,7 @@ static Action LevelToWin() {
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
+  Choice::MendTimes();  // as the answer has told how late it is
   if (id.empty() || !sent.IsObject()) return false;
   beginAnew = {};
   const bool isReading = std::exchange(isTold, false);

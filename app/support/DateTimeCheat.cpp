@@ -43,11 +43,6 @@ DateTime DateTimeCheat::ServerNow() {
   return UtcNow();
 }
 
-DateTime DateTimeCheat::OfChoiceAfter(DateTime last) {
-  const DateTime now = Clock::hasServerTime() ? UtcNow() : Clock::deviceNow() + Ahead(Seconds());
-  return std::max(now, last + TimeSpan::FromSeconds(1));
-}
-
 // ---- moving it ----
 
 static void Changed(bool postNotification, Object* sender) {

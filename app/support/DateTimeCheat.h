@@ -16,10 +16,6 @@ class DateTimeCheat {
   static DateTime ServerNow();  // the same as UtcNow
   static int Seconds();         // how far the clock is moved ahead: 0 unless on a test device
 
-  // When the player chooses something that his other devices follow. Before the server has told
-  // the time, the device's own clock knows best. Each choice is later than the one that it changes.
-  static DateTime OfChoiceAfter(DateTime last);
-
   // Moves the clock further, for this and later runs. Features hear of it by "OnDeferredReady" and
   // look at their timers again.
   static void AddSeconds(int seconds, bool postNotification = true, Object* sender = nullptr);

@@ -135,7 +135,6 @@ bool GameEventsManager::requestResponse(const Json& answer) {
   synching = false;
   if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) return false;
 
-  TrueTime::Hear(answer);
   for (const Json& description : answer["game_events"]) updateDesc(description);
   DropUnbegun(answer["game_events"]);
   Purge();  // the server may have cut a run short

@@ -34,10 +34,11 @@ const Route kBegin("GET", "/api/league/clubs", For<kAnybody, Begin>);
 
 // ---- the profile ----
 
-// False when the player has changed it since, on another device.
-bool IsLatest(const Json& change, DateTime& last) {
+// False when the player has changed it since, on another device. A game's clock may be ahead.
+bool IsLatest(const Json& change, DateTime now, DateTime& last) {
   DateTime time = last;  // until 1.0.0 games told none
   FromText(change.Text(), time);
+  time = std::min(time, std::max(now, last));
   last = std::max(last, time);
   return time == last;
 }
@@ -45,10 +46,10 @@ bool IsLatest(const Json& change, DateTime& last) {
 Json UpdateProfile(ClubCall& asked) {
   Member& me = asked.me;
   if (const std::string name = PlainText(asked["name"].Text(), kMemberRoutesNameLetters, "|:");
-      IsLatest(asked["name_changed"], me.nameChanged) && !name.empty())
+      IsLatest(asked["name_changed"], asked.call.now, me.nameChanged) && !name.empty())
     me.name = name;
   if (const int avatar = asked["avatar"].Int(-1);
-      IsLatest(asked["avatar_changed"], me.avatarChanged) && avatar >= 0 &&
+      IsLatest(asked["avatar_changed"], asked.call.now, me.avatarChanged) && avatar >= 0 &&
       avatar < People::kAvatars)
     me.avatar = avatar;
   me.level = std::max(asked["level"].Int(me.level), 1);

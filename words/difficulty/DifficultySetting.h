@@ -21,13 +21,12 @@ struct DifficultySetting : EventProgression {
   static constexpr std::string_view KEY_MODE = "mode";
   static constexpr std::string_view KEY_STARTING_LEVEL = "starting_level";
   static constexpr std::string_view KEY_FEATURE_STATUS = "feature_status";
-  static constexpr std::string_view KEY_CHOSEN_AT = "chosen_at";
 
   DifficultyMode Mode = DifficultyMode::Normal;
   int StartingLevel = 0;  // the player's first level in this mode
-  DateTime ChosenAt;      // of his choices on two devices, the last one holds
   DifficultySettingFeatureStatus FeatureStatus;
 
   std::string_view Key() const override { return PREF_DIFFICULTY_SETTING; }
+  void LoadFromJSON() override;
   void Update(DifficultyMode mode, int startingLevel);  // and saves
 };

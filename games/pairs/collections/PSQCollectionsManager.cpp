@@ -7,7 +7,6 @@
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
 #include "app/support/PrettyPrint.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -23,14 +22,10 @@ namespace KVQ::Pairsnap {
 
 static const GameManager<PSQCollectionsManager> collectionsManager(kPairsnap, "PairsCollections",
                                                                    2);  // after the data
-static constexpr std::string_view kBackground = "backgroundIndex", kChosenAt = "backgroundChosen";
-
-// His choice is no amount: the last one holds.
-static Json OfBoth(const Json& own, const Json& other) {
-  const Json& last = own[kChosenAt].Long() < other[kChosenAt].Long() ? other : own;
-  return JoinedSetting::Fuller(own, other).Set(kBackground, Json(last[kBackground]));
-}
-static const JoinedSetting joinedCollections(PSQCollectionsManager::COLLECTIONS_KEY, OfBoth);
+static constexpr std::string_view kBackground = "backgroundIndex";
+static const JoinedSetting joinedCollections(PSQCollectionsManager::COLLECTIONS_KEY);
+static const Choice chosenBackground("lastBackgroundChange", PSQCollectionsManager::COLLECTIONS_KEY,
+                                     {kBackground});
 
 void PSQCollectionsManager::InitKestrelSingleton() {
   InitCollections();
@@ -70,11 +65,9 @@ PSQCollection* PSQCollectionsManager::GetCollection(int imageSetIndex) {
 void PSQCollectionsManager::SaveToJson() const {
   Json all = Json::EmptyArray();
   for (const PSQCollection& collection : collections) all.Add(collection.Serialize());
-  Prefs::SetJson(COLLECTIONS_KEY, Json()
-                                      .Set("collections", all)
-                                      .Set(kBackground, backgroundIndex)
-                                      .Set(kChosenAt, backgroundChosen_.unixSeconds())
-                                      .Set("ftuxShown", ftuxShown));
+  Prefs::SetJson(
+      COLLECTIONS_KEY,
+      Json().Set("collections", all).Set(kBackground, backgroundIndex).Set("ftuxShown", ftuxShown));
 }
 
 void PSQCollectionsManager::LoadFromJson() {
@@ -85,7 +78,6 @@ void PSQCollectionsManager::LoadFromJson() {
   for (size_t i = 0; i < collections.size(); ++i)
     collections[i].Deserialize(stored["collections"][i]);
   backgroundIndex = stored[kBackground].Int();
-  backgroundChosen_ = DateTime::FromUnixSeconds(stored[kChosenAt].Long());
   if (!GetCollection(backgroundIndex)) backgroundIndex = DEFAULT_BG_INDEX;
 }
 
@@ -179,7 +171,7 @@ void PSQCollectionsManager::SetBackground(int collectionIndex) {
   const PSQCollection* const collection = GetCollection(collectionIndex);
   if (collectionIndex != DEFAULT_BG_INDEX && !(collection && collection->IsCompleted())) return;
   backgroundIndex = collectionIndex;
-  backgroundChosen_ = DateTimeCheat::OfChoiceAfter(backgroundChosen_);
+  chosenBackground.Note();
   NotificationCenter::DefaultCenter()->PostNotification(this, BACKGROUND_CHANGED);
   SaveToJson();
 }

@@ -66,7 +66,6 @@ class PSQCollectionsManager : public KestrelSingleton<PSQCollectionsManager> {
   void InitCollections();
 
   int backgroundIndex = DEFAULT_BG_INDEX;
-  DateTime backgroundChosen_ = DateTime::FromUnixSeconds(0);
   bool ftuxShown = false;
 };
 

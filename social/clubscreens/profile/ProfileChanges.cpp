@@ -1,13 +1,12 @@
 #include "social/clubscreens/profile/ProfileChanges.h"
 
 #include "app/App.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "engine/data/Text.h"
-#include "net/ServerHandler.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesServerController.h"
-#include "social/clubs/LeaguesTracker.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/profile/Objectionable.h"
 #include "social/identity/SocialManager.h"
@@ -23,18 +22,13 @@ Profile& ProfileChanges::Mine() {
   return profile;
 }
 
-// Later than any that is known, whatever the clock.
-static DateTime Later(DateTime last) {
-  return std::max(ServerHandler::ServerTime(), last + TimeSpan::FromSeconds(1));
-}
-
 bool ProfileChanges::Rename(std::string_view name, bool filter) {
   const std::string accepted = Trim(filter ? Objectionable::Without(name) : std::string(name));
   if (accepted.empty() || accepted == Mine().Name) return false;
   PlayerProperties& properties = *App::Player()->properties;
   Mine().Name = accepted;
   ++properties.LifetimeProfileNameChanges;
-  properties.TakeName(accepted, Later(LeaguesTracker::LastNameChange()));
+  properties.TakeName(accepted, Choice::Next(PlayerProperties::kNameChanged));
   return true;
 }
 
@@ -43,7 +37,7 @@ bool ProfileChanges::ChoosePicture(int avatarId) {
   PlayerProperties& properties = *App::Player()->properties;
   Mine().AvatarId = avatarId;
   ++properties.LifetimeProfileAvatarChanges;
-  properties.TakeAvatar(avatarId, Later(LeaguesTracker::LastAvatarChange()));
+  properties.TakeAvatar(avatarId, Choice::Next(PlayerProperties::kAvatarChanged));
   return true;
 }
 

@@ -6,7 +6,9 @@
 #include <gtest/gtest.h>
 
 // As the features say, which are not here.
-static const JoinedSetting books("player_library_books"), shelter("pwq_shelter_data");
+static const JoinedSetting books("player_library_books"), shelter("pwq_shelter_data"), room("room");
+static const Choice language("lastLanguageChange", "Language"),
+    wallpaper("lastWallpaperChange", "room", {"wallpaper"});
 
 static Json Parse(std::string_view text) {
   std::string error;
@@ -216,6 +218,23 @@ TEST(JoinedSaveTest, TheGameSpeaksTheLanguageThatHeHasChosenLast) {
   const Json joined = JoinedSave::Of(never, german);
   EXPECT_EQ(joined["texts"]["Language"].Text(), "de");
   EXPECT_EQ(JoinedSave::Of(joined, never), joined);
+}
+
+TEST(JoinedSaveTest, WhatHeHasChosenMayBeAPartOfASetting) {
+  const auto save = [](int level, std::string_view room, const char* second) {
+    return Save(
+        Format(R"({"player_level": {0}})", level), Json().Set("room", room).Write(),
+        second ? Format(R"({"lastWallpaperChange": "03/01/2027 09:00:0{0}"})", second) : "{}");
+  };
+  constexpr std::string_view kRed = R"({"wallpaper":9,"chairs":1})",
+                             kBlue = R"({"wallpaper":2,"chairs":3})";
+  const struct {
+    const char *ahead, *behind;
+    int wallpaper;
+  } cases[] = {{"1", "2", 2}, {"2", "1", 9}, {"1", "1", 9}, {"1", nullptr, 9}, {nullptr, "1", 2}};
+  for (const auto& [ahead, behind, wallpaper] : cases)
+    EXPECT_EQ(JoinedSave::Of(save(2, kRed, ahead), save(1, kBlue, behind))["texts"]["room"].Text(),
+              Format(R"({"wallpaper":{0},"chairs":3})", wallpaper));
 }
 
 TEST(JoinedSaveTest, NameAndPictureAreEachAsTheyWereChangedLast) {

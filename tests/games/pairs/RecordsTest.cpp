@@ -1,9 +1,10 @@
 // What the picture-pair game stores and is told: level, knobs, chest and collections.
 
-#include "app/player/JoinedSetting.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "tests/games/pairs/PairsTest.h"
 
 namespace KVQ::Pairsnap {
@@ -179,17 +180,22 @@ TEST_F(RecordsTest, ACollectionCountsCopiesAndPaysOnce) {
 }
 
 TEST_F(RecordsTest, OfTwoDevicesPicturesAddUpAndTheBackgroundIsThatOfTheLast) {
-  const auto record = [](const char* pictures, int background, int chosen) {
+  const auto record = [](const char* pictures, int background) {
     return Json()
         .Set("collections", Json::Parse(pictures).value())
         .Set("backgroundIndex", background)
-        .Set("backgroundChosen", chosen);
+        .Write();
   };
-  const auto join = JoinedSetting::All().at(std::string(PSQCollectionsManager::COLLECTIONS_KEY));
-  for (const int chosen : {1, 3})
-    EXPECT_EQ(join(record(R"([{"progress": [2, 0]}])", -1, 2),
-                   record(R"([{"progress": [1, 3]}])", 5, chosen)),
-              record(R"([{"progress": [2, 3]}])", chosen == 3 ? 5 : -1, std::max(chosen, 2)));
+  const auto save = [&](const char* pictures, int background) {
+    Prefs::SetString(PSQCollectionsManager::COLLECTIONS_KEY, record(pictures, background));
+    return WholePlayer::Save();
+  };
+  const Json own = save(R"([{"progress": [2, 0]}])", 5);
+  Collections().SetBackground(PSQCollectionsManager::DEFAULT_BG_INDEX);
+  const Json other = save(R"([{"progress": [1, 3]}])", -1);
+  for (const Json& joined : {JoinedSave::Of(own, other), JoinedSave::Of(other, own)})
+    EXPECT_EQ(joined["texts"][PSQCollectionsManager::COLLECTIONS_KEY].Text(),
+              record(R"([{"progress": [2, 3]}])", -1));
 }
 
 }  // namespace

@@ -130,14 +130,16 @@ TEST_F(ClubsTest, ADeviceThatHasNotHeardOfANewNamePutsNoOldOneBack) {
                            .Set("name", name)
                            .Set("name_changed", changed)
                            .Set("avatar", picture)
-                           .Set("avatar_changed", "2031-03-05T12:00:00Z"))["myself"];
+                           .Set("avatar_changed", "2031-03-04T12:00:00Z"))["myself"];
     return Concat(me["name"].Text(), " ", me["avatar"].Int());
   };
-  EXPECT_EQ(tell("Bea", "2031-03-05T12:00:01Z", 3), "Bea 3");
-  EXPECT_EQ(tell("Ann", "2031-03-05T12:00:00Z", 4), "Bea 4") << "the picture is new";
+  EXPECT_EQ(tell("Bea", "2031-03-04T12:00:01Z", 3), "Bea 3");
+  EXPECT_EQ(tell("Ann", "2031-03-04T12:00:00Z", 4), "Bea 4") << "the picture is new";
   Start();
-  EXPECT_EQ(tell("Ann", "2031-03-05T12:00:00.9Z", 4), "Bea 4");
-  EXPECT_EQ(tell("Cis", "2031-03-05T12:00:01.1Z", 4), "Cis 4");
+  EXPECT_EQ(tell("Ann", "2031-03-04T12:00:00.9Z", 4), "Bea 4");
+  EXPECT_EQ(tell("Cis", "2031-03-04T12:00:01.1Z", 4), "Cis 4");
+  tell("Dee", "2040-03-04T12:00:00Z", 4);
+  EXPECT_EQ(tell("Eve", "2039-03-04T12:00:00Z", 4), "Eve 4") << "no clock that was ahead holds";
 }
 
 TEST_F(ClubsTest, DoorsOpenByRequirementRequestOrInvitation) {

@@ -1,9 +1,10 @@
 // Challenging levels: who plays them, and what they bring.
 
 #include "app/behavior/BehaviorHooks.h"
-#include "app/player/JoinedSetting.h"
+#include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "tests/words/menus/MenusTest.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "words/difficulty/DifficultySettingManager.h"
@@ -32,10 +33,9 @@ TEST_F(DifficultyTest, CountsFromTheNextLevelOn) {
   EXPECT_EQ(ButtonOf("Normal"), "SELECTED");
   After("Challenging");
   EXPECT_EQ(ButtonOf("Normal"), "TAP TO SELECT");
-  Json stored = Prefs::GetJson("difficulty_setting");
-  EXPECT_TRUE(stored.Remove("chosen_at"));
-  EXPECT_EQ(stored.Write(), R"({"mode":"Challenging","starting_level":121,"feature_status":)"
-                            R"({"feature_prompted":false,"feature_isFtuxSeen":false}})");
+  EXPECT_EQ(Prefs::GetString("difficulty_setting"),
+            R"({"mode":"Challenging","starting_level":121,"feature_status":)"
+            R"({"feature_prompted":false,"feature_isFtuxSeen":false}})");
   EXPECT_FALSE(Difficulty().IsPlayingChallengingLevels());
   Game().SetPlayerLevel(121);
   EXPECT_TRUE(Difficulty().IsPlayingChallengingLevels());
@@ -67,28 +67,27 @@ TEST_F(DifficultyTest, ClosesAsAFlyout) {
 }
 
 TEST_F(DifficultyTest, OfTwoDevicesTheLastChoiceHolds) {
-  const auto record = [](const char* mode, const char* day, bool isExplained) {
-    Json made = Json()
-                    .Set("mode", mode)
-                    .Set("starting_level", 9)
-                    .Set("feature_status", Json().Set("feature_isFtuxSeen", isExplained));
-    return day ? made.Set("chosen_at", Concat("2027-03-0", day, "T09:00:00Z")) : made;
+  const auto chosen = [](const char* record) {
+    Prefs::DeleteKey("lastDifficultyChange");
+    Prefs::SetString("difficulty_setting", record);
+    Difficulty().Setting.LoadFromJSON();
+    return WholePlayer::Save();
   };
-  const auto join =
-      JoinedSetting::All().at(std::string(DifficultySetting::PREF_DIFFICULTY_SETTING));
-  const Json hard = record("Challenging", "1", true), normal = record("Normal", "2", false),
-             before = record("Normal", nullptr, false);
-  for (const Json& joined : {join(hard, normal), join(normal, hard)}) {
-    EXPECT_EQ(joined["mode"].Text(), "Normal");
-    EXPECT_TRUE(joined["feature_status"]["feature_isFtuxSeen"].Bool());
-  }
-  EXPECT_EQ(join(before, hard), hard);
-  EXPECT_EQ(join(hard, before), hard);
-  EXPECT_EQ(join(before, record("Challenging", nullptr, false)), before);
-  const Json offered = Json(before).Set("starting_level", 0).Set("chosen_at", ToText(DateTime())),
-             unnoted = record("Challenging", nullptr, true);
-  EXPECT_EQ(join(unnoted, offered)["mode"].Text(), "Challenging") << "from before it was noted";
-  EXPECT_EQ(join(offered, unnoted)["mode"].Text(), "Challenging");
+  const auto joined = [](const Json& own, const Json& other) {
+    const Json record = WholePlayer::In(JoinedSave::Of(own, other), "difficulty_setting");
+    return Concat(record["mode"].Text(), record["starting_level"].Text());
+  };
+  // Until 1.0.0 only the level was noted.
+  const Json never = chosen(R"({"mode": "Normal", "starting_level": 0})"),
+             hard = chosen(R"({"mode": "Challenging", "starting_level": 105})"),
+             normal = chosen(R"({"mode": "Normal", "starting_level": 110})");
+  Game().SetPlayerLevel(104);
+  Difficulty().UpdateSetting(Challenging);
+  const Json hardAgain = WholePlayer::Save();
+  const std::pair<Json, Json> cases[] = {{never, hard}, {hard, normal}, {normal, hardAgain}};
+  for (const auto& [before, last] : cases)
+    for (const std::string& both : {joined(before, last), joined(last, before)})
+      EXPECT_EQ(both, joined(last, last));
 }
 
 TEST_F(DifficultyTest, ReadsWhatItCanOfAStoredRecord) {

@@ -3,12 +3,9 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
-#include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneChange.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -23,6 +20,7 @@
 // Whatever the device speaks.
 static constexpr std::string_view kOverride = "settings_override_language";
 static const JoinedSetting chosenOnEither(kOverride);
+static const Choice choice("lastLanguageChange", "Language");
 
 DESCRIBE(WGLanguageSelectPopup, Popup) {
   REQUIRED(togglesParent, flagLanguages, flags, bottom_confirm_group, button_confirm, button_close,
@@ -108,8 +106,7 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   const MetaGameBehavior& game = MetaGame();
   if (game.GetCurrentLanguage() != useLanguage) {
     Prefs::SetInt(kOverride, 1);
-    const DateTime last = CKeystash::GetTime(PlayerProperties::kLanguageChanged);
-    CKeystash::SetTime(PlayerProperties::kLanguageChanged, DateTimeCheat::OfChoiceAfter(last));
+    choice.Note();
     WGGenericNotificationsManager::CancelLevelAnswerNotification();  // that of the other language
   }
   Prefs::SetString("Language", useLanguage);
