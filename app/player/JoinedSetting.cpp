@@ -1,9 +1,9 @@
 #include "app/player/JoinedSetting.h"
 
 #include "app/player/CKeystash.h"
-#include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Decimal.h"
+#include "net/ServerHandler.h"
 
 #include <unordered_set>
 
@@ -39,16 +39,28 @@ Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
   return all;
 }
 
-void Choice::Note() const {
-  CKeystash::SetTime(changed, Next(changed));
-}
+// {changed: [the time noted, the device's]}
+static constexpr std::string_view kGuessed = "choices_by_device_clock";
 
-DateTime Choice::Next(std::string_view changed) {
-  return std::max(Clock::utcNow(), CKeystash::GetTime(changed) + TimeSpan::FromSeconds(1));
+// Later than the last one, whatever the clock.
+void Choice::Note() const {
+  const DateTime last = CKeystash::GetTime(changed);
+  CKeystash::SetTime(changed, std::max(Clock::utcNow(), last + TimeSpan::FromSeconds(1)));
+  if (Clock::hasServerTime()) return;
+  const Json noted = Json().Add(CKeystash::GetString(changed)).Add(ToText(Clock::deviceNow()));
+  Prefs::SetJson(kGuessed, Prefs::GetJson(kGuessed).Set(changed, noted));
 }
 
 void Choice::MendTimes() {
-  for (const Choice& choice : All())
-    if (DateTime time = CKeystash::GetTime(choice.changed); TrueTime::MendKept(time))
-      CKeystash::SetTime(choice.changed, time);
+  const Json guessed = Prefs::GetJson(kGuessed);
+  if (guessed.empty() || !Clock::hasServerTime()) return;
+  for (const auto& [changed, noted] : guessed.Members()) {
+    DateTime then = Clock::deviceNow();
+    FromText(noted[size_t{1}].Text(), then);
+    const TimeSpan since = std::max(Clock::deviceNow() - then, TimeSpan());
+    if (noted[size_t{0}] == Json(CKeystash::GetString(changed)))
+      CKeystash::SetTime(changed, Clock::utcNow() - since);
+  }
+  Prefs::DeleteKey(kGuessed);
+  ServerHandler::SendSoon();  // it has the guess
 }

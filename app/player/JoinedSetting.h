@@ -7,7 +7,6 @@
 // Of each member the fuller one is taken: the higher number, the later time. Where something else
 // is fuller, the feature joins the two by itself.
 
-#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/data/Lasting.h"
 
@@ -39,7 +38,8 @@ struct Choice {
       : changed(changed), setting(setting), parts(std::move(parts)) {
     All().push_back(*this);
   }
-  void Note() const;                               // that he has chosen now
-  static DateTime Next(std::string_view changed);  // later than the last one, whatever the clock
-  static void MendTimes();                         // that were a guess; before saves are joined
+  void Note() const;  // that he has chosen now
+  // Of those that he has made here while only the device's clock knew how late it was. Once the
+  // server has told, before saves are joined.
+  static void MendTimes();
 };

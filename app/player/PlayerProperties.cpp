@@ -116,24 +116,24 @@ void PlayerProperties::Save(bool writePrefs) {
 
 // ---- name and picture ----
 
-static const Choice name(PlayerProperties::kNameChanged, "player_profile_name"),
-    picture(PlayerProperties::kAvatarChanged, "player_profile_avatar_id");
+static const Choice chosenName(PlayerProperties::kNameChanged, "player_profile_name"),
+    chosenAvatar(PlayerProperties::kAvatarChanged, "player_profile_avatar_id");
 
 template <class T>
-static bool TakeLater(T& own, const T& other, std::string_view change, DateTime chosen) {
-  const DateTime last = CKeystash::GetTime(change);
-  if (chosen < last || (chosen == last && other == own)) return false;
+static bool TakeLater(T& own, const T& other, const Choice& choice, std::optional<DateTime> told) {
+  const DateTime last = CKeystash::GetTime(choice.changed);
+  if (told && (*told < last || (*told == last && other == own))) return false;
   own = other;
-  CKeystash::SetTime(change, chosen);
+  told ? CKeystash::SetTime(choice.changed, *told) : choice.Note();
   return true;
 }
 
-void PlayerProperties::TakeName(const std::string& name, DateTime chosen) {
-  if (TakeLater(profile_name, name, kNameChanged, chosen)) Save(true);
+void PlayerProperties::TakeName(const std::string& name, std::optional<DateTime> told) {
+  if (TakeLater(profile_name, name, chosenName, told)) Save(true);
 }
 
-void PlayerProperties::TakeAvatar(int id, DateTime chosen) {
-  if (TakeLater(profile_avatar_id, id, kAvatarChanged, chosen)) Save(true);
+void PlayerProperties::TakeAvatar(int id, std::optional<DateTime> told) {
+  if (TakeLater(profile_avatar_id, id, chosenAvatar, told)) Save(true);
 }
 
 // ---- the game server ----

@@ -9,6 +9,7 @@
 #include "engine/data/Json.h"
 
 #include <algorithm>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,9 +34,9 @@ class PlayerProperties {
   bool verifiedEmail = false;
   std::string profile_name = "Player";  // nobody chose one yet
   int profile_avatar_id = -1;
-  // Each holds until a later one comes, from whichever of his devices.
-  void TakeName(const std::string& name, DateTime chosen);
-  void TakeAvatar(int id, DateTime chosen);
+  // Each holds until a later one comes. Told by no server, he chooses it here and now.
+  void TakeName(const std::string& name, std::optional<DateTime> told = {});
+  void TakeAvatar(int id, std::optional<DateTime> told = {});
   static constexpr std::string_view kNameChanged = "lastNameChange",
                                     kAvatarChanged = "lastAvatarChange";
   std::string profile_location;

@@ -42,6 +42,7 @@ static constexpr std::string_view kOfDevice[] = {
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "leagues_points_taken",
     "ledger_device",
+    "choices_by_device_clock",
     "deeds_here",
     "save_builds_on",
     "built_elsewhere",

@@ -5,7 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Prefs.h"
+#include "app/player/CKeystash.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -36,7 +36,12 @@ void SetLangugeFromOS::OnCreated() {
 }
 
 bool SetLangugeFromOS::SetupLanguage() {
-  if (Prefs::GetInt("settings_override_language") > 0) return false;
+  if (Prefs::GetInt("settings_override_language") > 0) {
+    // Until 1.0.0 it was not noted when. It counts more than none on his other devices.
+    constexpr std::string_view kChanged = "lastLanguageChange";
+    if (!CKeystash::HasKey(kChanged)) CKeystash::SetTime(kChanged, DateTime::FromUnixSeconds(0));
+    return false;
+  }
   std::string candidate = checkIfLanguageExists(DeviceProperties::LocaleFromDevice());
   if (candidate.empty()) candidate = "en";
   if (candidate == previousLanguage) return false;

@@ -66,7 +66,7 @@ void QZRStarMultiplierPicker::Setup() {
     if (i >= choices) continue;
     myButtons[i]->Setup(Format("{0}X", econ.variableMultipliers[i]),
                         {this, [this, i] {
-                           QZREcon::Get().SetCurrentMultiplier(static_cast<int>(i));
+                           QZREcon::Get().ChooseMultiplier(static_cast<int>(i));
                            Refresh();
                          }});
   }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -9,6 +10,7 @@
 #include <algorithm>
 
 static constexpr std::string_view kMultiplierKey = "curMulti";
+static const Choice chosenEntry("lastMultiChange", kMultiplierKey);
 static constexpr int kLeastEntryCost = 100;
 // Far beyond all tuning, and far from where sums and dates overflow.
 static constexpr int kMost = 100'000;
@@ -31,6 +33,11 @@ int QZREcon::currentMultiplier() const {
 
 void QZREcon::SetCurrentMultiplier(int index) const {
   CKeystash::SetInt(kMultiplierKey, std::clamp<int>(index, 0, std::ssize(variableMultipliers) - 1));
+}
+
+void QZREcon::ChooseMultiplier(int index) const {
+  SetCurrentMultiplier(index);
+  chosenEntry.Note();
 }
 
 int QZREcon::dynamicQuizEntryCost() const {

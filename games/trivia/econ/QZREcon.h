@@ -47,6 +47,7 @@ class QZREcon : public GameEcon {
   std::vector<int> variableMultipliers = {1, 2, 5, 10};
   int currentMultiplier() const;  // the player's choice among these, as an index; 0 while locked
   void SetCurrentMultiplier(int index) const;
+  void ChooseMultiplier(int index) const;  // the player himself
 
   // ---- what a won quiz pays ----
   float quizRewardConstant = 0.5f;                  // share of the entry cost

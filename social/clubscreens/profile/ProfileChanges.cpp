@@ -1,7 +1,6 @@
 #include "social/clubscreens/profile/ProfileChanges.h"
 
 #include "app/App.h"
-#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "engine/data/Text.h"
@@ -28,7 +27,7 @@ bool ProfileChanges::Rename(std::string_view name, bool filter) {
   PlayerProperties& properties = *App::Player()->properties;
   Mine().Name = accepted;
   ++properties.LifetimeProfileNameChanges;
-  properties.TakeName(accepted, Choice::Next(PlayerProperties::kNameChanged));
+  properties.TakeName(accepted);
   return true;
 }
 
@@ -37,7 +36,7 @@ bool ProfileChanges::ChoosePicture(int avatarId) {
   PlayerProperties& properties = *App::Player()->properties;
   Mine().AvatarId = avatarId;
   ++properties.LifetimeProfileAvatarChanges;
-  properties.TakeAvatar(avatarId, Choice::Next(PlayerProperties::kAvatarChanged));
+  properties.TakeAvatar(avatarId);
   return true;
 }
 

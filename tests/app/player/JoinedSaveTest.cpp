@@ -231,7 +231,8 @@ TEST(JoinedSaveTest, WhatHeHasChosenMayBeAPartOfASetting) {
   const struct {
     const char *ahead, *behind;
     int wallpaper;
-  } cases[] = {{"1", "2", 2}, {"2", "1", 9}, {"1", "1", 9}, {"1", nullptr, 9}, {nullptr, "1", 2}};
+  } cases[] = {{"1", "2", 2},     {"2", "1", 9},     {"1", "1", 9},
+               {"1", nullptr, 9}, {nullptr, "1", 2}, {nullptr, nullptr, 9}};
   for (const auto& [ahead, behind, wallpaper] : cases)
     EXPECT_EQ(JoinedSave::Of(save(2, kRed, ahead), save(1, kBlue, behind))["texts"]["room"].Text(),
               Format(R"({"wallpaper":{0},"chairs":3})", wallpaper));

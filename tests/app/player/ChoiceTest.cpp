@@ -1,0 +1,53 @@
+#include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
+#include "app/timing/TrueTime.h"
+#include "engine/data/Clock.h"
+#include "tests/support/GameTest.h"
+
+static constexpr std::string_view kChanged = "lastWallpaperChange";
+
+class ChoiceTest : public GameTest {
+ protected:
+  // Off for so long; then there is no network yet.
+  void SwitchOffAndOn(int hours) {
+    Clock::Advance(TimeSpan::FromHours(hours));
+    Do("reboot");
+    Kill();
+    TrueTime::Recall();
+  }
+  void Hear(int hours) {
+    TrueTime::Hear(Json().Set("srv_time", (start_ + TimeSpan::FromHours(hours)).unixSeconds()));
+    Choice::MendTimes();
+  }
+  double Hour() const { return (CKeystash::GetTime(kChanged) - start_).totalHours(); }
+
+  const DateTime start_ = Clock::utcNow();
+  const Choice choice_{kChanged, "wallpaper"};
+};
+
+TEST_F(ChoiceTest, WithoutANetworkTheDevicesClockTellsHowLongAgoItWas) {
+  Hear(0);
+  for (const char* const set : {"+0h", "+300d", "-9h"}) {
+    CKeystash::DeleteKey(kChanged);
+    Hear(0);
+    Do(Concat("clock device ", set));
+    SwitchOffAndOn(100);
+    choice_.Note();
+    SwitchOffAndOn(12);
+    Choice::MendTimes();
+    Hear(112);
+    EXPECT_NEAR(Hour(), 100, 0.1) << set;
+  }
+}
+
+TEST_F(ChoiceTest, OnlyTheTimeOfOnesOwnIsPutRight) {
+  Hear(0);
+  SwitchOffAndOn(100);
+  choice_.Note();
+  CKeystash::SetTime(kChanged, start_ + TimeSpan::FromHours(30));  // from another device
+  Hear(100);
+  EXPECT_NEAR(Hour(), 30, 0.1);
+  choice_.Note();
+  choice_.Note();
+  EXPECT_NEAR(Hour(), 100, 0.1);
+}
