@@ -144,9 +144,14 @@ void WGAdsControlPopup::DoOnCloseAction() {
   std::exchange(Action_OnClose, {})();
 }
 
+// What was to follow this window follows the store.
 void WGAdsControlPopup::OnClick_Store() {
+  KVQWindow* const window = Get<KVQWindow>();
+  if (window->leaving()) return;
   SetIfKnown(PurchasePoint::current, PointsOf(initTag).store);
-  WGStoreProxy::Open(PurchasePoint::current);
+  const Action own = std::exchange(Action_OnClose, {});
+  const Action next = std::exchange(window->Action_OnClose, {});
+  WGStoreProxy::Open(PurchasePoint::current, {.onClose = [own, next] { own(), next(); }});
   KVQWindow::CloseWindow(object());
 }
 

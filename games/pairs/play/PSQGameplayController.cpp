@@ -86,7 +86,7 @@ void PSQGameplayController::Init() {
 }
 
 void PSQGameplayController::OnBoardWasLoaded() {
-  if (IsPlaying()) uiController->SetupFTUX();
+  if (IsPlaying()) uiController->StartRoutine(uiController->SetupFTUX());
   if (CurrentLevel.hintShown) boardController->ShowHint(false);
   Prices::changed();
   StartTimer();

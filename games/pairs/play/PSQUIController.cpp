@@ -16,6 +16,7 @@
 #include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "ui/menus/WGHowToPlayPopup.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 #include <optional>
@@ -136,8 +137,9 @@ static std::optional<int> PageOfNewRule(const PSQLevel& level) {
   return {};
 }
 
-void PSQUIController::SetupFTUX() {
+Routine PSQUIController::SetupFTUX() {
   using enum PSQFTUXWindow::Type;
+  co_await While(&StartPopups::IsPlayerBusy);
   const int level = MetaGame().PlayerLevel();
   if (level == 1 && PlayedLevel().Points == 0) {
     OpenFTUX(NEW_PLAYER);

@@ -29,7 +29,7 @@ class PSQUIController : public Component {
   void UpdateTimer(int remainingTime);
   void AddExtraTime(int remainingTime, int extraTime);  // which is in it already
 
-  void SetupFTUX();  // whichever is due
+  Routine SetupFTUX();  // whichever is due, once he is back from the store
   void EndFTUX();    // that of the first level, if it runs
 
   void OnStart() override;

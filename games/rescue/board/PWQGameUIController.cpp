@@ -20,6 +20,7 @@
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -138,6 +139,7 @@ Routine PWQGameUIController::CoolInit() {
   SaveGame();
   initilizing = false;
   if (inEditor) co_return;
+  co_await While(&StartPopups::IsPlayerBusy);
   if (!inFTUX) TakeUpHint();
   // Left at a loss, the player comes back to it.
   if (inFTUX) {

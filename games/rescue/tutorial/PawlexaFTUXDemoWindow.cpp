@@ -225,7 +225,8 @@ void PawlexaFTUXDemoWindow::OnSkipButtonClicked() {
 void PawlexaFTUXDemoWindow::TriggerSpecialTileSequence(std::string_view message,
                                                        const std::vector<SceneObject*>& tiles) {
   Spotlight(0.75f, tiles);
-  ShowSpeechBubble(message, tiles.front(), true);
+  const auto height = [](const SceneObject* tile) { return tile->worldPosition().y; };
+  ShowSpeechBubble(message, std::ranges::max(tiles, {}, height), true);  // so it covers none
   StartRoutine(WaitForContinueClose());
 }
 

@@ -13,6 +13,7 @@
 #include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/Scenes.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/economy/EconomyTest.h"
 #include "ui/audio/WGSoundController.h"
@@ -277,6 +278,21 @@ TEST_F(AdsTest, WhoLacksGemsIsOfferedNoCoins) {
     Wait(1.5);
     EXPECT_EQ(Sees("WGFreeHintPopup"), lacking == CurrencyType::credits);
   }
+}
+
+TEST_F(AdsTest, FromTheStoreOfAdControlThePlayerComesBackToWhereHeWas) {
+  int own = 0, back = 0;
+  Doors::Open("WGAdsControlPopup", {.from = Visit::Settings, .back = [&] { ++back; }});
+  Do("until WGAdsControlPopup");
+  Scenes::FindFirst<WGAdsControlPopup>()->Action_OnClose = [&] { ++own; };
+  Tap("More/Store");
+  Do("until CloseStore");
+  Wait(1);
+  EXPECT_EQ(own + back, 0) << "not above the store";
+  Tap("CloseStore");
+  Wait(1.5);
+  EXPECT_EQ(own, 1);
+  EXPECT_EQ(back, 1);
 }
 
 // ---- banner and interstitials ----
