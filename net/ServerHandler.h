@@ -1,8 +1,8 @@
 #pragma once
 // Keeps the player in step with the game server: sends record and save, and takes over what comes
 // back: the save of a device that was faster (app/player/WholePlayer.h), values that somebody has
-// set on the server, awards, notices, knobs and the time. Also knows whether the server may be
-// contacted at all, and keeps awards and notices until they were shown.
+// set on the server, awards, notices and knobs. Also knows whether the server may be contacted at
+// all, and keeps awards and notices until they were shown.
 
 #include "app/Steps.h"
 #include "app/support/DefaultHandler.h"

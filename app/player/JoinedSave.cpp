@@ -223,7 +223,6 @@ void JoinChoices(Json& joined, const Json& counts, const Json& other) {
     const Json own = Read(counts, kSecrets, changed),
                last = JoinedSetting::Fuller(own, Read(other, kSecrets, changed));
     const Json& chosen = last == own ? counts : other;
-    if (last.IsNull()) continue;
     Write(joined, kSecrets, changed, last);
     for (const std::string_view kind : {kWhole, kTexts, kSecrets}) {
       if (!chosen[kind].Has(key)) continue;

@@ -5,13 +5,18 @@
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "platform/DeviceProperties.h"
 
 #include <algorithm>
+
+static constexpr std::string_view kOverride = "settings_override_language";
+static const JoinedSetting chosenOnEither(kOverride);
+static const Choice choice("lastLanguageChange", "Language");
 
 DESCRIBE(SetLangugeFromOS, Component) {
   FIELDS(disableLanguageSelection);
@@ -36,18 +41,18 @@ void SetLangugeFromOS::OnCreated() {
 }
 
 bool SetLangugeFromOS::SetupLanguage() {
-  if (Prefs::GetInt("settings_override_language") > 0) {
-    // Until 1.0.0 it was not noted when. It counts more than none on his other devices.
-    constexpr std::string_view kChanged = "lastLanguageChange";
-    if (!CKeystash::HasKey(kChanged)) CKeystash::SetTime(kChanged, DateTime::FromUnixSeconds(0));
-    return false;
-  }
+  if (Prefs::GetInt(kOverride) > 0) return choice.NoteOld(), false;
   std::string candidate = checkIfLanguageExists(DeviceProperties::LocaleFromDevice());
   if (candidate.empty()) candidate = "en";
   if (candidate == previousLanguage) return false;
   previousLanguage = candidate;
   SetLanguage(candidate);
   return true;
+}
+
+void SetLangugeFromOS::NoteChoice() {
+  Prefs::SetInt(kOverride, 1);
+  choice.Note();
 }
 
 std::string SetLangugeFromOS::checkIfLanguageExists(std::string_view deviceLocale) {

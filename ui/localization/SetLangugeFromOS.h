@@ -15,6 +15,7 @@ class SetLangugeFromOS : public Component {
 
   bool SetupLanguage();  // whether it switched
   void SetLanguage(std::string_view code);
+  static void NoteChoice();  // of the player, whatever the device speaks
   // The offered language that fits a locale such as "en-US" best; empty when none does.
   static std::string checkIfLanguageExists(std::string_view deviceLocale);
 

@@ -1,6 +1,5 @@
 #include "words/difficulty/DifficultySetting.h"
 
-#include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
 
 DESCRIBE(DifficultySettingFeatureStatus) {
@@ -14,16 +13,13 @@ DESCRIBE(DifficultySetting) {
   Field(Described::KEY_FEATURE_STATUS, &Described::FeatureStatus);
 }
 
-static constexpr std::string_view kChanged = "lastDifficultyChange";
 static const JoinedSetting explained(DifficultySetting::PREF_DIFFICULTY_SETTING);
-static const Choice choice(kChanged, DifficultySetting::PREF_DIFFICULTY_SETTING,
+static const Choice choice("lastDifficultyChange", DifficultySetting::PREF_DIFFICULTY_SETTING,
                            {DifficultySetting::KEY_MODE, DifficultySetting::KEY_STARTING_LEVEL});
 
 void DifficultySetting::LoadFromJSON() {
   EventProgression::LoadFromJSON();
-  // Until 1.0.0 only the level was noted. Of such choices the one at the higher level is the last.
-  if (StartingLevel > 0 && !CKeystash::HasKey(kChanged))
-    CKeystash::SetTime(kChanged, DateTime::FromUnixSeconds(StartingLevel));
+  if (StartingLevel > 0) choice.NoteOld(StartingLevel);
 }
 
 void DifficultySetting::Update(DifficultyMode mode, int startingLevel) {

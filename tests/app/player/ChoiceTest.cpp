@@ -51,3 +51,16 @@ TEST_F(ChoiceTest, OnlyTheTimeOfOnesOwnIsPutRight) {
   choice_.Note();
   EXPECT_NEAR(Hour(), 100, 0.1);
 }
+
+TEST_F(ChoiceTest, IsLaterThanTheOneBeforeAlsoWhenTheDevicesClockWasPutRightSince) {
+  Hear(0);
+  choice_.Note();
+  const double before = Hour();
+  SwitchOffAndOn(100);
+  Do("clock device -2000d");  // its battery was empty
+  choice_.Note();
+  choice_.Note();
+  Do("clock device +2000d");
+  Hear(101);
+  EXPECT_GT(Hour(), before);
+}

@@ -226,13 +226,13 @@ TEST(JoinedSaveTest, WhatHeHasChosenMayBeAPartOfASetting) {
         Format(R"({"player_level": {0}})", level), Json().Set("room", room).Write(),
         second ? Format(R"({"lastWallpaperChange": "03/01/2027 09:00:0{0}"})", second) : "{}");
   };
-  constexpr std::string_view kRed = R"({"wallpaper":9,"chairs":1})",
-                             kBlue = R"({"wallpaper":2,"chairs":3})";
+  constexpr std::string_view kRed = R"({"wallpaper":2,"chairs":1})",
+                             kBlue = R"({"wallpaper":9,"chairs":3})";
   const struct {
     const char *ahead, *behind;
     int wallpaper;
-  } cases[] = {{"1", "2", 2},     {"2", "1", 9},     {"1", "1", 9},
-               {"1", nullptr, 9}, {nullptr, "1", 2}, {nullptr, nullptr, 9}};
+  } cases[] = {{"1", "2", 9},     {"2", "1", 2},     {"1", "1", 2},
+               {"1", nullptr, 2}, {nullptr, "1", 9}, {nullptr, nullptr, 2}};
   for (const auto& [ahead, behind, wallpaper] : cases)
     EXPECT_EQ(JoinedSave::Of(save(2, kRed, ahead), save(1, kBlue, behind))["texts"]["room"].Text(),
               Format(R"({"wallpaper":{0},"chairs":3})", wallpaper));

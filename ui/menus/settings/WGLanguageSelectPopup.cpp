@@ -3,7 +3,6 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/JoinedSetting.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneChange.h"
 #include "common/Localization.h"
@@ -13,14 +12,10 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
+#include "ui/localization/SetLangugeFromOS.h"
 #include "ui/menus/settings/LanguageSelectToggle.h"
 
 #include <map>
-
-// Whatever the device speaks.
-static constexpr std::string_view kOverride = "settings_override_language";
-static const JoinedSetting chosenOnEither(kOverride);
-static const Choice choice("lastLanguageChange", "Language");
 
 DESCRIBE(WGLanguageSelectPopup, Popup) {
   REQUIRED(togglesParent, flagLanguages, flags, bottom_confirm_group, button_confirm, button_close,
@@ -105,8 +100,7 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   if (useLanguage.empty()) return;
   const MetaGameBehavior& game = MetaGame();
   if (game.GetCurrentLanguage() != useLanguage) {
-    Prefs::SetInt(kOverride, 1);
-    choice.Note();
+    SetLangugeFromOS::NoteChoice();
     WGGenericNotificationsManager::CancelLevelAnswerNotification();  // that of the other language
   }
   Prefs::SetString("Language", useLanguage);
