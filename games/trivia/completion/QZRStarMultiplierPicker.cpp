@@ -49,6 +49,7 @@ static void LowerToWhatCanBePaid() {
 }
 
 void QZRStarMultiplierPicker::OnStart() {
+  if (!KeptQuiz::Waits(false)) QZREcon::Get().GoBackToChosenMultiplier();
   LowerToWhatCanBePaid();
   Setup();
 }

@@ -7,6 +7,7 @@
 #include "engine/data/Clock.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
 
 #include <algorithm>
@@ -75,7 +76,7 @@ void KeptQuiz::UseEntryFor(bool event) {
   const Place before = PlaceOf(!event);
   const Paid cost = CostOf(!event);
   if (!event) {  // the event is over or gone, but not what he has begun
-    QZRMainController::SetCurrentMultiplier(0);  // no event's entry pays for another
+    QZREcon::Get().PlayWithMultiplier(0);  // no event's entry pays for another
     if (before.Waits()) PlaceOf(false).Keep(before.Read().Write());
   }
   cost.GoesInto(CostOf(event));
@@ -91,7 +92,7 @@ bool KeptQuiz::ChargeHelp(const Price& price) {
 
 void KeptQuiz::ChooseItsMultiplier() {
   if (EntryTo(false).held())
-    QZRMainController::SetCurrentMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
+    QZREcon::Get().PlayWithMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
 }
 
 // ---- the quiz ----
@@ -214,7 +215,7 @@ std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   if (!quiz)
     Enter(event, 0, {});  // what was paid for it is good for another one
   else if (!event)
-    QZRMainController::SetCurrentMultiplier(quiz->starMultiplierIndex);
+    QZREcon::Get().PlayWithMultiplier(quiz->starMultiplierIndex);
   return quiz;
 }
 

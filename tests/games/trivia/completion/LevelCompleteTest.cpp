@@ -65,6 +65,22 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
   EXPECT_EQ(Coins(), 0);
 }
 
+TEST_F(LevelCompleteTest, AStakeThatHeHasChosenSinceHoldsForTheNextQuiz) {
+  Begin(13, 2000);
+  QZREcon::Get().ChooseMultiplier(3);
+  Tap("Play");
+  for (int i = 0; i < 30 && !Does("answer wait"); ++i) PassOn();
+  Enter(SceneType::Lobby);
+  QZREcon::Get().ChooseMultiplier(1);  // on another device
+  Tap("Play");
+  Win();
+  EXPECT_EQ(QZREcon::Get().currentMultiplier(), 3) << "that was paid";
+  Pick(2);
+  Tap("\"NO THANKS\"");
+  SeeRewards();
+  EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "200");
+}
+
 TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnForNothingWhileTheLobbysQuizzesAreFree) {
   WinAt(1, 0);
   Pick(2);
