@@ -76,7 +76,7 @@ void HotStreakEventHandler::OnGameSceneInit() {
   currentStreakGoal = lastReq;
   currentStreak = 0;
   inStreak = false;
-  if (AnswerLines() - 1 < currentStreakGoal) return;
+  if (!IsWithinReach()) return;
 
   if (!IsStreakLevel(LevelNumber())) {
     MarkLevel();

@@ -3,8 +3,11 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
 #include "net/ServerHandler.h"
+#include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"
+
+#include <algorithm>
 
 DESCRIBE(StreakHandlerBase, WGEventHandler) {
   Field("lastLevel", &Described::lastLevelShowAt).Mark("kept");
@@ -40,12 +43,22 @@ int StreakHandlerBase::AnswerLines() {
   return board ? static_cast<int>(board->lines.size()) : 0;
 }
 
+bool StreakHandlerBase::IsWithinReach() {
+  const auto left = std::ranges::count(WordRegion::instance()->lines, false, &LineWord::isShown);
+  if (GoalReached() || left - 1 >= currentStreakGoal) return true;
+  putOffAt_ = LevelNumber();
+  lastLevelShowAt = -999;
+  levelsLapsedSinceLastShown = levelInterval;
+  SaveData();
+  return false;
+}
+
 bool StreakHandlerBase::IsStreakLevel(int level) const {
   return level == lastLevelShowAt && IsCurrentModeEqualsModeWithStreak();
 }
 
 bool StreakHandlerBase::CanEngageWithEvent() {
-  return !IsEventExpired() &&
+  return !IsEventExpired() && LevelNumber() != putOffAt_ &&
          (levelsLapsedSinceLastShown >= levelInterval || IsStreakLevel(LevelNumber()));
 }
 

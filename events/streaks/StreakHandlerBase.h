@@ -44,6 +44,9 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
 
   static int LevelNumber();
   static int AnswerLines();  // 0 without a board
+  // Of the level in play, which he may have begun before. If too few words are left for its goal,
+  // the next level takes its place.
+  bool IsWithinReach();
   bool IsStreakLevel(int level) const;
   void MarkLevel();  // singles out the one in play
   void PromptOnce();
@@ -58,4 +61,5 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
  private:
   const Keys keys_;
   OwnProgression kept_;
+  int putOffAt_ = -999;  // the last level that passed the goal on
 };

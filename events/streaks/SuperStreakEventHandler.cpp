@@ -91,6 +91,7 @@ void SuperStreakEventHandler::OnGameSceneInit() {
   currentStreakGoal = std::min(knobStreakGoal, AnswerLines() - 1);
   currentStreak = GetStreak();
   inStreak = false;
+  if (!IsWithinReach()) return UpdateProgressWithOffset(-priorityOffset);
   MarkLevel();
   UpdateProgressWithOffset(priorityOffset);
   PromptOnce();

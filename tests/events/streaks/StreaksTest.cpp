@@ -71,6 +71,23 @@ TEST_F(SuperStreakTest, ABrokenStreakIsExplainedAndItsLevelDoesNotCount) {
   EXPECT_EQ(event().levelsCompletedThisTier, 0);
 }
 
+TEST_F(SuperStreakTest, ALevelWithTooFewWordsLeftPassesTheGoalToTheNext) {
+  Meet(With(R"({"streak": 3})"));
+  Play();
+  Find(Lines() - 4);
+  Play();
+  EXPECT_TRUE(event().CanEngageWithEvent());
+  Find(1);
+  Play();
+  EXPECT_FALSE(event().CanEngageWithEvent());
+  EXPECT_FALSE(Sees("WGMessageFlyout"));
+  Finish();
+  Play();
+  EXPECT_TRUE(event().CanEngageWithEvent());
+  Finish();
+  EXPECT_EQ(event().levelsCompletedThisTier, 1);
+}
+
 TEST_F(SuperStreakTest, ClimbsItsTiersThroughKills) {
   WithBonusGames();
   Meet(With(R"({"lvl_int": 2, "streak": 2, "tiers": [{"lvl": 1, "rwd": {"coins": 30}},)"
@@ -446,7 +463,8 @@ TEST_F(StreaksPlayedTest, AllFourWithTheirSampleData) {
 }
 
 TEST_F(StreaksPlayedTest, ANewPlayerWhoLeavesHearsOfThoseHeCanJoin) {
-  Start();
+  PlayedTest::Start("--clock 2027-03-01T09:00:00Z");
+  Run({"until Play"});
   Do({R"(player {"level": 25})", "event none", "event HotStreak", "leave"});
   const std::string schedule = game->Do("notifications");
   EXPECT_THAT(schedule, testing::HasSubstr("The Hot Streaks event is now live!"));
