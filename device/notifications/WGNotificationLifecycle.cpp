@@ -38,8 +38,9 @@ static bool knobEnabled() {
                           "true");
 }
 
+// A phone can keep the first run alive for days.
 static bool IsFirstPlay() {
-  return App::Player()->lifetimePlays < 1;
+  return App::Player()->lifetimePlays < 1 && DateTimeCheat::Now().date() == InstalledAt().date();
 }
 
 void WGNotificationLifecycle::OnPause(bool paused) {

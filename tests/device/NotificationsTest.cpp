@@ -227,6 +227,17 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   EXPECT_THAT(Times("LIFECYCLE_COND"), IsEmpty());
 }
 
+TEST_F(NotificationsTest, TheFirstDayEndsAtMidnightAlsoForWhoNeverEndsTheGame) {
+  App::Player()->SetLevel(60);
+  Arrive();
+  App::Player()->created_at = Clock::utcNow();
+  KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "true"));
+  Do("clock +23h");
+  Do("leave");
+  EXPECT_THAT(Times("LIFECYCLE_COND", true),
+              ElementsAre("2 14:00 feat_unlk3_pnl", "2 18:00 daily_ch_pnl", "2 18:00 soc_pnl"));
+}
+
 TEST_F(NotificationsTest, TheOldestReasonToReturnIsTakenAgain) {
   using enum WGRecaptureNotifications::RecaptureType;
   Prefs::SetString(WGRecaptureNotifications::SENT_NOTIF, "[4, 3, 2]");
