@@ -8,8 +8,10 @@
 #include "app/support/DebugHooks.h"
 #include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
+#include "engine/scene/Scenes.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/building/LDQRestaurantUI.h"
+#include "games/restaurant/building/RestaurantPopups.h"
 #include "games/restaurant/events/hud/LDQEventProgressBar.h"
 #include "games/restaurant/events/hud/LDQEventUIController.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
@@ -117,7 +119,8 @@ bool LDQGameplayBehavior::IsMoveUnderWay() const {
   const auto* const restaurant = LDQRestaurantUI::Instance();
   return (slot && (!ReelsIdle() || slot->topUIController->coins->IsTweening() ||
                    slot->eventUIController->eventProgressBar->filling())) ||
-         (restaurant && restaurant->IsBuilding());
+         (restaurant && restaurant->IsBuilding()) ||
+         (slot && Scenes::FindFirst<LDQForestChestButtonPopup>());  // it has brought him here
 }
 
 std::string LDQGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {

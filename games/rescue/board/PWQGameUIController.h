@@ -188,6 +188,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   bool hintPlayed_ = false;   // by the word that is being played out
   bool powersUp_ = false;     // a power-up shows what it does
   PowerUp asked_ = nullptr;   // tapped while a turn was played out
+  PowerUp lastTaken_ = nullptr;
   std::vector<Ref<PWQLetterTile>> early_;  // tapped while all was still moving
 };
 

@@ -20,8 +20,12 @@ namespace Pawlexa {
 // One that is tapped while a turn is played out comes when the board rests. Its own show takes no
 // second tap, which would buy it again.
 bool PWQGameUIController::TakesPowerUp(PowerUp tapped) {
-  if (TakesPowerUps()) return true;
-  if (isPlaying && !initilizing && !inFTUX && !powersUp_) asked_ = tapped;
+  if (TakesPowerUps()) {
+    lastTaken_ = tapped;
+    return true;
+  }
+  const bool again = powersUp_ && tapped == lastTaken_;
+  if (isPlaying && !initilizing && !inFTUX && !again) asked_ = tapped;
   return false;
 }
 

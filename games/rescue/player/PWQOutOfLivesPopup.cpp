@@ -19,7 +19,7 @@ namespace Pawlexa {
 
 DESCRIBE(PWQOutOfLivesPopup, FixedIntervalUpdater) {
   REQUIRED(buttonClose, buttonWatchAd, buttonPurchaseLives, coinsAnimControl, lifeCountDisplay,
-           headerLabel, lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
+           nextLife, headerLabel, lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
            buttonPurchaseLivesQtyLabel, buttonPurchaseLivesCostLabel);
 }
 
@@ -38,8 +38,9 @@ void PWQOutOfLivesPopup::OnCreated() {
 // Who has waited until the lives are full, here or in the store, goes on by himself.
 void PWQOutOfLivesPopup::UpdateLogic() {
   lifeTimerValueLabel->SetText(PWQLivesDisplayUI::TimerText());
-  if (Busy()) return;
   const PWQPlayer& player = *PWQPlayer::Instance();
+  nextLife->SetActive(!player.IsLivesMaxed());
+  if (Busy()) return;
   ShowLives(player.livesBalance);
   buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", player.RoomFor(LIVES_CREDITED_PER_PURCHASE)));
   if (player.IsLivesMaxed()) CloseOnce(this);

@@ -14,7 +14,7 @@ class PWQOutOfLivesPopup : public FixedIntervalUpdater {
 
   Ref<Button> buttonClose, buttonWatchAd, buttonPurchaseLives;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
-  Ref<SceneObject> lifeCountDisplay;
+  Ref<SceneObject> lifeCountDisplay, nextLife;
   Ref<Label> headerLabel, lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
       buttonPurchaseLivesQtyLabel, buttonPurchaseLivesCostLabel;
 

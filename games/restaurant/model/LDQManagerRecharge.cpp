@@ -54,7 +54,9 @@ void LDQManager::RechargeSpins() {
 
 std::string LDQManager::GetRechargeableSpinTimer() {
   RechargeSpins();
-  return IsRecharging() ? (TimeSpan::FromHours(1) - Recharged()).Format("mm:ss") : std::string();
+  if (!IsRecharging()) return {};
+  const TimeSpan most = TimeSpan::FromSeconds(3599);  // a whole hour would read 00:00
+  return std::min(TimeSpan::FromHours(1) - Recharged(), most).Format("mm:ss");
 }
 
 void LDQManager::UpdateSpinRechargeLPN() {

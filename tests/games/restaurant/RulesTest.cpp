@@ -164,6 +164,8 @@ TEST_F(RulesTest, SpinsRechargeByWholeHoursUpToTheCap) {
   Clock::Advance(TimeSpan::FromDays(9));
   EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "");
   EXPECT_EQ(Me().spins, 50);
+  Slot().DebitSpins(1);
+  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "59:59") << "not 00:00";
 }
 
 TEST_F(RulesTest, DamageIsRepairedFirstAndAtHalfThePrice) {

@@ -288,6 +288,18 @@ TEST_F(TurnTest, APowerUpTappedWhileATurnIsPlayedOutComesOnce) {
   EXPECT_EQ(Coins(), 440);
 }
 
+TEST_F(TurnTest, AnotherPowerUpTappedWhileOneShowsComesAfterIt) {
+  Lay({"dogs*", "catbe", "sunrri"});
+  Tap("Refresh");
+  Wait(0.3);
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 440);
+  Settle();
+  Wait(1);
+  EXPECT_EQ(Coins(), 380);
+  EXPECT_GE(Board().SelectedWord().size(), 3u);
+}
+
 TEST_F(TurnTest, APaidHintIsThereAgainAfterAKillUntilAWordIsPlayed) {
   Lay({"zo*", "qo", "oq"});
   Tap("Hint");

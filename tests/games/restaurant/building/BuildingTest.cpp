@@ -15,9 +15,11 @@
 #include "games/restaurant/building/Person.h"
 #include "games/restaurant/building/RaidXSpotButton.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "social/clubs/LeaguesManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "tests/support/PlayedTest.h"
+#include "ui/windows/StartPopups.h"
 
 #include <cmath>
 #include <map>
@@ -431,6 +433,8 @@ TEST_F(BuildingTest, AChestThatWasOpenedButNotPaidComesAgain) {
   Restart();
   EXPECT_EQ(Me().spins, 100);
   Enter(SceneType::Special);
+  EXPECT_TRUE(Until([] { return LDQSlotUIManager::Instance() != nullptr; }));
+  EXPECT_TRUE(StartPopups::IsPlayerBusy()) << "a window would open over the gift";
   EXPECT_TRUE(Until([] { return Me().spins != 100; }));
   Wait(2);
   EXPECT_FALSE(LDQRestaurantUI::Instance() || Sees("LDQForestChestButtonPopup"));
