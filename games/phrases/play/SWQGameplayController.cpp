@@ -70,6 +70,7 @@ void SWQGameplayController::Begin() {
   phase_ = currentGame.AllConfirmed() ? Phase::kSolved : Phase::kOpen;
   PlayScreen().StartGameplay(currentGame);
   if (!IsOpen()) return KeepPrizes(), ProcessLevelComplete(true);
+  TellWhenOutOfTokens();  // it may have been left like that
   if (currentGame.judgedWrong) PlayScreen().OnIncorrectAnswerSubmitted();
 }
 
@@ -123,7 +124,6 @@ void SWQGameplayController::OnLetterPressed(char32_t letter) {
 }
 
 void SWQGameplayController::Buy(char32_t letter) {
-  constexpr int kConsonants = 21;
   const SWQEcon& econ = SWQEcon::Get();
   currentGame.tokensRemaining -= econ.CostOf(letter);
   currentGame.lettersPurchased += letter;
@@ -136,6 +136,12 @@ void SWQGameplayController::Buy(char32_t letter) {
     tutorialActionOnCorrectLetterGuessed(letter);
     if (CheckAnswer(true)) return;
   }
+  TellWhenOutOfTokens();
+}
+
+void SWQGameplayController::TellWhenOutOfTokens() {
+  constexpr int kConsonants = 21;
+  const SWQEcon& econ = SWQEcon::Get();
   const int cheapest =
       currentGame.consonantsPurchased < kConsonants ? econ.consonantCost : econ.VowelCost();
   if (currentGame.tokensRemaining < cheapest) OnOutOfTokens();

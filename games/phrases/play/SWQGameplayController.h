@@ -79,6 +79,7 @@ class SWQGameplayController : public Component {
   static void TellOfNewRound();  // behind the last phrase comes the first
   void SetupKeyboardTutorial(char32_t letter);
   void Buy(char32_t letter);
+  void TellWhenOutOfTokens();
   void Type(char32_t key);
 
   static Ref<SWQGameplayController> _Instance;

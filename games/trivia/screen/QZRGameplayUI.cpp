@@ -139,12 +139,14 @@ Routine QZRGameplayUI::StartGame() {
   SetGameplayAlpha(true);
   Tween::Alpha(gameplayCanvasGroup->object(), 1, 0.1f).From(0);
   HideTimer();
-  co_await Seconds(QZRMainController::Pace(3));  // time to read it
+  // Time to read it; who comes back to it has done so, and his clock runs.
+  const bool wasSeen = currentLevelData->currentGameplayState.startedBefore != DateTime();
+  if (!wasSeen) co_await Seconds(QZRMainController::Pace(3));
 
   for (size_t i = 0; i < questionButtons.size(); ++i) {
-    if (i > 0) co_await Seconds(QZRMainController::Pace(0.25f));
+    if (i > 0 && !wasSeen) co_await Seconds(QZRMainController::Pace(0.25f));
     questionButtons[i]->SetButtonState(true, false);
-    PlaySound("Show Answer Option");
+    if (i == 0 || !wasSeen) PlaySound("Show Answer Option");
   }
   QZRScreenBlocker::SetActive(false);
   QZRMainController::Instance()->StartQuiz();

@@ -51,6 +51,9 @@ TEST_F(PhraseLevelTest, LettersCostTokensUntilNoneAreLeft) {
   Keys("N");
   Wait(1.1);
   EXPECT_EQ(Text("Spent"), "USE A HINT OR SOLVE!");
+  Continue();
+  Wait(1.1);
+  EXPECT_EQ(Text("Spent"), "USE A HINT OR SOLVE!") << "it says so also to who comes back";
 
   Guess("ISLA");
   Do("until NextPuzzle");  // no tokens, no chest

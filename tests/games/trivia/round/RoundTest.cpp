@@ -238,6 +238,19 @@ TEST_F(KeptQuizTest, AQuestionOfWhichOnlyTheNumberWasKeptHasTheAnswersOfToday) {
   EXPECT_EQ(quiz().countedAnswers(), 1);
 }
 
+TEST_F(KeptQuizTest, WhoComesBackToAnOpenQuestionHasItsAnswersAtOnce) {
+  BeginToKeep();
+  Do("answer right");
+  Do("answer wait");
+  Restart();
+  QZREcon::Get().dbFtuxLevel = 1000000;  // no daily bonus
+  Enter(SceneType::Game);
+  GetTo("QZRQuestionComplete");
+  Tap("NextQuestionButton");
+  Wait(0.5);
+  EXPECT_TRUE(Sees("Answer4")) << "its clock runs";
+}
+
 // ---- the offer ----
 
 TEST_F(RoundTest, ANewOfferCostsGemsFromLevelTen) {
