@@ -1,15 +1,17 @@
 #include "games/blocks/popups/TKQGoalTooltipPopup.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/blocks/board/GamePlay.h"
+#include "games/blocks/board/GameReferenceData.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 
 namespace Tessarock {
 
 DESCRIBE(TKQGoalTooltipPopup, Popup) {
   REQUIRED(closeButton, content, card, arrow, titleText, infoText);
-  FIELDS(pages);
+  FIELDS(pages, wanted);
 }
 
 static constexpr std::string_view horizontalGoalText = "Clear {0} horizontal line{1}";
@@ -72,6 +74,8 @@ void TKQGoalTooltipPopup::PointAtIcon() {
 
 void TKQGoalTooltipPopup::DisplayContent(Goal::GoalType goalType, BlockColorType goalColor) {
   for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(i == size_t(goalType));
+  if (Goal::IsGoalColorBased(goalType))
+    for (const auto& block : wanted) GameReferenceData::Instance()->Paint(*block, goalColor);
   for (const Goal& goal : GamePlay::Instance()->currentLevel->goals) {
     if (goal.goalType != goalType) continue;
     if (!Goal::IsGoalColorBased(goalType) || goal.goalColorValue == goalColor)

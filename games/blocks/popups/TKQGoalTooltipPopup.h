@@ -12,6 +12,7 @@ class TKQGoalTooltipPopup : public Popup {
   Ref<Button> closeButton;
   Ref<SceneObject> content, arrow;      // the content is all of it, to be lifted
   std::vector<Ref<SceneObject>> pages;  // by the number of the goal type
+  std::vector<Ref<Image>> wanted;       // the blocks in the goal's colour
   Ref<SceneObject> card;
   Ref<Label> titleText, infoText;
 

@@ -8,11 +8,11 @@
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
-#include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/Prices.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/store/WGStoreProxy.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -98,20 +98,20 @@ void PSQGameplayController::StartTimer() {
   if (!IsPlaying() || !isInApp || !boardController || !boardController->opened()) return;
   if (AnyWindow()) return;
   frameSkipper->updateLogic = {
-      this, [this, start = DateTimeCheat::UtcNow(), remaining = CurrentLevel.timeRemaining] {
+      this, [this, start = Clock::realSeconds(), remaining = CurrentLevel.timeRemaining] {
         UpdateTimer(start, remaining);
       }};
 }
 
 // Each second is saved, so that a level goes on with the clock that it had. The last one is not:
-// a level that is closed when it was lost is lost again.
-void PSQGameplayController::UpdateTimer(DateTime startTime, int startTimeRemaining) {
+// a level that is closed when it was lost is lost again. What day it is may turn out only now, when
+// the server answers, and takes no second of the level.
+void PSQGameplayController::UpdateTimer(double startTime, int startTimeRemaining) {
   if (boardController->isLevelCompleted) return;
-  const double elapsed = (DateTimeCheat::UtcNow() - startTime).totalSeconds();
+  if (UnderAnAd()) return StartTimer();  // that time does not count
   const int remainingTime =
-      startTimeRemaining - int(std::clamp<double>(elapsed, 0, startTimeRemaining));
-  const bool setBack = elapsed < 0 || remainingTime > CurrentLevel.timeRemaining;
-  if (setBack || UnderAnAd()) return StartTimer();  // that time does not count
+      startTimeRemaining -
+      int(std::min<double>(Clock::realSeconds() - startTime, startTimeRemaining));
   const bool changed = std::exchange(CurrentLevel.timeRemaining, remainingTime) != remainingTime;
   uiController->UpdateTimer(remainingTime);
   if (remainingTime == 0) return Fail(State::TimeOut, 0);

@@ -4,7 +4,6 @@
 // goes by real time, and only while the player can see and touch the board.
 
 #include "app/KestrelSingleton.h"
-#include "engine/data/DateTime.h"
 #include "games/pairs/data/PSQLevel.h"
 
 class FrameSkipper;
@@ -68,7 +67,7 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
   void InitKestrelSingleton() override;
   void Init();
   void OnWindowClosed();
-  void UpdateTimer(DateTime startTime, int startTimeRemaining);
+  void UpdateTimer(double startTime, int startTimeRemaining);  // by Clock::realSeconds
   void SaveTime();
   void Fail(State why, float secondsToSeeIt);
   void AskHowToGoOn();

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/Prices.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -110,11 +111,12 @@ void PSQUIController::AddExtraTime(int remainingTime, int extraTime) {
 
 // ---- tutorials ----
 
-static void GiveFreeHint() {
+static bool GiveFreeHint() {
   auto* const board = PSQBoardController::Instance();
-  if (!board->IsReady()) return;  // the next match was quicker
+  if (!board->IsReady()) return false;  // the next match was quicker
   board->ShowHint(true);
   ++PlayedLevel().freeHintsUsed;
+  return true;
 }
 
 void PSQUIController::OpenFTUX(PSQFTUXWindow::Type type) {
@@ -150,7 +152,8 @@ Routine PSQUIController::SetupFTUX() {
     SetInteractableButtons(false);
     ftuxGroup->SetActive(false);
   } else if (level == 2) {
-    GiveFreeHint();
+    if (GiveFreeHint()) PlayedLevel().hintShown = true;  // the button doesn't sell what is lit
+    Prices::changed();
   } else if (const auto page = PageOfNewRule(PlayedLevel())) {
     if (auto* const rules = MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>())
       rules->OpenToPageIndex(*page);

@@ -11,6 +11,7 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
@@ -340,7 +341,8 @@ void QZRMainController::OnAnswerClicked(const std::string& selectedAnswer) {
 
 void QZRMainController::ScoreRightAnswer() {
   QZRGameplayState& state = currentGame->currentGameplayState;
-  const double elapsed = (DateTimeCheat::UtcNow() - state.quizStartTime).totalSeconds();
+  const double elapsed =
+      (DateTimeCheat::UtcNow() - Clock::PutRight(state.quizStartTime)).totalSeconds();
   state.pointsEarned = QZRTimerDisplay::PointsLeft(state.quizDuration, elapsed);
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   if (!IsPlayingQotd()) {

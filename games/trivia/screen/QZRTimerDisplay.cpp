@@ -1,6 +1,7 @@
 #include "games/trivia/screen/QZRTimerDisplay.h"
 
 #include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/econ/QZREcon.h"
@@ -20,7 +21,7 @@ int QZRTimerDisplay::PointsLeft(float duration, double elapsed) {
 }
 
 double QZRTimerDisplay::Elapsed() const {
-  return (DateTimeCheat::UtcNow() - startTime).totalSeconds();
+  return (DateTimeCheat::UtcNow() - Clock::PutRight(startTime)).totalSeconds();
 }
 
 std::string QZRTimerDisplay::TimeRemainingText() const {

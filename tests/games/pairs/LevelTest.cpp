@@ -4,6 +4,7 @@
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/RewardedVideo.h"
+#include "engine/data/Clock.h"
 #include "tests/games/pairs/PairsTest.h"
 #include "ui/popups/WGMessagePopup.h"
 
@@ -121,6 +122,17 @@ TEST_F(LevelTest, TheClockWaitsForAnAd) {
   EXPECT_EQ(Level().timeRemaining, before);
 }
 
+TEST_F(LevelTest, AServerThatKnowsALaterDayTakesNoSecond) {
+  Play(3);
+  const int before = Level().timeRemaining;
+  Clock::SetServerNow(Clock::utcNow().AddDays(2));
+  Wait(2);
+  EXPECT_NEAR(Level().timeRemaining, before - 2, 1);
+  Clock::SetServerNow(Clock::utcNow().AddDays(-2));
+  Wait(2);
+  EXPECT_NEAR(Level().timeRemaining, before - 4, 1);
+}
+
 TEST_F(LevelTest, NothingOpensOverALevelThatIsWon) {
   Play(5);
   while (!Board().isLevelCompleted) Board().Hack_GrantMatch(), Frame();
@@ -169,6 +181,20 @@ TEST_F(LevelTest, AHintIsPaidOnceUntilItsPairIsTaken) {
   Tap("Hint");
   EXPECT_TRUE(isLit());
   EXPECT_EQ(Coins(), 45);
+}
+
+TEST_F(LevelTest, TheHintOfTheSecondLevelIsNotSoldAgain) {
+  Play(2, 165);
+  Wait(1);
+  EXPECT_TRUE(Board().TileAt(Board().validPair->first)->IsAHint());
+  EXPECT_EQ(Text("Hint/Price/Label"), "FREE");
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 165);
+  Do("solve 1");
+  Wait(1);
+  EXPECT_EQ(Text("Hint/Price/Label"), "40");
+  Tap("Hint");
+  EXPECT_EQ(Coins(), 125);
 }
 
 TEST_F(LevelTest, SecondsArePromisedWhileEveryPowerUpBringsThem) {
