@@ -49,8 +49,10 @@ static void LowerToWhatCanBePaid() {
 }
 
 void QZRStarMultiplierPicker::OnStart() {
-  if (!KeptQuiz::Waits(false)) QZREcon::Get().GoBackToChosenMultiplier();
-  LowerToWhatCanBePaid();
+  if (!KeptQuiz::Waits(false)) {  // else the next one is paid
+    QZREcon::Get().GoBackToChosenMultiplier();
+    LowerToWhatCanBePaid();
+  }
   Setup();
 }
 

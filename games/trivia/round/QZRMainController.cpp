@@ -11,7 +11,6 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
-#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
@@ -325,12 +324,14 @@ void QZRMainController::OnAnswerClicked(const std::string& selectedAnswer) {
   QZRGameplayState& state = currentGame->currentGameplayState;
   state.selectedAnswer = selectedAnswer;
   state.activeButtons.clear();
+  const double elapsed = QZRGameplayUI::Instance()->getTimer()->Elapsed();
+  state.quizStartTime = DateTimeCheat::UtcNow() - TimeSpan::FromSeconds(elapsed);
   CloseExperts(WGFlyoutManager::Instance());
   CloseExperts(WGWindowManager::Instance());
 
   const bool correct = state.selectedAnswer == currentGame->currentQuestionData.answer;
   if (correct)
-    ScoreRightAnswer();
+    ScoreRightAnswer(elapsed);
   else if (state.selectedAnswer != noAnswerSelectedCharacter)
     PlaySound("QZRQuestionIncorrect");
   QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
@@ -339,10 +340,8 @@ void QZRMainController::OnAnswerClicked(const std::string& selectedAnswer) {
   StartRoutine(AnswerSequence(correct));
 }
 
-void QZRMainController::ScoreRightAnswer() {
+void QZRMainController::ScoreRightAnswer(double elapsed) {
   QZRGameplayState& state = currentGame->currentGameplayState;
-  const double elapsed =
-      (DateTimeCheat::UtcNow() - Clock::PutRight(state.quizStartTime)).totalSeconds();
   state.pointsEarned = QZRTimerDisplay::PointsLeft(state.quizDuration, elapsed);
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   if (!IsPlayingQotd()) {

@@ -118,7 +118,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
 
   void OfferQuestion();
   void ShowQuestion();
-  void ScoreRightAnswer();
+  void ScoreRightAnswer(double elapsed);
   void RecordAnswer(bool correct);
   Routine AnswerSequence(bool correct);
   void OnWrongAnswer();

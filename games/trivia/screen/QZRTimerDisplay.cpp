@@ -21,7 +21,7 @@ int QZRTimerDisplay::PointsLeft(float duration, double elapsed) {
 }
 
 double QZRTimerDisplay::Elapsed() const {
-  return (DateTimeCheat::UtcNow() - Clock::PutRight(startTime)).totalSeconds();
+  return Clock::realSeconds() - startedAt_;
 }
 
 std::string QZRTimerDisplay::TimeRemainingText() const {
@@ -42,7 +42,10 @@ void QZRTimerDisplay::Setup() {
 
 void QZRTimerDisplay::UpdateTime(DateTime incStartTime, float secondsToCompleteQuiz) {
   SetEnabled(true);
-  startTime = incStartTime;
+  if (std::exchange(startTime, incStartTime) != incStartTime) {
+    const TimeSpan passed = DateTimeCheat::UtcNow() - Clock::PutRight(incStartTime);
+    startedAt_ = Clock::realSeconds() - std::max(passed.totalSeconds(), 0.0);
+  }
   quizDuration = secondsToCompleteQuiz;
   ticking_ = true;
   waitingLook->SetActive(false);

@@ -81,6 +81,21 @@ TEST_F(LevelCompleteTest, AStakeThatHeHasChosenSinceHoldsForTheNextQuiz) {
   EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "200");
 }
 
+TEST_F(LevelCompleteTest, WhoHasPaidHisLastCoinsKeepsHisStakeForBetterDays) {
+  Begin(13, 400);
+  QZREcon::Get().ChooseMultiplier(3);
+  Tap("Play");
+  for (int i = 0; i < 30 && !Does("answer wait"); ++i) PassOn();
+  Enter(SceneType::Lobby);
+  Tap("Play");
+  Win();
+  Do("player {\"credits\": 2000}");
+  Pick(2);
+  Tap("\"NO THANKS\"");
+  SeeRewards();
+  EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "400");
+}
+
 TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnForNothingWhileTheLobbysQuizzesAreFree) {
   WinAt(1, 0);
   Pick(2);

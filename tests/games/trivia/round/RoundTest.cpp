@@ -1,3 +1,4 @@
+#include "engine/data/Clock.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
 #include "games/trivia/round/KeptQuiz.h"
@@ -52,6 +53,24 @@ TEST_F(RoundTest, OnlyTheFirstQuestionWaitsForWhoIsAway) {
   Do("wait 0.5");
   ASSERT_EQ(quiz().previousQuestions.size(), 2u);
   EXPECT_FALSE(quiz().previousQuestions.back().answeredCorrectly());
+}
+
+TEST_F(RoundTest, AServerThatKnowsAnotherDayChangesNoSecond) {
+  for (const int days : {2, -2}) {
+    StartOver();
+    Begin(5);
+    Do("answer wait");
+    const int points = Points();
+    Clock::SetServerNow(Clock::utcNow().AddDays(days));
+    Wait(2);
+    EXPECT_NEAR(Points(), points - 2, 1);
+    Do("leave +5s");
+    Do("wait 1");
+    EXPECT_NEAR(Points(), points - 3, 1);
+    Do("answer right");
+    EXPECT_NEAR(quiz().previousQuestions.at(0).pointsGained, points - 3, 2);
+    EXPECT_LT(quiz().previousQuestions.at(0).questionTimeTaken(), 10);
+  }
 }
 
 TEST_F(RoundTest, AWinRaisesTheLevelAndPaysOnce) {
