@@ -76,7 +76,8 @@ void HotStreakEventHandler::OnGameSceneInit() {
   currentStreakGoal = lastReq;
   currentStreak = 0;
   inStreak = false;
-  if (!IsWithinReach()) return;
+  const bool isWonHere = wonAt == LevelNumber();  // and the prize not taken yet
+  if (!isWonHere && !IsWithinReach()) return;
 
   if (!IsStreakLevel(LevelNumber())) {
     MarkLevel();

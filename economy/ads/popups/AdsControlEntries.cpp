@@ -59,7 +59,5 @@ static const FeatureMenuEntry inMenu(kAllGames, FeatureMenuEntry::AdControl, Set
 
 static const StartRequest adsControlOnce(kAllGames, 240, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
-  if (!ads || !ads->CanShowAdsControlPopup(false)) return;
-  if (auto* const popup = WGAdsControlPopup::Open(rewarded_ads_control_auto))
-    popup->Action_OnClose = AdsUIController::SawAdsControl;
+  if (ads && ads->CanShowAdsControlPopup(false)) WGAdsControlPopup::Open(rewarded_ads_control_auto);
 });

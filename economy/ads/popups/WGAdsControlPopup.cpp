@@ -137,7 +137,9 @@ void WGAdsControlPopup::OnEnabled() {
 
 void WGAdsControlPopup::OnDisabled() {
   PurchasesHandler::OnPurchaseCompleted.Remove(this);
-  if (KVQWindow::WasClosed(this)) DoOnCloseAction();
+  if (!KVQWindow::WasClosed(this)) return;
+  if (initTag == HeyZapAdTag::rewarded_ads_control_auto) AdsUIController::SawAdsControl();
+  DoOnCloseAction();
 }
 
 void WGAdsControlPopup::DoOnCloseAction() {

@@ -2,6 +2,7 @@
 
 #include "app/GameTypes.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
 #include "economy/ads/AdsHooks.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
@@ -293,6 +294,16 @@ TEST_F(AdsTest, FromTheStoreOfAdControlThePlayerComesBackToWhereHeWas) {
   Wait(1.5);
   EXPECT_EQ(own, 1);
   EXPECT_EQ(back, 1);
+}
+
+TEST_F(AdsTest, AdControlThatCameByItselfIsSeenBeforeItsStoreIsClosed) {
+  Prefs::DeleteKey("seen_adscontrol");
+  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_auto);
+  Do("until WGAdsControlPopup");
+  Tap("More/Store");
+  Do("until CloseStore");
+  Wait(1);
+  EXPECT_TRUE(Prefs::HasKey("seen_adscontrol")) << "a game that ends here would show it again";
 }
 
 // ---- banner and interstitials ----

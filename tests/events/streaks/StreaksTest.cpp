@@ -186,6 +186,19 @@ TEST_F(HotStreakTest, PaysInMidLevelOnce) {
   EXPECT_EQ(event().GetGameButtonText(), "0/1");
 }
 
+TEST_F(HotStreakTest, APrizeThatIsTakenOnlyAfterAKillPassesNoGoalOn) {
+  Meet(R"(HotStreak {"economy": {"min": 3, "max": 3, "lvl_interval": 2}})");
+  Play();
+  Find(Lines() - 1);
+  ComeBack();
+  EnterLevel();
+  Tap("Collect");
+  Do("gone HotStreakPopup");
+  Finish();
+  Play();
+  EXPECT_FALSE(event().CanEngageWithEvent());
+}
+
 TEST_F(HotStreakTest, AShortBoardLeavesTheGoalToTheNextAndALastWordStillPays) {
   Meet(R"(HotStreak {"economy": {"min": 99, "max": 99}})");
   Play();
