@@ -1,9 +1,8 @@
 #include "app/player/JoinedSetting.h"
 
 #include "app/player/CKeystash.h"
-#include "engine/data/Clock.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Decimal.h"
-#include "net/ServerHandler.h"
 
 #include <unordered_set>
 
@@ -39,39 +38,10 @@ Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
   return all;
 }
 
-// {changed: [the time noted, the device's, that of the last choice whose time was known]}
-static constexpr std::string_view kGuessed = "choices_by_device_clock";
-
-static DateTime After(DateTime last, DateTime time) {
-  return std::max(time, last + TimeSpan::FromSeconds(1));  // whatever the clock
-}
-
 void Choice::Note() const {
-  const Json last(CKeystash::GetString(changed)), guessed = Prefs::GetJson(kGuessed)[changed];
-  CKeystash::SetTime(changed, After(CKeystash::GetTime(changed), Clock::utcNow()));
-  if (Clock::hasServerTime()) return;
-  const Json noted = Json()
-                         .Add(CKeystash::GetString(changed))
-                         .Add(ToText(Clock::deviceNow()))
-                         .Add(guessed[size_t{0}] == last ? guessed[size_t{2}] : last);
-  Prefs::SetJson(kGuessed, Prefs::GetJson(kGuessed).Set(changed, noted));
+  TrueTime::NoteNow(changed);
 }
 
 void Choice::NoteOld(int number) const {
   if (!CKeystash::HasKey(changed)) CKeystash::SetTime(changed, DateTime::FromUnixSeconds(number));
-}
-
-void Choice::MendTimes() {
-  const Json guessed = Prefs::GetJson(kGuessed);
-  if (guessed.empty() || !Clock::hasServerTime()) return;
-  for (const auto& [changed, noted] : guessed.Members()) {
-    DateTime then = Clock::deviceNow(), last;
-    FromText(noted[size_t{1}].Text(), then);
-    FromText(noted[size_t{2}].Text(), last);
-    const TimeSpan since = std::max(Clock::deviceNow() - then, TimeSpan());
-    if (noted[size_t{0}] == Json(CKeystash::GetString(changed)))
-      CKeystash::SetTime(changed, After(last, Clock::utcNow() - since));
-  }
-  Prefs::DeleteKey(kGuessed);
-  ServerHandler::SendSoon();  // it has the guess
 }

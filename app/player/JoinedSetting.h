@@ -42,7 +42,4 @@ struct Choice {
   // Until 1.0.0 nobody did. Such a choice counts more than none; of two, the one with the higher
   // number.
   void NoteOld(int number = 0) const;
-  // Of those that he has made here while only the device's clock knew how late it was. Once the
-  // server has told, before saves are joined.
-  static void MendTimes();
 };

@@ -8,7 +8,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/JoinedSave.h"
-#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
@@ -42,7 +41,7 @@ static constexpr std::string_view kOfDevice[] = {
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "leagues_points_taken",
     "ledger_device",
-    "choices_by_device_clock",
+    "noted_by_device_clock",
     "deeds_here",
     "save_builds_on",
     "built_elsewhere",
@@ -171,7 +170,6 @@ static Action LevelToWin() {
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
-  Choice::MendTimes();  // as the answer has told how late it is
   if (id.empty() || !sent.IsObject()) return false;
   beginAnew = {};
   const bool isReading = std::exchange(isTold, false);

@@ -1,11 +1,12 @@
 #include "app/timing/TrueTime.h"
 
-#include "app/player/Prefs.h"
+#include "app/player/CKeystash.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 #include <utility>
@@ -43,10 +44,45 @@ void TrueTime::Recall() {
   Settings::saving.Add(Action(KeepAlong));
 }
 
+// {key: [the time noted, the device's, the last one that was known]}
+static constexpr std::string_view kGuessed = "noted_by_device_clock";
+
+static DateTime After(DateTime last, DateTime time) {
+  return std::max(time, last + TimeSpan::FromSeconds(1));
+}
+
+static void PutNotedRight() {
+  const Json guessed = Prefs::GetJson(kGuessed);
+  if (guessed.empty()) return;
+  for (const auto& [key, noted] : guessed.Members()) {
+    DateTime then = Clock::deviceNow(), last;
+    FromText(noted[size_t{1}].Text(), then);
+    FromText(noted[size_t{2}].Text(), last);
+    const TimeSpan since = std::max(Clock::deviceNow() - then, TimeSpan());
+    if (noted[size_t{0}] == Json(CKeystash::GetString(key)))  // else it is another device's
+      CKeystash::SetTime(key, After(last, Clock::utcNow() - since));
+  }
+  Prefs::DeleteKey(kGuessed);
+  ServerHandler::SendSoon();  // it has the guess
+}
+
 void TrueTime::Hear(const Json& answer) {
   const Decimal seconds = answer["srv_time"].Decimal();
   if (seconds <= 0 || seconds >= kLatest) return;
-  if (Clock::SetServerNow(DateTime::FromUnixMilliseconds((seconds * 1000).ToLong()))) Keep();
+  if (!Clock::SetServerNow(DateTime::FromUnixMilliseconds((seconds * 1000).ToLong()))) return;
+  Keep();
+  PutNotedRight();
+}
+
+void TrueTime::NoteNow(std::string_view key) {
+  const Json last(CKeystash::GetString(key)), guessed = Prefs::GetJson(kGuessed)[key];
+  CKeystash::SetTime(key, After(CKeystash::GetTime(key), Clock::utcNow()));
+  if (Clock::hasServerTime()) return;
+  const Json noted = Json()
+                         .Add(CKeystash::GetString(key))
+                         .Add(ToText(Clock::deviceNow()))
+                         .Add(guessed[size_t{0}] == last ? guessed[size_t{2}] : last);
+  Prefs::SetJson(kGuessed, Prefs::GetJson(kGuessed).Set(key, noted));
 }
 
 bool TrueTime::IsKnown() {

@@ -20,12 +20,19 @@
 
 #include "app/support/DateTimeCheat.h"
 
+#include <string_view>
+
 class Json;
 
 class TrueTime {
  public:
   static void Recall();  // as the game starts
   static void Hear(const Json& answer);
+
+  // Keeps under this key, enciphered, that something has happened now: for what the player's other
+  // devices compare with theirs. Later than it last did, whatever the clock. What only the device's
+  // clock has timed is put right as soon as the server tells the time.
+  static void NoteNow(std::string_view key);
 
   // True as well when no answer has come for ten seconds, or the device is offline.
   static bool IsKnown();

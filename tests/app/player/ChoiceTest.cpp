@@ -17,7 +17,6 @@ class ChoiceTest : public GameTest {
   }
   void Hear(int hours) {
     TrueTime::Hear(Json().Set("srv_time", (start_ + TimeSpan::FromHours(hours)).unixSeconds()));
-    Choice::MendTimes();
   }
   double Hour() const { return (CKeystash::GetTime(kChanged) - start_).totalHours(); }
 
@@ -34,7 +33,6 @@ TEST_F(ChoiceTest, WithoutANetworkTheDevicesClockTellsHowLongAgoItWas) {
     SwitchOffAndOn(100);
     choice_.Note();
     SwitchOffAndOn(12);
-    Choice::MendTimes();
     Hear(112);
     EXPECT_NEAR(Hour(), 100, 0.1) << set;
   }

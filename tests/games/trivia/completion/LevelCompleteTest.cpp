@@ -22,6 +22,13 @@ class LevelCompleteTest : public QuizRoadTest {
     ReachOffer();
     Win();
   }
+  void LeaveADearQuiz(int coins) {
+    Begin(13, coins);
+    QZREcon::Get().ChooseMultiplier(3);
+    Tap("Play");
+    for (int i = 0; i < 30 && !Does("answer wait"); ++i) PassOn();
+    Enter(SceneType::Lobby);
+  }
 };
 
 TEST_F(LevelCompleteTest, ACardMultipliesWhatTheScreenPromisedAndTheStoreDoesNotPayItAgain) {
@@ -66,11 +73,7 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
 }
 
 TEST_F(LevelCompleteTest, AStakeThatHeHasChosenSinceHoldsForTheNextQuiz) {
-  Begin(13, 2000);
-  QZREcon::Get().ChooseMultiplier(3);
-  Tap("Play");
-  for (int i = 0; i < 30 && !Does("answer wait"); ++i) PassOn();
-  Enter(SceneType::Lobby);
+  LeaveADearQuiz(2000);
   QZREcon::Get().ChooseMultiplier(1);  // on another device
   Tap("Play");
   Win();
@@ -82,11 +85,7 @@ TEST_F(LevelCompleteTest, AStakeThatHeHasChosenSinceHoldsForTheNextQuiz) {
 }
 
 TEST_F(LevelCompleteTest, WhoHasPaidHisLastCoinsKeepsHisStakeForBetterDays) {
-  Begin(13, 400);
-  QZREcon::Get().ChooseMultiplier(3);
-  Tap("Play");
-  for (int i = 0; i < 30 && !Does("answer wait"); ++i) PassOn();
-  Enter(SceneType::Lobby);
+  LeaveADearQuiz(400);
   Tap("Play");
   Win();
   Do("player {\"credits\": 2000}");
