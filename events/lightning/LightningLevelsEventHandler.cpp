@@ -4,7 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -186,15 +186,14 @@ void LightningLevelsEventHandler::ExecuteLevelCompleteSuccessAction() {
 
 TimeSpan LightningLevelsEventHandler::GetLightningElapsed() {
   if (timerPaused_) return TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
-  return levelProgress.LightningEndingTime - DateTimeCheat::UtcNow();
+  return TimeSpan::FromSeconds(levelProgress.LightningEndingTime - Clock::realSeconds());
 }
 
 void LightningLevelsEventHandler::StartTimer() {
   const WordRegion* const board = WordRegion::instance();
   levelProgress.CountdownInSeconds =
       Econ.SecondsPerWord * static_cast<int>(board ? board->lines.size() : 0);
-  levelProgress.LightningEndingTime =
-      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds + 1);
+  levelProgress.LightningEndingTime = Clock::realSeconds() + levelProgress.CountdownInSeconds + 1;
   timerPaused_ = false;
   levelProgress.SaveToJSON();
 }
@@ -210,8 +209,7 @@ void LightningLevelsEventHandler::PauseTimer() {
 
 void LightningLevelsEventHandler::ResumeTimer() {
   timerPaused_ = false;
-  levelProgress.LightningEndingTime =
-      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
+  levelProgress.LightningEndingTime = Clock::realSeconds() + levelProgress.CountdownInSeconds;
 }
 
 void LightningLevelsEventHandler::ResetTimer() {

@@ -2,7 +2,6 @@
 // What the lightning levels event keeps: how far the run has come, and the level that is struck.
 
 #include "app/player/EventProgression.h"
-#include "engine/data/DateTime.h"
 #include "words/levels/GameplayMode.h"
 
 class LightingEventProgress : public EventProgression {
@@ -31,7 +30,7 @@ class LightningLevelProgress : public EventProgression {
   int CategoryPackId = 0;
   int CategoryLevel = 0;
   int CountdownInSeconds = -1;      // when it was last started or paused; -1: none
-  DateTime LightningEndingTime;     // not stored
+  double LightningEndingTime = -1;  // by Clock::realSeconds; not stored
   bool IsLightningStriken = false;  // a lost level stays so until the interval is over
   bool IsLevelTooltipShown = false;
 

@@ -3,7 +3,7 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
-#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
@@ -168,8 +168,7 @@ void LightningWordsHandler::OnWordFound(Word word) {
   eventProgress.missedLevels = 0;
   levelProgress.paused = false;
   levelProgress.lightningRemainingTime = -1;
-  levelProgress.lightningEndTime =
-      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(econ.duration + 1);
+  levelProgress.lightningEndTime = Clock::realSeconds() + econ.duration + 1;
   ShowLightningWord();
   SaveBoth();
 }
@@ -233,7 +232,7 @@ int LightningWordsHandler::GenerateNewLightningWordIndex() {
 
 void LightningWordsHandler::ResetLightningWordJustFoundStatus() {
   eventProgress.isLightningWordJustFound = false;
-  levelProgress.lightningEndTime = {};
+  levelProgress.lightningEndTime = -1;
 }
 
 void LightningWordsHandler::PutLevelAway() {
@@ -250,8 +249,7 @@ void LightningWordsHandler::OnLevelComplete(int) {
 
 int LightningWordsHandler::GetLightningCountDown() const {
   if (levelProgress.paused) return levelProgress.lightningRemainingTime - 1;
-  const TimeSpan left = levelProgress.lightningEndTime - DateTimeCheat::UtcNow();
-  return static_cast<int>(std::clamp(left.totalSeconds(), -1e9, 1e9));
+  return static_cast<int>(std::max(levelProgress.lightningEndTime - Clock::realSeconds(), -1.0));
 }
 
 // A second that has begun is given back whole.
@@ -265,7 +263,7 @@ void LightningWordsHandler::PauseLightningCountDownTimer() {
 void LightningWordsHandler::ResumeLightningCountDownTimer() {
   if (!std::exchange(levelProgress.paused, false)) return;
   const int seconds = std::exchange(levelProgress.lightningRemainingTime, -1);
-  levelProgress.lightningEndTime = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(seconds);
+  levelProgress.lightningEndTime = Clock::realSeconds() + seconds;
   levelProgress.Save();
 }
 

@@ -30,7 +30,7 @@ bool LightningWordsLevelProgress::IsCurrentModeEqualsModeWithTile() const {
 void LightningWordsLevelProgress::ReleaseCurrentLightningWord() {
   currentLightningWord.clear();
   currentLightningWordIndex = lightningRemainingTime = -1;
-  lightningEndTime = {};
+  lightningEndTime = -1;
   paused = false;
   Save();
 }

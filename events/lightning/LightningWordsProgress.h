@@ -3,7 +3,6 @@
 // has come, and the struck word of the level in play.
 
 #include "app/player/EventProgression.h"
-#include "engine/data/DateTime.h"
 #include "words/levels/GameplayMode.h"
 
 #include <string>
@@ -33,7 +32,7 @@ class LightningWordsLevelProgress : public LightningWordsProgress {
 
   std::string currentLightningWord;
   int currentLightningWordIndex = -1;  // of its line
-  DateTime lightningEndTime;           // not stored
+  double lightningEndTime = -1;        // by Clock::realSeconds; not stored
   int lightningRemainingTime = -1;     // seconds, while paused
   GameplayMode currentMode = GameplayMode::NormalProgression;
   std::string currentModeSecondaryId;

@@ -1,5 +1,6 @@
 #include "minigames/frame/hud/MinigamePause.h"
 
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "minigames/frame/MinigameManager.h"
@@ -16,7 +17,8 @@ static Ref<MinigamePauseMenu> shownMenu;
 
 bool IsHeld() {
   const MinigameManager* const session = MinigameManager::Instance();
-  return shownMenu || (session && session->IsInterrupted());
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  return shownMenu || (session && session->IsInterrupted()) || (ads && ads->showingAd());
 }
 
 Routine SecondsOfPlay(float seconds) {

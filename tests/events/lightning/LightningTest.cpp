@@ -4,6 +4,7 @@
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/purchases/PurchasesHandler.h"
+#include "engine/data/Clock.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
@@ -172,6 +173,20 @@ TEST_F(LightningLevelsTest, TheCountdownKnowsNeitherSummerTimeNorTimeZones) {
   const double left = Left();
   Do("zone +3h");
   EXPECT_NEAR(Left(), left, 1);
+}
+
+TEST_F(LightningLevelsTest, AServerThatKnowsAnotherDayChangesNoSecond) {
+  Meet(R"(LightningLevels {"economy": {"interval": {"min": 0, "max": 0}}})");
+  for (const int days : {2, -2}) {
+    Play();
+    const double left = Left();
+    Clock::SetServerNow(Clock::utcNow().AddDays(days));
+    Wait(2);
+    EXPECT_NEAR(Left(), left - 2, 1) << days;
+    EXPECT_TRUE(Sees("Countdown")) << days;
+    Finish();
+  }
+  EXPECT_EQ(event().PointsCollected(), 2);
 }
 
 TEST_F(LightningLevelsTest, PaysOnceAndOnlyOnline) {
@@ -363,6 +378,20 @@ TEST_F(LightningWordsTest, APausedWordOutlastsARestartAndARunningOneDoesNot) {
   Play();
   EXPECT_EQ(event().GetCurrentLightningWord(), "");
   EXPECT_EQ(Flashes(), 0u);
+}
+
+TEST_F(LightningWordsTest, AServerThatKnowsAnotherDayChangesNoSecond) {
+  Meet(R"(LightningWords {"economy": {"a_c": 1}})");
+  Strike();
+  for (const int days : {2, -2}) {
+    const int left = event().GetLightningCountDown();
+    Clock::SetServerNow(Clock::utcNow().AddDays(days));
+    Wait(2);
+    EXPECT_NEAR(event().GetLightningCountDown(), left - 2, 1) << days;
+    FindStruck();
+    CloseWindows();
+  }
+  EXPECT_EQ(event().PointsCollected(), 2);
 }
 
 TEST_F(LightningWordsTest, OnACrosswordAWordThatOthersCompleteCounts) {
