@@ -214,6 +214,7 @@ std::string GameServer::Answer(std::string_view method, std::string_view path,
       return {};
     }
     if (!request.contentType.empty()) return json.Text();
+    if (json.IsObject()) json.Set("srv_time", clock_.setting().now().unixSeconds());
     Merge(json, trick["merge"]);
     return json.Write();
   } catch (const std::exception& error) {

@@ -44,26 +44,19 @@ void TrueTime::Recall() {
   Settings::saving.Add(Action(KeepAlong));
 }
 
-// {key: [the time noted, the device's, the last one that was known]}
-static constexpr std::string_view kGuessed = "noted_by_device_clock";
-
-static DateTime After(DateTime last, DateTime time) {
-  return std::max(time, last + TimeSpan::FromSeconds(1));
-}
+// {key: [the time noted, the moment]}
+static constexpr std::string_view kUntimed = "noted_by_device_clock";
 
 static void PutNotedRight() {
-  const Json guessed = Prefs::GetJson(kGuessed);
-  if (guessed.empty()) return;
-  for (const auto& [key, noted] : guessed.Members()) {
-    DateTime then = Clock::deviceNow(), last;
-    FromText(noted[size_t{1}].Text(), then);
-    FromText(noted[size_t{2}].Text(), last);
-    const TimeSpan since = std::max(Clock::deviceNow() - then, TimeSpan());
+  const Json untimed = Prefs::GetJson(kUntimed);
+  if (untimed.empty()) return;
+  for (const auto& [key, noted] : untimed.Members()) {
+    const DateTime then = Clock::utcNow() - Clock::Since(noted[size_t{1}].Text());
     if (noted[size_t{0}] == Json(CKeystash::GetString(key)))  // else it is another device's
-      CKeystash::SetTime(key, After(last, Clock::utcNow() - since));
+      CKeystash::SetTime(key, std::max(then, CKeystash::GetTime(key)));
   }
-  Prefs::DeleteKey(kGuessed);
-  ServerHandler::SendSoon();  // it has the guess
+  Prefs::DeleteKey(kUntimed);
+  ServerHandler::SendSoon();
 }
 
 void TrueTime::Hear(const Json& answer) {
@@ -74,15 +67,15 @@ void TrueTime::Hear(const Json& answer) {
   PutNotedRight();
 }
 
+// What nobody can time yet comes right after the last one, so that no wrong clock holds against
+// what is noted elsewhere.
 void TrueTime::NoteNow(std::string_view key) {
-  const Json last(CKeystash::GetString(key)), guessed = Prefs::GetJson(kGuessed)[key];
-  CKeystash::SetTime(key, After(CKeystash::GetTime(key), Clock::utcNow()));
-  if (Clock::hasServerTime()) return;
-  const Json noted = Json()
-                         .Add(CKeystash::GetString(key))
-                         .Add(ToText(Clock::deviceNow()))
-                         .Add(guessed[size_t{0}] == last ? guessed[size_t{2}] : last);
-  Prefs::SetJson(kGuessed, Prefs::GetJson(kGuessed).Set(key, noted));
+  const DateTime next = CKeystash::GetTime(key) + TimeSpan::FromSeconds(1);
+  const bool isTimed = Clock::hasServerTime();
+  CKeystash::SetTime(key, isTimed ? std::max(Clock::utcNow(), next) : next);
+  if (isTimed) return;
+  const Json noted = Json().Add(CKeystash::GetString(key)).Add(Clock::Moment());
+  Prefs::SetJson(kUntimed, Prefs::GetJson(kUntimed).Set(key, noted));
 }
 
 bool TrueTime::IsKnown() {

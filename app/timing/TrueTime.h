@@ -30,8 +30,8 @@ class TrueTime {
   static void Hear(const Json& answer);
 
   // Keeps under this key, enciphered, that something has happened now: for what the player's other
-  // devices compare with theirs. Later than it last did, whatever the clock. What only the device's
-  // clock has timed is put right as soon as the server tells the time.
+  // devices compare with theirs. Later than it last did, whatever the clock. Before the server has
+  // told the time it is only just later, and is put right as soon as that is known.
   static void NoteNow(std::string_view key);
 
   // True as well when no answer has come for ten seconds, or the device is offline.

@@ -152,6 +152,24 @@ DateTime Clock::deviceNow() {
   return state.device();
 }
 
+std::string Clock::Moment() {
+  const std::string boot = Boot();
+  std::scoped_lock lock(mutex);
+  return Json().Add(boot).Add(ToText(state.steady())).Add(ToText(state.device())).Write();
+}
+
+TimeSpan Clock::Since(const std::string& moment) {
+  const Json kept = Json::Parse(moment).value_or(Json());
+  const std::string boot = Boot();
+  std::scoped_lock lock(mutex);
+  TimeSpan steady = state.steady();
+  DateTime device = state.device();
+  FromText(kept[size_t{1}].Text(), steady);
+  FromText(kept[size_t{2}].Text(), device);
+  const bool sameBoot = kept[size_t{0}].Text() == boot;
+  return std::max(sameBoot ? state.steady() - steady : state.device() - device, TimeSpan());
+}
+
 DateTime Clock::ToLocal(DateTime utc) {
   return utc + OffsetAt(utc);
 }

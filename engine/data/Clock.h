@@ -29,6 +29,10 @@ class Clock {
 
   // UTC as the device's settings show it: only for what the device does by itself.
   static DateTime deviceNow();
+  // This moment as a text to keep, and how long ago it was. Who sets the device's clock changes
+  // that only if the device was switched off since.
+  static std::string Moment();
+  static TimeSpan Since(const std::string& moment);
 
   static DateTime ToLocal(DateTime utc);
   static DateTime ToUtc(DateTime local);

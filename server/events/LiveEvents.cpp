@@ -250,7 +250,7 @@ Json Feed(ServerCall& call) {
     events.Add(Describe(call, run));
     NoteResultTold(call, run);
   }
-  return Success().Set("srv_time", call.now.unixSeconds()).Set("game_events", events);
+  return Success().Set("game_events", events);
 }
 
 const Route kFeed("GET", "/api/game_events", Feed);

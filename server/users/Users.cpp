@@ -115,8 +115,7 @@ Json Answer(ServerCall& call, const Json& record, const Saves& saves) {
   return Json()
       .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
       .Set("user", user)
-      .Set("data", Json().Set("knobs", KnobsInForce(call)))
-      .Set("srv_time", call.now.unixSeconds());
+      .Set("data", Json().Set("knobs", KnobsInForce(call)));
 }
 
 Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken taken) {

@@ -138,6 +138,6 @@ TEST_F(ServicesTest, TheHostPageAnswersOrIsGivenUp) {
     Wait(21);
     EXPECT_FALSE(handler);
     EXPECT_EQ(request->told, 1);
-    EXPECT_EQ(request->answer.body, path == "/ping" ? R"({"success":true})" : "");
+    EXPECT_EQ(request->answer.body.starts_with(R"({"success":true)"), path == "/ping");
   }
 }

@@ -1,3 +1,4 @@
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "server/Route.h"
 #include "server/Tables.h"
@@ -53,8 +54,11 @@ TEST_F(GameServerTest, ARouteSeesAllOfItsRequest) {
   const HttpAnswer answer =
       Ask("POST", "/games/Quizline/notes/ann/a%20b/?q=x+y%26&empty", Parse("[1]"));
   EXPECT_EQ(answer.status, 201);
-  EXPECT_EQ(Parse(answer.body), Parse(R"({"game": "Quizline", "player": "ann", "name": "a b",
-                                          "query": {"q": "x y&", "empty": ""}, "body": [1]})"));
+  Json seen = Parse(answer.body);
+  EXPECT_NEAR(seen["srv_time"].Double(), Clock::utcNow().unixSeconds(), 60);
+  seen.Remove("srv_time");
+  EXPECT_EQ(seen, Parse(R"({"game": "Quizline", "player": "ann", "name": "a b",
+                            "query": {"q": "x y&", "empty": ""}, "body": [1]})"));
   EXPECT_EQ(AskJson("POST", "/notes//x")["game"].Text(), "Lexomire");
   EXPECT_EQ(AskJson("POST", "/notes/open/x?user_id=bo")["open for"].Text(), "bo");
   EXPECT_EQ(Ask("POST", "/notes/ann/x/y").status, 404);
@@ -100,7 +104,7 @@ TEST_F(GameServerTest, AnOrderIsDoneOrRefusedOnceHoweverOftenItComes) {
 
   const Json gift = Parse(R"({"order_id": "gift", "gems": 5})");
   for (int i = 0; i < 2; ++i)
-    EXPECT_EQ(AskJson("POST", "/local/users", gift), Success()) << "to whoever came last";
+    EXPECT_TRUE(AskJson("POST", "/local/users", gift)["success"].Bool()) << "to whoever came last";
 
   const std::string noId(100'000, 'c');
   EXPECT_EQ(order(noId, ann), 5);

@@ -32,6 +32,7 @@ TEST_F(ChoiceTest, WithoutANetworkTheDevicesClockTellsHowLongAgoItWas) {
     Do(Concat("clock device ", set));
     SwitchOffAndOn(100);
     choice_.Note();
+    EXPECT_LT(Hour(), 1) << "a clock that is ahead would hold against later ones: " << set;
     SwitchOffAndOn(12);
     Hear(112);
     EXPECT_NEAR(Hour(), 100, 0.1) << set;
@@ -48,6 +49,13 @@ TEST_F(ChoiceTest, OnlyTheTimeOfOnesOwnIsPutRight) {
   choice_.Note();
   choice_.Note();
   EXPECT_NEAR(Hour(), 100, 0.1);
+
+  SwitchOffAndOn(10);
+  choice_.Note();
+  Do("clock device +300d");  // the network sets it before the server answers
+  Clock::Advance(TimeSpan::FromHours(5));
+  Hear(115);
+  EXPECT_NEAR(Hour(), 110, 0.1);
 }
 
 TEST_F(ChoiceTest, IsLaterThanTheOneBeforeAlsoWhenTheDevicesClockWasPutRightSince) {

@@ -188,7 +188,7 @@ TEST_F(FeedTest, AfterARebootKnownRunsWaitForTheTime) {
   const auto startsSlowly = [&] {
     Kill();
     Heard();
-    server().Next(R"({"path": "/api/users", "wait": 1000})");
+    server().Next(R"({"path": "/", "wait": 1000, "times": 3})");  // each would tell the time
     Start();
     Wait(1);
     EXPECT_FALSE(Of("Red"));
