@@ -125,7 +125,11 @@ void AdsUIController::HandlePurchase() const {
 
 void AdsUIController::AdControlVideoWatched() const {
   auto* const plugin = ApplovinMaxPlugin::Instance();
-  if (plugin && !AdsAllowed()) plugin->HideBanner();
+  if (!plugin || AdsAllowed()) return;
+  plugin->HideBanner();
+  if (!bannerController) return;
+  plugin->ApplyBannerToNewScene();  // at once: what grows into its strip would lie below it
+  bannerController->GiveUpStrip();
 }
 
 // ---- now and here ----

@@ -134,6 +134,7 @@ int PvpCrownClashEvent::playerSprite() const {
 }
 
 int PvpCrownClashEvent::getOpponentCrowns() {
+  if (IsEventExpired()) return thisEventData["finalScore"].Int();
   if (NetworkConnectivityPinger::Connected())
     lastKnownCrowns = getOpponentCrowns(DateTimeCheat::UtcNow());
   return lastKnownCrowns;

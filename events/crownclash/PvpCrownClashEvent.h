@@ -19,7 +19,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   int playerSprite() const;
   std::string opponentName() const { return thisEventData["name"].Text("null"); }
   int opponentPlayerSprite() const { return thisEventData["oppAvatar"].Int(); }
-  int getOpponentCrowns();  // now; offline, as they were last seen
+  int getOpponentCrowns();  // now; offline, as last seen until the end
   int getOpponentCrowns(DateTime time) const;
 
   // ---- the prize ----

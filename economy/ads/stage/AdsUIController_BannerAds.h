@@ -1,7 +1,8 @@
 #pragma once
 // The strip that a scene keeps free for the banner: it comes when a banner is about to show, and
-// goes when none could be loaded. A banner that is only hidden leaves it, so that nothing moves in
-// the middle of a level. Usually the template "economy/ads/BannerStrip" in a StagePlace.
+// goes when none could be loaded, or when the player has got rid of ads. A banner that is only
+// hidden leaves it, so that nothing moves in the middle of a level. Usually the template
+// "economy/ads/BannerStrip" in a StagePlace.
 
 #include "engine/scene/Component.h"
 
@@ -13,6 +14,7 @@ class AdsUIController_BannerAds : public Component {
 
   void Init();
   void ShowOrHideBanner();
+  void GiveUpStrip() { BannerAdStateChange(false); }
   float GetBannerHeight() const { return adsRegion->active() ? adsRegion->height() : 0; }
   float GetBannerCanvasHeight() const;
 

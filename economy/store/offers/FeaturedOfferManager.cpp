@@ -9,6 +9,7 @@
 #include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/GameStoreCategory.h"
 #include "economy/store/GameStoreUI.h"
@@ -146,6 +147,8 @@ void FeaturedOfferManager::OnRefreshDisplay() {
   if (offer && !storeItemInstance) PlaceItem();
   if (!storeItemInstance) return;
   storeItemInstance->object()->SetActive(offer.has_value());
+  // One that was tapped while earlier goods flew is still to be paid: it shows what he will get.
+  if (Checkout::IsWaitingIn(storeItemInstance->object())) return;
   GameStoreUI* const store = GameStoreUI::Instance();
   if (offer)
     storeItemInstance->UpdateUI(*offer, store->GetStoreItemIndex(offer->id),

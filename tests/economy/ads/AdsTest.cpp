@@ -319,6 +319,20 @@ TEST_F(AdsTest, TheBannerKeepsToTheLevelAndAwayFromTheStore) {
   Do("until AdBanner");
 }
 
+TEST_F(AdsTest, WhoHasBoughtTheAdsAwayGetsTheBannersStripBack) {
+  EnterLevel();
+  Do("until AdBanner");
+  Doors::Open("WGStoreProxy");
+  Tap("PackItem_240");
+  Do("until Confirm");
+  Tap("Confirm");
+  Wait(4);
+  Tap("CloseStore");
+  Wait(1);
+  EXPECT_FALSE(Sees("AdBanner"));
+  EXPECT_EQ(AdsUIController::Instance()->GetBannerAdHeight(), 0);
+}
+
 TEST_F(AdsTest, InterstitialsKeepTheirDistanceAndStayAwayFromAPurchase) {
   EnterLevel();
   const auto show = [this] {

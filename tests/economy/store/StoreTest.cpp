@@ -246,7 +246,8 @@ TEST_F(StoreTest, TheFeaturedOfferIsSoldOnceAndReturnsAfterThreeDays) {
   EXPECT_THAT(Text("FeaturedOfferStoreItem"), HasSubstr("3,625 25% BONUS $9.99"));
   const int before = Coins();
   Buy("FeaturedOfferStoreItem");
-  Wait(2);
+  Does("tap FeaturedOfferStoreItem");  // while the coins fly
+  Wait(4);
   EXPECT_EQ(Coins(), before + 3625);
   EXPECT_FALSE(Sees("FeaturedOfferStoreItem"));
 
@@ -255,6 +256,20 @@ TEST_F(StoreTest, TheFeaturedOfferIsSoldOnceAndReturnsAfterThreeDays) {
   EXPECT_FALSE(FeaturedOfferManager::Instance()->DetermineFeaturedOfferPack());
   Do("clock +1h");
   EXPECT_TRUE(FeaturedOfferManager::Instance()->DetermineFeaturedOfferPack());
+}
+
+TEST_F(StoreTest, TheFeaturedOfferDoesNotChangeBetweenTapAndPayment) {
+  Begin();
+  OpenStore();
+  for (int i = 0; i < 2; ++i) {
+    Buy("PackItem_1330");
+    Wait(2);
+  }
+  Buy("PackItem_6300");  // which makes another offer due
+  const std::string tapped = Text("FeaturedOfferStoreItem");
+  Buy("FeaturedOfferStoreItem", "cancel");
+  Wait(3);
+  EXPECT_EQ(Text("FeaturedOfferStoreItem"), tapped);
 }
 
 }  // namespace

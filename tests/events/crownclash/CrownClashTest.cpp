@@ -142,6 +142,16 @@ TEST_F(CrownClashTest, OneShortLoses) {
   EXPECT_TRUE(clash().EventCompleted());
 }
 
+TEST_F(CrownClashTest, WhoIsOfflineAtTheEndSeesWhatTheRivalReached) {
+  Join();
+  Do("offline on");
+  Wait(61);  // until the game knows
+  Do("clock +73h");
+  EnterLevel();
+  Do("until \"You Lost.\"");
+  EXPECT_EQ(clash().getOpponentCrowns(), RivalsFinal());
+}
+
 TEST_F(CrownClashTest, IntroducesItselfOnceThoughTheGameIsKilled) {
   Join();
   EnterLevel();
