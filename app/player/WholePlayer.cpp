@@ -31,6 +31,7 @@ static constexpr std::string_view kOfDevice[] = {
     "rpm_signed_out",
     "desktop_notifications",
     "desktop_notification_tapped",
+    "player_notification_1",
     "ldq_raid_attack_notifications",
     "music_enabled",
     "sound_enabled",
