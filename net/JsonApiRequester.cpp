@@ -2,6 +2,7 @@
 
 #include "app/support/D.h"
 #include "app/timing/TrueTime.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "net/NetworkThreadingHandler.h"
 #include "net/ServerHandler.h"
@@ -77,11 +78,12 @@ struct JsonRequest : NetworkRequest {
       // A player without a network is no fault, and nothing to report to the server.
       offline ? Log::Info(text) : D::LogClientError(text);
     }
-    TrueTime::Hear(response);
+    TrueTime::Hear(response, TimeSpan::FromSeconds(Clock::realSeconds() - asked));
     Guard::Call<const Json&>(onComplete, response);
     responseTracker(stats, response);
   }
 
+  const double asked = Clock::realSeconds();
   JsonRequestStats stats;
   Json response;
   bool failed = false;

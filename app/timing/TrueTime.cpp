@@ -14,6 +14,7 @@
 static constexpr std::string_view kKept = "server_time";
 static constexpr int64_t kLatest = 7'258'118'400;  // the year 2200; no server means a later one
 static constexpr double kPatience = 10;            // seconds
+static constexpr TimeSpan kLongestUnderWay = TimeSpan::FromTicks(60 * TimeSpan::kTicksPerSecond);
 
 static double& start = PerWorld(0);
 
@@ -59,10 +60,11 @@ static void PutNotedRight() {
   ServerHandler::SendSoon();
 }
 
-void TrueTime::Hear(const Json& answer) {
+void TrueTime::Hear(const Json& answer, TimeSpan underWay) {
   const Decimal seconds = answer["srv_time"].Decimal();
-  if (seconds <= 0 || seconds >= kLatest) return;
-  if (!Clock::SetServerNow(DateTime::FromUnixMilliseconds((seconds * 1000).ToLong()))) return;
+  if (seconds <= 0 || seconds >= kLatest || underWay > kLongestUnderWay) return;
+  const DateTime told = DateTime::FromUnixMilliseconds((seconds * 1000).ToLong());
+  if (!Clock::SetServerNow(told, underWay)) return;
   Keep();
   PutNotedRight();
 }

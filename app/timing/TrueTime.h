@@ -27,7 +27,8 @@ class Json;
 class TrueTime {
  public:
   static void Recall();  // as the game starts
-  static void Hear(const Json& answer);
+  // One that came while the game was asleep is read only now, and says nothing about the time.
+  static void Hear(const Json& answer, TimeSpan underWay = {});
 
   // Keeps under this key, enciphered, that something has happened now: for what the player's other
   // devices compare with theirs. Later than it last did, whatever the clock. Before the server has

@@ -41,6 +41,8 @@ void ForEachKept(Time& time, Do&& each) {
   each("behind", time.behind);
 }
 
+// Of the device's clock, from one answer to the next.
+constexpr TimeSpan kMostBelieved = TimeSpan::FromTicks(86'400 * TimeSpan::kTicksPerSecond);
 constexpr TimeSpan kNear = TimeSpan::FromTicks(3 * TimeSpan::kTicksPerSecond);
 
 bool IsNear(TimeSpan difference) {
@@ -68,8 +70,7 @@ constinit State state;
 
 // The device was switched off and on since it was that time, there and by its own clock.
 void GoOnAfterReboot(ServerTime last, DateTime device) {
-  const TimeSpan most =
-      last.utc < last.doubtedUntil ? TimeSpan() : TimeSpan::FromDays(1) - last.believed;
+  const TimeSpan most = last.utc < last.doubtedUntil ? TimeSpan() : kMostBelieved - last.believed;
   const TimeSpan passed = std::min(std::max(state.device() - device, TimeSpan()), most);
   last.utc += passed;
   last.believed += passed;
@@ -155,7 +156,12 @@ DateTime Clock::deviceNow() {
 std::string Clock::Moment() {
   const std::string boot = Boot();
   std::scoped_lock lock(mutex);
-  return Json().Add(boot).Add(ToText(state.steady())).Add(ToText(state.device())).Write();
+  return Json()
+      .Add(boot)
+      .Add(ToText(state.steady()))
+      .Add(ToText(state.device()))
+      .Add(ToText(state.utc()))
+      .Write();
 }
 
 TimeSpan Clock::Since(const std::string& moment) {
@@ -163,11 +169,14 @@ TimeSpan Clock::Since(const std::string& moment) {
   const std::string boot = Boot();
   std::scoped_lock lock(mutex);
   TimeSpan steady = state.steady();
-  DateTime device = state.device();
+  DateTime device = state.device(), utc = state.utc();
   FromText(kept[size_t{1}].Text(), steady);
   FromText(kept[size_t{2}].Text(), device);
-  const bool sameBoot = kept[size_t{0}].Text() == boot;
-  return std::max(sameBoot ? state.steady() - steady : state.device() - device, TimeSpan());
+  FromText(kept[size_t{3}].Text(), utc);
+  if (kept[size_t{0}].Text() == boot) return state.steady() - steady;
+  const TimeSpan passed = state.device() - device;
+  const TimeSpan most = state.utc() - utc + kMostBelieved;  // so far ahead a guess can be
+  return passed > TimeSpan() && passed < most ? passed : TimeSpan();
 }
 
 DateTime Clock::ToLocal(DateTime utc) {
@@ -183,9 +192,10 @@ DateTime Clock::ToUtc(DateTime local) {
 
 // ---- the server's time ----
 
-bool Clock::SetServerNow(DateTime utc) {
+bool Clock::SetServerNow(DateTime utc, TimeSpan underWay) {
   std::scoped_lock lock(mutex);
   const DateTime known = state.utc();
+  utc = std::clamp(known, utc, utc + underWay);
   const bool isNear = IsNear(utc - known);
   if (isNear && state.server && !state.server->isGuess && !state.server->isDevices) return false;
   ServerTime told = state.server.value_or(ServerTime());

@@ -29,17 +29,18 @@ class Clock {
 
   // UTC as the device's settings show it: only for what the device does by itself.
   static DateTime deviceNow();
-  // This moment as a text to keep, and how long ago it was. Who sets the device's clock changes
-  // that only if the device was switched off since.
+  // This moment as a text to keep, and how long ago it was, once the server has told the time.
+  // After a reboot only the device's clock can say so. If that was set in between, it is now.
   static std::string Moment();
   static TimeSpan Since(const std::string& moment);
 
   static DateTime ToLocal(DateTime utc);
   static DateTime ToUtc(DateTime local);
 
-  // An answer is under way for a while and names whole seconds, so a time that is as near as that
-  // changes nothing, and the clock never jumps for it. True when that was news.
-  static bool SetServerNow(DateTime utc);
+  // An answer names whole seconds, and may have been given at any moment while it was under way. A
+  // time that is as near as that changes nothing, and the clock never jumps for it. True when that
+  // was news.
+  static bool SetServerNow(DateTime utc, TimeSpan underWay = {});
   // Carries the server's time over a restart. Empty before there is any.
   static std::string ServerTimeToKeep();
   static bool RecallServerTime(const std::string& kept);  // false when it can't be read

@@ -21,9 +21,6 @@ constexpr int64_t kInStep = 1000;
 // that. Any further behind, it would correct the server's time but not the device's, and again the
 // other way when it has caught up.
 constexpr int64_t kMostBehind = 2000;
-// An answer that is older than this was given before a jump. The game reads it within a few frames.
-constexpr int64_t kOutOfDate = 60'000;
-constexpr int kFramesToRead = 3;
 
 constexpr KeptState kKept("clock", KeptState::Of::Device);
 
@@ -34,8 +31,7 @@ struct State {
   TimeSpan deviceShift;
   std::optional<TimeSpan> zone;
   int boots = 0;
-  TimeSpan setAtBoot;     // which the device shows only once it is on again
-  int framesInDoubt = 0;  // in which the game may take the server's time from such an answer
+  TimeSpan setAtBoot;  // which the device shows only once it is on again
 }& state = PerWorld();
 
 // With all the time that has passed by now.
@@ -65,9 +61,6 @@ void MoveTo(DateTime utc) {
 
 void AfterFrame() {
   NoteIfFurther(kWorthNotingUnasked);
-  if (state.framesInDoubt == 0) return;
-  --state.framesInDoubt;
-  if (Clock::hasServerTime()) Clock::SetServerNow(WorldClock::now());
 }
 
 // Any other server has a time of its own.
@@ -166,7 +159,6 @@ void WorldClock::Follow(const HttpAnswer& answer) {
   ClockSetting heard;
   if (!state.attached || !FromText(answer.Header(ClockSetting::kHeader), heard)) return;
   const ClockSetting own = Setting();
-  if (heard < ClockSetting{own.setAt, own.ahead - kOutOfDate}) state.framesInDoubt = kFramesToRead;
   const bool isFurther = heard > ClockSetting{own.setAt, own.ahead + kInStep};
   if (isFurther) state.setting = heard;
   if (!isFurther && (own.now() - WorldClock::now()).totalMilliseconds() <= kMostBehind) return;

@@ -29,9 +29,10 @@ void MinigamesKnobsManager::RequestEconData() {
 void MinigamesKnobsManager::OnEconDataRequestComplete(const Json& response) {
   requestingEconData = false;
   if (!response["success"].Bool()) return;
-  rawKnobs = response.Write();
+  const Json& knobs = response["data"]["knobs"];
+  rawKnobs = Json().Set("data", Json().Set("knobs", knobs)).Write();  // the same until they change
   Prefs::SetString(kStored, rawKnobs);
-  OnKnobsRecieved(response["data"]["knobs"]);
+  OnKnobsRecieved(knobs);
 }
 
 }  // namespace KVQ::Minigames

@@ -56,6 +56,14 @@ TEST_F(ChoiceTest, OnlyTheTimeOfOnesOwnIsPutRight) {
   Clock::Advance(TimeSpan::FromHours(5));
   Hear(115);
   EXPECT_NEAR(Hour(), 110, 0.1);
+
+  SwitchOffAndOn(10);
+  Do("clock device -2000d");  // its battery was empty
+  choice_.Note();
+  SwitchOffAndOn(5);
+  Do("clock device +2000d");
+  Hear(130);
+  EXPECT_NEAR(Hour(), 130, 0.1) << "it can't be older than what he had heard before";
 }
 
 TEST_F(ChoiceTest, IsLaterThanTheOneBeforeAlsoWhenTheDevicesClockWasPutRightSince) {

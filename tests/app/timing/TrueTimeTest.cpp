@@ -6,6 +6,17 @@
 
 using TrueTimeTest = GameTest;
 
+TEST_F(TrueTimeTest, WhatCameWhileHeWasAwayTellsNothing) {
+  const DateTime then = Clock::utcNow();
+  const Json answer = Json().Set("srv_time", then.unixSeconds());
+  TrueTime::Hear(answer);
+  Clock::Advance(TimeSpan::FromHours(20));
+  TrueTime::Hear(answer, TimeSpan::FromHours(20));
+  EXPECT_NEAR((Clock::utcNow() - then).totalHours(), 20, 0.01);
+  TrueTime::Hear(answer, TimeSpan::FromSeconds(1));
+  EXPECT_NEAR((Clock::utcNow() - then).totalHours(), 0, 0.01) << "this one is new";
+}
+
 TEST_F(TrueTimeTest, GoesOnWhateverTheDeviceShows) {
   Http::SetOffline(false);
   const DateTime now = Clock::utcNow().AddDays(100);

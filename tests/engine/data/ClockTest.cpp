@@ -46,6 +46,8 @@ TEST_F(ClockTest, GoesByTheServerWhateverTheDeviceShows) {
 
   Clock::SetServerNow(noon_ + TimeSpan::FromSeconds(-2));
   EXPECT_EQ(Clock::utcNow(), noon_) << "an answer is no more exact than that";
+  Clock::SetServerNow(noon_ + TimeSpan::FromSeconds(-12), TimeSpan::FromSeconds(10));
+  EXPECT_EQ(Clock::utcNow(), noon_) << "nor is one that took its time";
   Clock::SetServerNow(noon_ - day_);
   Clock::SetDeviceNow(noon_ + day_ * 30);
   EXPECT_EQ(Clock::utcNow(), noon_ - day_);
