@@ -15,8 +15,9 @@ DESCRIBE(PSQLevelCompleteFailPopup, Component) {
   REQUIRED(starBar, keepStarsButton, loseStarsButton, loseStarsText, nextButton);
 }
 
+// A full chest, which a kill has kept from opening, is his: it waits for the next level he wins.
 void PSQLevelCompleteFailPopup::SetupStars(int points) {
-  gainedStars = std::min(points, PSQTreasureChestController::Instance()->CurrentStars);
+  gainedStars = Chest().IsCompleted() ? 0 : std::min(points, Chest().CurrentStars);
   loseStarsText->SetText(Concat("-", gainedStars));  // the chest may hold fewer than were won
   for (SceneObject* const choice : {keepStarsButton->object(), loseStarsButton->object()})
     choice->SetActive(gainedStars > 0);

@@ -380,6 +380,18 @@ TEST_F(LevelTest, GivingUpCostsTheCollectionAndStarsAndLeadsOn) {
   EXPECT_EQ(Chest().CurrentStars, 0);
 }
 
+TEST_F(LevelTest, AFullChestThatAKillKeptFromOpeningLosesNoStars) {
+  Play(5);
+  Chest().AddStarProgress(PairsEcon().ChestStarReq + 2, false);
+  Level().Points = 40;
+  RunOutOfTime();
+  Tap("GiveUp");
+  Await("PSQLevelCompleteFailPopup");
+  Tap("Continue");
+  AwaitLevel(6);
+  EXPECT_TRUE(Chest().IsCompleted());
+}
+
 TEST_F(LevelTest, VideosKeepStarsAndBringMore) {
   App::Player()->SetLevel(3);
   StartServer();
