@@ -6,6 +6,7 @@
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/bundles/LimitedTimeBundlesManager.h"
 
 DESCRIBE(LimitedTimeBundlesHeader, Component) {
   FIELDS(text_description, text_time_remaining, showTimer);
@@ -24,7 +25,10 @@ void LimitedTimeBundlesHeader::Setup(std::string_view freeAmount, DateTime endTi
   UpdateTime();
 }
 
+// The store may stay open until the next offer runs.
 void LimitedTimeBundlesHeader::UpdateTime() {
+  if (DateTimeCheat::Now() >= offerEndTime)
+    offerEndTime = LimitedTimeBundlesManager::GetCurrentOfferEndTime();
   if (text_time_remaining)
     text_time_remaining->SetText(ClockText::Hours(offerEndTime - DateTimeCheat::Now()));
 }

@@ -1,6 +1,7 @@
 #include "features/goals/WGChallengeFlyout.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -42,7 +43,8 @@ void WGChallengeFlyout::ShowClosestGoal() {
   if (tasks.empty()) return;
   Random().Shuffle(tasks);
   const ChallengeTask& task = *std::ranges::max_element(tasks, {}, &ChallengeTask::getPercent);
-  progressText->SetText(Format("{0} {1}/{2}", goalName(task.subject), task.progress, task.target));
+  progressText->SetText(Format("{0} {1}/{2}", goalName(task.subject), AmountText(task.progress),
+                               AmountText(task.target)));
   progressBar->SetFill(task.getPercent());
   if (const PerChallengeInfo* const info = WGChallengeDefinition::getInfoForType(task.subject))
     progressPicture->SetSprite(info->picture());

@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
+#include "common/AmountText.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -37,7 +38,7 @@ void WGChallengeProgressDisplay::Init(const ChallengeTask& task, WGChallengeWind
   buttonCoinValueText->SetText(ToText(WGChallengeController::Instance()->challengeReward()));
   fillBarParentObject->SetActive(!task.isComplete());
   progressBar->SetFill(task.getPercent());
-  progressText->SetText(Format("{0}/{1}", task.progress, task.target));
+  progressText->SetText(Format("{0}/{1}", AmountText(task.progress), AmountText(task.target)));
 
   using enum ChallengeType;
   challenge_Button->object()->SetActive(info.usesButton &&

@@ -430,13 +430,15 @@ bool LDQRestaurantUI::IsBuilding() const {
 
 // It belongs to the layout, and so leaves the screen of the next restaurant alone.
 Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
+  celebrating_ = true;
+  // What is being built comes first. No window opens meanwhile, to hide the celebration.
+  for (FadeGroup* const buttons : {frontUI->top->Get<FadeGroup>(), growGroup.get()})
+    buttons->SetBlocksInput(false);
   const auto dim = [this] {
     darkOverlay->object()->SetActive(true);
     frontUI->Hide();
-    celebrating_ = true;
   };
   const auto cheer = [this] {
-    growGroup->SetBlocksInput(false);
     PlaySound("RestaurantComplete");
     congratParticleLeft->Play();
     congratParticleRight->Play();

@@ -209,6 +209,17 @@ TEST_F(BundlesTest, TheyLeaveTheOpenStoreAtTheEnd) {
   EXPECT_FALSE(Sees("BuyBundle") || Sees("LimitedTimeBundlesHeader"));
 }
 
+TEST_F(BundlesTest, AStoreThatStaysOpenCountsDownTheNextOffer) {
+  Begin(40);
+  OpenStore();
+  const std::string before = Text("LimitedTimeBundlesHeader");
+  Do("clock +7d");
+  Wait(1.5);
+  EXPECT_TRUE(Sees("BuyBundle"));
+  EXPECT_EQ(Text("LimitedTimeBundlesHeader").substr(0, before.size() - 3),
+            before.substr(0, before.size() - 3));  // but for the seconds
+}
+
 TEST_F(BundlesTest, TheLobbyShowsTheOfferThatEndsSoonest) {
   Begin(37);
   player().SetLevel(38);

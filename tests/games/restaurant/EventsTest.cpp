@@ -107,6 +107,24 @@ TEST_F(RestaurantEventsTest, SymbolsPayEachRewardOnceWhileTheSpinWaits) {
   EXPECT_EQ(Text("Meter/Count"), "4/48");
 }
 
+TEST_F(RestaurantEventsTest, NoWindowOpensWhereAnAttackMayComeAtAnyMoment) {
+  Begin();
+  Do("event AttackMadness");
+  CloseWindows();
+  for (const std::string_view button : {"Column/AttackMadness/Face", "Meter/Touch"}) {
+    Spin("None");
+    Do(Concat("tap ", button));
+    Wait(0.5);
+    EXPECT_FALSE(Sees("AttackMadnessPopup")) << button;
+    ASSERT_TRUE(Settles());
+    Wait(0.5);
+    Do(Concat("tap ", button));
+    EXPECT_TRUE(Until([] { return Sees("AttackMadnessPopup"); })) << button;
+    Tap("AttackMadnessPopup/Card/Close");
+    Wait(1);
+  }
+}
+
 TEST_F(RestaurantEventsTest, AnEventThatEndsUnderItsRewardPaysItOnce) {
   Begin();
   Do(R"(event HotNSpicy {"economy": {"pc": {"hit_3": 11}}})");

@@ -14,12 +14,14 @@
 #include "games/restaurant/building/LDQRestaurantUI.h"
 #include "games/restaurant/building/Person.h"
 #include "games/restaurant/building/RaidXSpotButton.h"
+#include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "social/clubs/LeaguesManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "tests/support/PlayedTest.h"
 #include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
 #include <map>
@@ -410,6 +412,22 @@ TEST_F(BuildingTest, AFinishedRestaurantIsSafeUntilThePlayerMovesOn) {
   Do(Concat(R"(restaurant {"built": 25, "level": )", last, "}"));  // nothing waits there
   Do("intruder attack");
   EXPECT_TRUE(Restaurant().CurrentForestContainsDamagedTrees());
+}
+
+TEST_F(BuildingTest, NoWindowHidesTheCelebration) {
+  Arrive(R"("level": 8, "built": 24, "coins": 900000000)");
+  const LDQFrontUIController& front = *LDQRestaurantUI::Instance()->frontUI;
+  Tap("Building/Build");
+  for (const SceneObject* const button :
+       {front.settingButton.get(), front.statViewAddButton.get(), front.StarCurrency->object()}) {
+    Tap(button->worldPosition());
+    Wait(0.5);
+    EXPECT_FALSE(WGWindowManager::Instance()->HasQueuedWindows()) << button->name();
+  }
+  Tap("NextRestaurant");
+  Do("until LDQForestChestButtonPopup");
+  Do("gone LDQForestChestButtonPopup");
+  Tap("Top/Menu");
 }
 
 TEST_F(BuildingTest, TheLastRestaurantStaysComplete) {
