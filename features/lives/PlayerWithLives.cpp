@@ -46,6 +46,7 @@ bool PlayerWithLives::AddReturnedLives() {
   if (returned == 0) return false;
   SetLives(livesBalance + returned);
   lastLifeTopupTime = now;
+  if (!IsLivesMaxed()) SendLivesFullNotification();
   return true;
 }
 
