@@ -111,6 +111,11 @@ static int BuiltHere() {
   return built > builtElsewhere ? built : builtBefore;
 }
 
+void WholePlayer::HasBuiltNothingHere() {
+  builtElsewhere = 0;
+  builtBefore = 0;
+}
+
 // ---- the road ----
 
 // The names of the saves that this one contains. Any of them may be the one that the server has, as

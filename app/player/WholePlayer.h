@@ -33,6 +33,7 @@ class WholePlayer {
   // The same of a few settings, and their way back.
   static Json Copy(const std::function<bool(std::string_view key)>& isWanted);
   static void PutBack(const Json& copy);
+  static void HasBuiltNothingHere();  // who begins where somebody else has played
 
   // With each synchronisation. Who goes on with another game at once joins what the server has.
   static void AddTo(Json& request, const Json& joinsFirst = {});

@@ -285,6 +285,7 @@ void RestoreProgressManager::BeginAnew(const std::string& id) {
     for (const std::string& key : Settings::store().Keys())
       if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION || key == SIGNED_OUT)
         Settings::store().Remove(key);
+    WholePlayer::HasBuiltNothingHere();
     Prefs::SetString("player_id", id);
     Prefs::SetJson(kBegunWith, account);
   });

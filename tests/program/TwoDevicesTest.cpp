@@ -467,6 +467,21 @@ TEST_F(TwoDevicesTest, EachPlayerOfADeviceIsToldOfAllThatHeHasWonThere) {
   }
 }
 
+TEST_F(TwoDevicesTest, WhoBeginsWhereSomebodyElseHasBuiltIsToldOfNoLoss) {
+  Begin("Larderlux", kRestaurant);
+  tablet_.game->Do(R"(restaurant {"level": 13})");
+  BothAreAlike();
+  for (Device* const device : {&phone_, &tablet_}) {
+    EXPECT_TRUE(device->game->Does("account bob@mail.example"));
+    device->game->Do(Concat(R"(restaurant {"taught": true, "spins": 40, "level": )",
+                            device == &phone_ ? "1}" : "2}"));
+    Leave(*device);
+  }
+  Open(phone_);
+  EXPECT_FALSE(Contains(phone_.game->Do("tree"), "SaveNotice/"));
+  EXPECT_EQ(Restaurant(phone_)["level"].Int(), 2);
+}
+
 TEST_F(TwoDevicesTest, ALevelIsWonThoughTheGameIsKilledRightAfterItsLastWord) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 5000})");
   phone_.game->Does(R"(event LightningLevels {"economy": {"rew": {"coins": 2000}, "req_lvl": 1,)"
