@@ -9,6 +9,7 @@
 #include "net/ServerHandler.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 static constexpr std::string_view kKept = "server_time";
@@ -60,13 +61,21 @@ static void PutNotedRight() {
   ServerHandler::SendSoon();
 }
 
-void TrueTime::Hear(const Json& answer, TimeSpan underWay) {
+static std::optional<DateTime> ToldBy(const Json& answer) {
   const Decimal seconds = answer["srv_time"].Decimal();
-  if (seconds <= 0 || seconds >= kLatest || underWay > kLongestUnderWay) return;
-  const DateTime told = DateTime::FromUnixMilliseconds((seconds * 1000).ToLong());
-  if (!Clock::SetServerNow(told, underWay)) return;
+  if (seconds <= 0 || seconds >= kLatest) return {};
+  return DateTime::FromUnixMilliseconds((seconds * 1000).ToLong());
+}
+
+void TrueTime::Hear(const Json& answer, TimeSpan underWay) {
+  const std::optional<DateTime> told = ToldBy(answer);
+  if (!told || underWay > kLongestUnderWay || !Clock::SetServerNow(*told, underWay)) return;
   Keep();
   PutNotedRight();
+}
+
+DateTime TrueTime::Of(const Json& answer) {
+  return ToldBy(answer).value_or(Clock::utcNow());
 }
 
 // What nobody can time yet comes right after the last one, so that no wrong clock holds against

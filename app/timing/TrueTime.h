@@ -29,6 +29,8 @@ class TrueTime {
   static void Recall();  // as the game starts
   // One that came while the game was asleep is read only now, and says nothing about the time.
   static void Hear(const Json& answer, TimeSpan underWay = {});
+  // When it was given: from then on it counts the seconds that it names.
+  static DateTime Of(const Json& answer);
 
   // Keeps under this key, enciphered, that something has happened now: for what the player's other
   // devices compare with theirs. Later than it last did, whatever the clock. Before the server has

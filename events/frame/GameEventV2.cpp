@@ -3,7 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/due/Winnings.h"
 #include "app/support/DateTimeCheat.h"
-#include "engine/data/Clock.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "events/frame/GameEventsManager.h"
 
@@ -27,7 +27,7 @@ bool GameEventV2::init(const Json& description) {
 }
 
 bool GameEventV2::update(const Json& description) {
-  lastTimestamp = Clock::utcNow();
+  lastTimestamp = TrueTime::Of(description);
   const auto takeTime = [&](std::string_view key, DateTime& time) {
     int seconds = 0;
     if (!Take(description, key, seconds)) return false;

@@ -135,7 +135,8 @@ bool GameEventsManager::requestResponse(const Json& answer) {
   synching = false;
   if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) return false;
 
-  for (const Json& description : answer["game_events"]) updateDesc(description);
+  for (Json description : answer["game_events"])
+    updateDesc(description.Set("srv_time", answer["srv_time"]));
   DropUnbegun(answer["game_events"]);
   Purge();  // the server may have cut a run short
   storeData();

@@ -13,6 +13,7 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDebug.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -117,8 +118,9 @@ TimeSpan LeaguesManager::GetSeasonTimeRemaining() {
 
 void LeaguesManager::TakeSeasonEnd(const Json& answer) {
   if (!answer.Has("season_remaining")) return;
+  const int ahead = DateTimeCheat::Seconds();  // a tester sees the whole of it, too
   shared.seasonEnd =
-      DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(answer["season_remaining"].Int());
+      TrueTime::Of(answer) + TimeSpan::FromSeconds(answer["season_remaining"].Int() + ahead);
 }
 
 int LeaguesManager::GetClubCountByTier(int tier) {

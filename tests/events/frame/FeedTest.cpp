@@ -39,6 +39,16 @@ TEST_F(RecordTest, ItsTimesStayThoughTheyAreToldInWholeSeconds) {
   EXPECT_NEAR((end - record.timeEnd).totalSeconds(), 3, 0.5);
 }
 
+TEST_F(RecordTest, AnAnswerThatWaitedForHimMovesNoEnd) {
+  const DateTime now = Clock::utcNow();
+  for (const double hours : {0., 20.}) {
+    GameEventV2 record;
+    const int64_t told = (now - TimeSpan::FromHours(hours)).unixSeconds();
+    ASSERT_TRUE(record.init(Json().Set("id", 1).Set("end", 3600).Set("srv_time", told)));
+    EXPECT_NEAR((record.timeEnd - now).totalHours(), 1 - hours, 0.01);
+  }
+}
+
 TEST_F(RecordTest, RefusesWhatItCannotReadAndTakesDataOnlyAsText) {
   for (const char* bad : {R"({"type": "Red"})", R"({"id": 1.5})", R"({"id": 1, "end": "soon"})",
                           R"({"id": 1, "enable": "yes"})", "[]"})
