@@ -238,6 +238,8 @@ void LDQRestaurantUI::InitializeUI() {
   // An attack may have ended the celebration. The list brings the bar back by itself.
   if (building && std::exchange(celebrating_, false) && !LDQMapListPopup::Instance())
     frontUI->Show();
+  // News may have come before it could begin.
+  if (!building && celebrating_) frontUI->Hide();
   ShowGroup(congratulationsGroup, !building);
   ShowGroup(darkOverlay, !building);
   darkOverlay->object()->SetActive(!building);

@@ -16,6 +16,7 @@
 #include "games/restaurant/building/RaidXSpotButton.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "social/clubs/LeaguesManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
@@ -424,6 +425,19 @@ TEST_F(BuildingTest, NoWindowHidesTheCelebration) {
     Wait(0.5);
     EXPECT_FALSE(WGWindowManager::Instance()->HasQueuedWindows()) << button->name();
   }
+  Tap("NextRestaurant");
+  Do("until LDQForestChestButtonPopup");
+  Do("gone LDQForestChestButtonPopup");
+  Tap("Top/Menu");
+}
+
+TEST_F(BuildingTest, NewsDuringTheLastBuildLeavesNoDeadButtons) {
+  Arrive(R"("level": 8, "built": 24, "coins": 900000000)");
+  Tap("Building/Build");
+  Wait(0.1);
+  LDQRaidAttackManager::Instance()->ShowPlayerData();
+  Wait(2);
+  EXPECT_FALSE(Sees("Top/Menu"));
   Tap("NextRestaurant");
   Do("until LDQForestChestButtonPopup");
   Do("gone LDQForestChestButtonPopup");
