@@ -21,14 +21,15 @@ void LimitedTimeBundlesHeader::Setup(std::string_view freeAmount, DateTime endTi
   if (text_description)
     text_description->SetText(Format(
         Localization::Localize("get_x_pct_more_free_upper", "GET {0}% MORE FREE!"), freeAmount));
-  offerEndTime = endTime;
-  UpdateTime();
+  ShowTimeUntil(endTime);
 }
 
-// The store may stay open until the next offer runs.
+// The store may stay open until the next offer runs, or this one is prolonged with its event.
 void LimitedTimeBundlesHeader::UpdateTime() {
-  if (DateTimeCheat::Now() >= offerEndTime)
-    offerEndTime = LimitedTimeBundlesManager::GetCurrentOfferEndTime();
+  ShowTimeUntil(LimitedTimeBundlesManager::GetCurrentOfferEndTime());
+}
+
+void LimitedTimeBundlesHeader::ShowTimeUntil(DateTime end) {
   if (text_time_remaining)
-    text_time_remaining->SetText(ClockText::Hours(offerEndTime - DateTimeCheat::Now()));
+    text_time_remaining->SetText(ClockText::Hours(end - DateTimeCheat::Now()));
 }

@@ -15,6 +15,5 @@ class LimitedTimeBundlesHeader : public Component {
 
  private:
   void UpdateTime();
-
-  DateTime offerEndTime;
+  void ShowTimeUntil(DateTime end);
 };

@@ -29,8 +29,9 @@ void LimitedTimeBundlesPackDisplayManager::CreatePackItems(SceneObject* containe
 }
 
 void LimitedTimeBundlesPackDisplayManager::LeaveAtEnd(DateTime end) {
-  if (itemContainer->active() && DateTimeCheat::Now() >= end && !Checkout::busy())
-    RefreshPackItems();
+  const bool isOver =
+      DateTimeCheat::Now() >= end || !LimitedTimeBundlesManager::HaveBundlesToShow();
+  if (itemContainer->active() && isOver && !Checkout::busy()) RefreshPackItems();
 }
 
 // The last card is the best one; of more than two, the second is hot.

@@ -1,6 +1,7 @@
 #include "app/Features.h"
 #include "app/GameTypes.h"
 #include "app/Rewards.h"
+#include "app/support/DateTimeCheat.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -218,6 +219,18 @@ TEST_F(BundlesTest, AStoreThatStaysOpenCountsDownTheNextOffer) {
   EXPECT_TRUE(Sees("BuyBundle"));
   EXPECT_EQ(Text("LimitedTimeBundlesHeader").substr(0, before.size() - 3),
             before.substr(0, before.size() - 3));  // but for the seconds
+}
+
+TEST_F(BundlesTest, AnOpenStoreFollowsAnOfferWhoseEndIsMoved) {
+  Begin(40);
+  OpenStore();
+  Knobs(R"({"sch": [{"d": "03/01/2027", "du": "30"}]})");
+  Wait(1.5);
+  const TimeSpan left = Bundles::GetCurrentOfferEndTime() - DateTimeCheat::Now();
+  EXPECT_THAT(Text("LimitedTimeBundlesHeader"), HasSubstr(Concat(int(left.totalHours()), ":")));
+  Knobs(R"({"sch": []})");
+  Wait(1.5);
+  EXPECT_FALSE(Sees("BuyBundle") || Sees("LimitedTimeBundlesHeader"));
 }
 
 TEST_F(BundlesTest, TheLobbyShowsTheOfferThatEndsSoonest) {
