@@ -41,6 +41,8 @@ static constexpr std::string_view kOfDevice[] = {
     "iap_nameless",    // who ordered there before the server had named him
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
     "leagues_points_taken",
+    "leagues_points_owner",
+    "leagues_points_of_others",
     "ledger_device",
     "noted_by_device_clock",
     "deeds_here",

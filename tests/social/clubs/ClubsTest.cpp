@@ -238,6 +238,18 @@ TEST_F(ClubsTest, AnOrderOfAnotherDeviceTakesNothingOffThePointsThatThisOneOwes)
   EXPECT_EQ(settle(Json().Set("points", 5).Set("device", Ledger::Device())), 7);
 }
 
+TEST_F(ClubsTest, PointsThatWaitHereAreOfferedOnlyByWhoHasWonThem) {
+  Begin();
+  const std::string ann = player().id;
+  LeaguesManager::cachedPoints = 12;
+  LeaguesManager::SaveCachedPoints();
+  for (const auto& [id, points] : {std::pair<std::string, int>("bob", 0), {ann, 12}, {"bob", 0}}) {
+    player().id = id;
+    LeaguesManager::LoadCachedPoints();
+    EXPECT_EQ(LeaguesManager::cachedPoints, points) << id;
+  }
+}
+
 // Another device took the save over while they were under way, and now its save counts.
 TEST_F(ClubsTest, PointsThatCameBackAsAnOpenOrderTakeNothingOffTheNext) {
   Begin();
