@@ -87,6 +87,7 @@ void LeaguesDataController::AskHowThingsAre(int leftGuildId) {
   const auto refresh = [=, this](const Json& now) {
     DecodeAndAddOrMergeGuild(now["guild"]);
     if (leftGuildId != -1) OnLeft(leftGuildId);
+    LeaguesManager::FlushGCContributions();  // has waited for the membership, if he has signed out
   };
   Server().InitialRequest({{this, refresh}, Reply::Unheeded});
 }

@@ -188,6 +188,8 @@ void LeaguesManager::OnServerResponded() {
 void LeaguesManager::OnServerImportResponded() {
   Log::Info("LeaguesManager: OnServerImportResponded RequestInitialDataCallback");
   DAO()->ForgetMembership();
+  // Before somebody else signs in.
+  if (Orders* const orders = Orders::Instance()) orders->SendAll();
   SendInitialRequest();
 }
 

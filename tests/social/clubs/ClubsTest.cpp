@@ -250,6 +250,22 @@ TEST_F(ClubsTest, PointsThatWaitHereAreOfferedOnlyByWhoHasWonThem) {
   }
 }
 
+TEST_F(ClubsTest, WhoSignsOutLeavesNoPointsBehind) {
+  Begin();
+  Join(kOpenClub);
+  const Decimal before = store().MyProfile()->leaguePoints;
+  Do("offline on");
+  Earn(5);
+  store().UpdateMyProfileInfo(true);
+  Settle();
+  Earn(4);
+  Do("offline off");
+  LeaguesManager::Instance()->OnServerImportResponded();
+  Wait(5);  // somebody else may sign in soon
+  EXPECT_EQ(LeaguesManager::cachedPoints, 0);
+  EXPECT_EQ(store().MyProfile()->leaguePoints, before + 9);
+}
+
 // Another device took the save over while they were under way, and now its save counts.
 TEST_F(ClubsTest, PointsThatCameBackAsAnOpenOrderTakeNothingOffTheNext) {
   Begin();
