@@ -1,6 +1,7 @@
 // What a player does for themselves: the first request, the profile, points, lists, and the ways
 // into a club.
 
+#include "server/Tables.h"
 #include "server/clubs/ClubCall.h"
 #include "server/limits/Limits.h"
 #include "server/users/Users.h"
@@ -96,13 +97,34 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 
 // ---- points ----
 
+const Tables kPointsTables("club_points_told",
+                           {"CREATE TABLE club_points_told (game TEXT, player TEXT, device TEXT,"
+                            " time INTEGER, points INTEGER, PRIMARY KEY (game, player, device))"});
+
+// A device tells of its points until it hears that they have arrived. Another one, which has taken
+// over its open order, may have told of some by then.
+int NotToldBefore(ClubCall& asked, int points) {
+  const std::string device = asked["device"].Text();
+  if (device.empty()) return points;
+  const int64_t time = asked["time"].Long();
+  const auto told = asked.call.database.Run(
+      "SELECT points FROM club_points_told WHERE game = ? AND player = ? AND device = ? AND"
+      " time = ?",
+      asked.call.game, asked.me.player, device, time);
+  const int before = told.empty() ? 0 : Json(told[0][0]).Int();
+  asked.call.database.Run("INSERT OR REPLACE INTO club_points_told VALUES (?, ?, ?, ?, ?)",
+                          asked.call.game, asked.me.player, device, time, std::max(points, before));
+  return std::max(points - before, 0);
+}
+
 // They count for the club that the player is in, whichever the game believes that to be. The first
 // of a day bring a member a reward.
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);
   if (sent < 1) return MemberError("Invalid amount");
-  const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", sent);
+  const int fresh =
+      Limits::Part(asked.call, "earn club points", me.player, "", NotToldBefore(asked, sent));
   const int64_t today = asked.league.now() / League::kDay;
   const bool isFirst = fresh > 0 && me.club != Club::kNone && me.rewardedDay != today;
   if (isFirst) me.rewardedDay = today;  // saved with the points

@@ -468,6 +468,21 @@ TEST_F(ClubsTest, AnOrderThatComesAgainIsDoneOnceAndTellsHowThingsStand) {
   EXPECT_EQ(leave(), "ok") << "though there is no such club any more";
 }
 
+TEST_F(ClubsTest, PointsOfADeviceCountOnceWhoeverTellsOfThem) {
+  const Gamer ann = Arrive("Ann");
+  const auto tell = [&](const char* device, int time, int points) {
+    return As(ann, "POST", "clubs/non_club_points",
+              Json().Set("device", device).Set("time", time).Set("points", points))["myself"]
+                                                                                   ["points"]
+                                                                                       .Int();
+  };
+  EXPECT_EQ(tell("phone", 3, 5), 5) << "by the tablet, which has its open order";
+  EXPECT_EQ(tell("phone", 3, 12), 12) << "by itself, with what has come since";
+  EXPECT_EQ(tell("phone", 3, 5), 12);
+  EXPECT_EQ(tell("tablet", 3, 5), 17);
+  EXPECT_EQ(tell("phone", 4, 5), 22);
+}
+
 TEST_F(ClubsTest, WhatHeWishedLastHoldsInWhicheverOrderHisDevicesTellIt) {
   const Gamer ann = Arrive("Ann");
   const int club = Found(ann, "Ours");
