@@ -105,7 +105,7 @@ const Tables kPointsTables("club_points_told",
 // over its open order, may have told of some by then.
 int NotToldBefore(ClubCall& asked, int points) {
   const std::string device = asked["device"].Text();
-  if (device.empty()) return points;
+  if (device.empty() || asked["time"].IsNull()) return points;
   const int64_t time = asked["time"].Long();
   const auto told = asked.call.database.Run(
       "SELECT points FROM club_points_told WHERE game = ? AND player = ? AND device = ? AND"

@@ -470,17 +470,16 @@ TEST_F(ClubsTest, AnOrderThatComesAgainIsDoneOnceAndTellsHowThingsStand) {
 
 TEST_F(ClubsTest, PointsOfADeviceCountOnceWhoeverTellsOfThem) {
   const Gamer ann = Arrive("Ann");
-  const auto tell = [&](const char* device, int time, int points) {
-    return As(ann, "POST", "clubs/non_club_points",
-              Json().Set("device", device).Set("time", time).Set("points", points))["myself"]
-                                                                                   ["points"]
-                                                                                       .Int();
+  const auto tell = [&](const char* device, const Json& time, int points) {
+    const Json report = Json().Set("device", device).Set("time", time).Set("points", points);
+    return As(ann, "POST", "clubs/non_club_points", report)["myself"]["points"].Int();
   };
   EXPECT_EQ(tell("phone", 3, 5), 5) << "by the tablet, which has its open order";
   EXPECT_EQ(tell("phone", 3, 12), 12) << "by itself, with what has come since";
   EXPECT_EQ(tell("phone", 3, 5), 12);
   EXPECT_EQ(tell("tablet", 3, 5), 17);
   EXPECT_EQ(tell("phone", 4, 5), 22);
+  for (const int sum : {27, 32}) EXPECT_EQ(tell("phone", {}, 5), sum) << "as an early 1.1.0 did";
 }
 
 TEST_F(ClubsTest, WhatHeWishedLastHoldsInWhicheverOrderHisDevicesTellIt) {
