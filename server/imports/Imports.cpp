@@ -63,13 +63,19 @@ std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
       call.game, player, kind);
 }
 
+// Whose game stands beside the one that is here.
+std::string OtherPlayerOf(ServerCall& call, const Account& account) {
+  const std::string player = PlayerOf(call, account);
+  return player == call.player ? PlayerOf(call, account, "before") : player;
+}
+
 // Who made progress under that account before; null for nobody. Whoever has given up a game in
 // which he was further may have tapped wrongly, and is asked again, unless somebody plays on there.
 Json EarlierPlayer(ServerCall& call, const Account& account) {
-  std::string id = PlayerOf(call, account);
-  if (id.empty()) return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
-  const bool isHere = id == call.player;
-  if (isHere) id = PlayerOf(call, account, "before");
+  const std::string present = PlayerOf(call, account), id = OtherPlayerOf(call, account);
+  if (present.empty())
+    return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
+  const bool isHere = present == call.player;
   Json player = Users::Find(call, id);
   if (!player.Has("level")) return {};
   if (isHere && (Users::LevelOf(player) <= Users::LevelOf(Users::Find(call, call.player)) ||
@@ -155,6 +161,7 @@ Json Welcome(ServerCall& call, const Account& account) {
   if (earlier.IsNull() && !isAnothers) return Keep(call, account);
   return ImportStatus("progression")
       .Set("progression", Json()
+                              .Set("player", OtherPlayerOf(call, account))
                               .Set("last_played", earlier["last_played"].Long())
                               .Set("level", earlier["level"].Int(1))
                               .Set("coins", earlier["credits"].Text("0"))
@@ -257,12 +264,21 @@ const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& 
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
 });
 
+// Another device may have chosen since, so that the account leads to a game that he didn't see. Until
+// 1.0.0 games don't say which one they have shown.
+bool IsShownAnother(ServerCall& call, const Account& account) {
+  const std::string other = OtherPlayerOf(call, account);
+  return call.body.Has("shown") && call.body["shown"].Text() != other &&
+         Users::LevelOf(Users::Find(call, other)) > 0;
+}
+
 const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   const auto login =
       call.database.Run("SELECT kind, name FROM logins WHERE game = ? AND user = ? AND code = ''",
                         call.game, call.player);
   if (login.empty()) return call.Refuse();
   const Account account{login[0][0], login[0][1]};
+  if (IsShownAnother(call, account)) return Welcome(call, account);  // he chooses anew
   if (call.body["import"].Int() != 1) return KeepInsteadOfEarlier(call, account);
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
   if (PlayerOf(call, account) == call.player) {

@@ -59,7 +59,7 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 // ---- the progress that waits for a decision ----
 
 DESCRIBE(RestoreProgressManager::Progression) {
-  FIELDS(lastPlayed, level, coins, shares, stays);
+  FIELDS(player, lastPlayed, level, coins, shares, stays);
   Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
   Field("is_new", &Described::isNew);
 }
@@ -174,6 +174,7 @@ void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
   Json body = WithDevice(Json().Set("import", importProgression ? 1 : 0));
+  if (previousProgression) body.Set("shown", previousProgression->player);
   if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here
   Decide(body);
 }
@@ -282,10 +283,10 @@ void RestoreProgressManager::BeginAnew(const std::string& id) {
                            .Set("verified", player.properties->verifiedEmail)
                            .Set("apple", player.properties->appleUserId);
   Settings::StartAnewWith([account, id] {
+    WholePlayer::MakesWayFor(id);
     for (const std::string& key : Settings::store().Keys())
       if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION || key == SIGNED_OUT)
         Settings::store().Remove(key);
-    WholePlayer::HasBuiltNothingHere();
     Prefs::SetString("player_id", id);
     Prefs::SetJson(kBegunWith, account);
   });
@@ -306,7 +307,10 @@ static void SignInWhoHasBegunAnew() {
 bool RestoreProgressManager::ImportRecord(const Json& answer) {
   if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
   Player& player = *App::Player();
-  if (answer["user"].Has("id")) player.id = answer["user"]["id"].Text();
+  if (const std::string id = answer["user"]["id"].Text(); !id.empty()) {
+    WholePlayer::MakesWayFor(id);
+    player.id = id;
+  }
   player.properties->imported = true;
   player.properties->oldSupportId = answer["old_support_id"].Text();
   player.SaveState();

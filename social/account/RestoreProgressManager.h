@@ -28,6 +28,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
 
   // How far the player of a game got.
   struct Progression : JsonSerializable<Progression> {
+    std::string player;   // whose it is
     DateTime lastPlayed;  // UTC
     int level = 0;
     Decimal coins, goldenCurrency;

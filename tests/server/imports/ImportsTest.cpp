@@ -123,6 +123,33 @@ TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
   EXPECT_TRUE(Import("PUT", tablet, "login", begin)["begins_anew"].Bool());
 }
 
+TEST_F(ImportsTest, WhoWasShownAGameThatItsOwnerHasGivenUpSinceChoosesAnew) {
+  const std::string laptop = Player("laptop", 60), phone = Player("phone", 40),
+                    tablet = Player("tablet", 50);
+  Login(laptop, "ann@example.com");
+  Login(phone, "ann@example.com");
+  std::string shown = Login(tablet, "ann@example.com")["progression"]["player"].Text();
+  EXPECT_EQ(shown, laptop);
+  Decide(phone, 0);
+  const auto choose = [&](int import) {
+    return Import("PUT", tablet, "login", Json().Set("import", import).Set("shown", shown));
+  };
+  for (const int import : {0, 1}) EXPECT_EQ(choose(import)["progression"]["level"].Int(), 40);
+  shown = phone;
+  for (const char* answer : {"lost", "heard"})
+    EXPECT_EQ(choose(1)["user"]["id"].Text(), phone) << answer;
+}
+
+TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
+  const std::string ann = Player("phone", 50);
+  Login(ann, "ann@example.com", "phone");
+  Import("DELETE", ann, "login");
+  Login(ann, "carl@example.com", "phone");
+  const Json choice = Json().Set("import", 1).Set("device", "phone").Set("shown", "");
+  for (const char* answer : {"lost", "heard"})
+    EXPECT_TRUE(Import("PUT", ann, "login", choice)["begins_anew"].Bool()) << answer;
+}
+
 // Ann, Bob and Carl have an address each, the guest has none, and each has a phone and a ticket.
 // "ann keeps bob" is on Ann's phone, with Bob's address.
 class BuyersTest : public ImportsTest {
