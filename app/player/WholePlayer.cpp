@@ -35,24 +35,39 @@ static constexpr std::string_view kOfDevice[] = {
     "ldq_raid_attack_notifications",
     "music_enabled",
     "sound_enabled",
-    "server_time",     // measured by its clocks
-    "PP_SavedDLC",     // planned and downloaded there
-    "iap_set_aside",   // ordered at its store, which has yet to report them
-    "iap_nameless",    // who ordered there before the server had named him
-    "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
-    "leagues_points_taken",
-    "leagues_points_owner",
-    "leagues_points_of_others",
+    "server_time",    // measured by its clocks
+    "PP_SavedDLC",    // planned and downloaded there
+    "iap_set_aside",  // ordered at its store, which has yet to report them
+    "iap_nameless",   // who ordered there before the server had named him
     "ledger_device",
-    "noted_by_device_clock",
     "deeds_here",
     "save_builds_on",
-    "built_elsewhere",
-    "built_before",
 };
+// What stays there as well, but is his who plays. While somebody else does, it waits.
+static constexpr std::string_view kOfWhoPlays[] = {
+    "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
+    "leagues_points_taken", "noted_by_device_clock", "built_elsewhere", "built_before",
+};
+static constexpr std::string_view kOfOthers = "kept_for_others";  // {player: those settings}
+
+static bool IsOfWhoPlays(std::string_view key) {
+  return std::ranges::count(kOfWhoPlays, key) > 0;
+}
 
 bool WholePlayer::IsOfDevice(std::string_view key) {  // the server sends its knobs anyway
-  return key.starts_with("knob:") || std::ranges::count(kOfDevice, key) > 0;
+  return key.starts_with("knob:") || key == kOfOthers || IsOfWhoPlays(key) ||
+         std::ranges::count(kOfDevice, key) > 0;
+}
+
+void WholePlayer::MakesWayFor(const std::string& id) {
+  const std::string present = Trim(Prefs::GetString("player_id"));
+  if (present.empty() || present == id) return;  // nobody yet, or nobody else
+  Json others = Prefs::GetJson(kOfOthers);
+  others.Set(present, Copy(IsOfWhoPlays));
+  for (const std::string_view key : kOfWhoPlays) Prefs::DeleteKey(key);
+  PutBack(others[id], IsOfWhoPlays);
+  others.Remove(id);
+  Prefs::SetJson(kOfOthers, others);
 }
 
 // ---- the copy ----
@@ -62,7 +77,7 @@ Json WholePlayer::Save() {
   return Copy(std::not_fn(IsOfDevice)).Set("game", Options::current().game);
 }
 
-Json WholePlayer::Copy(const std::function<bool(std::string_view key)>& isWanted) {
+Json WholePlayer::Copy(const Wanted& isWanted) {
   Json copy = Json::EmptyObject();
   for (const auto& [key, value] : Settings::store().all()) {
     if (!isWanted(key)) continue;
@@ -82,11 +97,11 @@ Json WholePlayer::In(const Json& save, std::string_view key) {
   return Json::Parse(save["texts"][key].Text()).value_or(Json());
 }
 
-void WholePlayer::PutBack(const Json& copy) {
+void WholePlayer::PutBack(const Json& copy, const Wanted& isWanted) {
   SettingsStore& settings = Settings::store();
   const auto take = [&](std::string_view kind, auto set) {
     for (const auto& [key, value] : copy[kind].Members())
-      if (!IsOfDevice(key)) set(key, value);
+      if (isWanted(key)) set(key, value);
   };
   take("whole", [&](auto& key, const Json& value) { settings.SetInt(key, value.Long()); });
   take("fractions",
@@ -111,11 +126,6 @@ static StoredSetting<int> builtElsewhere{"built_elsewhere"}, builtBefore{"built_
 static int BuiltHere() {
   const int built = MetaGame().BuiltIn(WholePlayer::Save());
   return built > builtElsewhere ? built : builtBefore;
-}
-
-void WholePlayer::HasBuiltNothingHere() {
-  builtElsewhere = 0;
-  builtBefore = 0;
 }
 
 // ---- the road ----
@@ -204,6 +214,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
     // All of it at once, or he is told again.
     Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold || isAnother] {
       const Json bought = Receipts::In(Save());
+      MakesWayFor(id);
       Replace(joined());
       for (const auto& [key, value] : changed.Members())
         value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
@@ -211,7 +222,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       Prefs::SetJson(kBuildsOn, names);
       if (hasRead) Ledger::NoteTold();
       builtElsewhere = built;
-      builtBefore = builtHere;
+      if (!isAnother) builtBefore = builtHere;
       if (isAnother && !keepsBought) Receipts::ComeFrom(bought);
     });
   });

@@ -31,9 +31,12 @@ class WholePlayer {
   static bool IsOfDevice(std::string_view key);            // a setting that is not in it
   static Json In(const Json& save, std::string_view key);  // one that holds JSON
   // The same of a few settings, and their way back.
-  static Json Copy(const std::function<bool(std::string_view key)>& isWanted);
-  static void PutBack(const Json& copy);
-  static void HasBuiltNothingHere();  // who begins where somebody else has played
+  using Wanted = std::function<bool(std::string_view key)>;
+  static Json Copy(const Wanted& isWanted);
+  static void PutBack(const Json& copy, const Wanted& isWanted = std::not_fn(IsOfDevice));
+  // What stays with the device, but is the present player's, waits until he is back. For whoever
+  // notes another id.
+  static void MakesWayFor(const std::string& id);
 
   // With each synchronisation. Who goes on with another game at once joins what the server has.
   static void AddTo(Json& request, const Json& joinsFirst = {});

@@ -43,8 +43,6 @@ static const SceneManager<LeaguesManager> manager(kAllGames, "LeaguesManager", S
                                                   75);
 
 static constexpr std::string_view PP_CachedPoints = "PP_iuon213-xzc";
-static constexpr std::string_view kPointsOwner = "leagues_points_owner";
-static constexpr std::string_view kPointsOfOthers = "leagues_points_of_others";
 static constexpr float kShortestRefresh = 30, kShortestSlowRefresh = 50;  // seconds
 static constexpr double kSecondsBetweenContributions = 30;
 
@@ -293,23 +291,12 @@ void LeaguesManager::ContributePointsFromWinnings(int goldenCurrencyWinnings, st
   shared.lastContributed = Clock::realSeconds();
 }
 
-// Somebody else may have played here: what his club has not heard of waits until he is back.
 void LeaguesManager::LoadCachedPoints() {
   cachedPoints = Prefs::GetInt(PP_CachedPoints);
-  const std::string owner = Prefs::GetString(kPointsOwner), id = Trim(App::Player()->id);
-  if (owner.empty() || owner == id) return;
-  Json others = Prefs::GetJson(kPointsOfOthers);
-  const Json own = others[id];
-  others.Set(owner, Json().Add(cachedPoints).Add(timesAccepted.get()));
-  Prefs::SetJson(kPointsOfOthers, others);
-  cachedPoints = own[size_t{0}].Int();
-  timesAccepted = own[size_t{1}].Int();
-  SaveCachedPoints();
 }
 
 void LeaguesManager::SaveCachedPoints() {
   Prefs::SetInt(PP_CachedPoints, cachedPoints);
-  Prefs::SetString(kPointsOwner, Trim(App::Player()->id));
 }
 
 void LeaguesManager::RemoveCachedGC(int accepted) {

@@ -7,6 +7,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "app/player/WholePlayer.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/Scenes.h"
@@ -244,7 +245,9 @@ TEST_F(ClubsTest, PointsThatWaitHereAreOfferedOnlyByWhoHasWonThem) {
   LeaguesManager::cachedPoints = 12;
   LeaguesManager::SaveCachedPoints();
   for (const auto& [id, points] : {std::pair<std::string, int>("bob", 0), {ann, 12}, {"bob", 0}}) {
+    WholePlayer::MakesWayFor(id);
     player().id = id;
+    player().SaveState();
     LeaguesManager::LoadCachedPoints();
     EXPECT_EQ(LeaguesManager::cachedPoints, points) << id;
   }
