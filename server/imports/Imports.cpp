@@ -33,7 +33,13 @@ const Tables kImportsTables(
      "ALTER TABLE logins ADD COLUMN right_codes INTEGER DEFAULT 0",
      // To whom it led until its owner kept another game.
      "ALTER TABLE accounts ADD COLUMN before TEXT DEFAULT ''",
-     "CREATE INDEX accounts_by_user ON accounts (game, user)"});
+     "CREATE INDEX accounts_by_user ON accounts (game, user)",
+     // Two devices may play the same game.
+     "ALTER TABLE logins ADD COLUMN device TEXT DEFAULT '';"
+     "ALTER TABLE logins ADD COLUMN has_chosen INTEGER DEFAULT 0;"
+     "UPDATE logins SET has_chosen = right_codes < 0 OR EXISTS (SELECT 1 FROM accounts WHERE"
+     " accounts.game = logins.game AND accounts.kind = logins.kind"
+     " AND accounts.name = logins.name AND accounts.user = logins.user)"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -42,6 +48,7 @@ struct Account {
   std::string kind, name;
 
   std::string Text() const { return Concat(kind, " ", name); }
+  bool operator==(const Account&) const = default;
 };
 
 Json ImportStatus(std::string_view status) {
@@ -84,15 +91,35 @@ Json EarlierPlayer(ServerCall& call, const Account& account) {
   return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
 
-void ForgetLogin(ServerCall& call, const std::string& player) {
-  call.database.Run("DELETE FROM logins WHERE game = ? AND user = ?", call.game, player);
+// Who signs in, or did so last. Where two devices play the same game, the later one holds, and on
+// the other one he signs in again.
+struct Login {
+  Account account;
+  std::string code;        // that was sent; empty once he has confirmed it
+  int rightCodes = 0;      // in a row, while somebody guesses at the address
+  bool hasChosen = false;  // a game. Should the answer get lost, he asks for that once more.
+};
+// Until 1.0.0 games don't always name their device.
+constexpr std::string_view kFromHere =
+    " FROM logins WHERE game = ? AND user = ? AND device IN (?, '')";
+
+std::string DeviceOf(const ServerCall& call) {
+  return call.query["device"].Text(call.body["device"].Text());
 }
 
-// The device goes on with another game. Should the answer get lost, it asks for that once more.
-constexpr int kHasLeft = -1;  // in place of the number of right codes
-void NoteLeft(ServerCall& call, const std::string& player) {
-  call.database.Run("UPDATE logins SET right_codes = ? WHERE game = ? AND user = ?", kHasLeft,
-                    call.game, player);
+std::optional<Login> LoginHere(ServerCall& call) {
+  const auto rows =
+      call.database.Run(Concat("SELECT kind, name, code, right_codes, has_chosen", kFromHere),
+                        call.game, call.player, DeviceOf(call));
+  if (rows.empty()) return {};
+  const auto& row = rows[0];
+  return Login{{row[0], row[1]}, row[2], Json(row[3]).Int(), row[4] == "1"};
+}
+
+void NoteLogin(ServerCall& call, const Login& login) {
+  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?, ?, ?)", call.game, call.player,
+                    login.account.kind, login.account.name, login.code, login.rightCodes,
+                    DeviceOf(call), int{login.hasChosen});
 }
 
 // The account leads to that game from now on, perhaps again.
@@ -122,7 +149,6 @@ Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
     Json record = Users::Find(call, call.player);
     Awards::Follow(Users::Find(call, before), record);
     Users::Write(call, call.player, record);
-    ForgetLogin(call, before);
     givenUp.push_back(before);
   }
   for (const std::string& player : givenUp) {
@@ -133,15 +159,10 @@ Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   return saves.IsNull() ? answer : answer.Set("given_up", saves);
 }
 
-void NoteLogin(ServerCall& call, const Account& account, std::string_view code,
-               int rightCodes = 0) {
-  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?)", call.game, call.player,
-                    account.kind, account.name, code, rightCodes);
-}
-
 Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
-  NoteLogin(call, {std::string(kEmail), email},
-            call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0], rightCodes);
+  NoteLogin(call, {{std::string(kEmail), email},
+                   call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0],
+                   rightCodes});
   return ImportStatus("email_confirmation");
 }
 
@@ -155,10 +176,11 @@ bool IsAnothersGame(ServerCall& call, const Account& account) {
 
 // What comes after a login that is confirmed.
 Json Welcome(ServerCall& call, const Account& account) {
-  NoteLogin(call, account, "");
   const Json earlier = EarlierPlayer(call, account);
-  const bool isAnothers = IsAnothersGame(call, account);
-  if (earlier.IsNull() && !isAnothers) return Keep(call, account);
+  const bool isAnothers = IsAnothersGame(call, account),
+             hasChoice = !earlier.IsNull() || isAnothers;
+  NoteLogin(call, {.account = account, .hasChosen = !hasChoice});
+  if (!hasChoice) return Keep(call, account);
   return ImportStatus("progression")
       .Set("progression", Json()
                               .Set("player", OtherPlayerOf(call, account))
@@ -183,41 +205,38 @@ Json JoinFirst(ServerCall& call) {
 // late request of the game before could have made that player of the device again.
 Json BeginAnew(ServerCall& call, const Account& account) {
   if (const Json first = JoinFirst(call); !first.IsNull()) return first;
-  NoteLeft(call, call.player);
   const Json record = Users::Begin(call);
   if (record.IsNull()) return call.Refuse(503);
   Users::Write(call, call.player, record);
-  NoteLogin(call, account, "");
   Keep(call, account);
   return ImportStatus("imported").Set("begins_anew", true).Set("id", call.player);
 }
 
-// The device is the earlier player from now on, with all that the subjects keep under his id. A
-// test player has only a record, which becomes that of the present one.
+// The device is the earlier player from now on, with all that the subjects keep under his id.
 Json Import(ServerCall& call, const Account& account) {
-  Json earlier = EarlierPlayer(call, account);
+  const Json earlier = EarlierPlayer(call, account);
   if (earlier.IsNull() && IsAnothersGame(call, account)) return BeginAnew(call, account);
   const Json present = Users::Find(call, call.player);
   if (Users::LevelOf(earlier) == 0 || present.IsNull()) return call.Refuse();  // no game takes it
-  const bool played = earlier.Has("id");
-  const Json& own = played ? earlier : present;
-  Json record = earlier;
-  record.Set("id", own["id"]).Set("support", own["support"]);
-  record.Remove("last_played");
-  if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
   // Who can sign in again later keeps what he has done and bought until now. Else what he has
   // bought comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
-  if (played && !keepsPurchases) {
-    Buyers::GiveUp(call, call.player, own["id"].Text(), account.Text());
+  Json record = earlier;
+  record.Remove("last_played");
+  if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
+  call.player = earlier["id"].Text();
+  if (call.player.empty()) {  // a test player has only a record, until somebody plays him
+    const Json begun = Users::Begin(call);
+    if (begun.IsNull()) return call.Refuse(503);
+    record.Set("id", begun["id"]).Set("support", begun["support"]);
+  }
+  if (!keepsPurchases) {
+    Buyers::GiveUp(call, present["id"].Text(), call.player, account.Text());
     Awards::Follow(present, record);
   }
-  NoteLeft(call, call.player);
-  call.player = own["id"].Text();
   Users::Write(call, call.player, record);
   Keep(call, account);
-  NoteLogin(call, account, "");
   // What he is still to be told or given comes with the next synchronisation.
   for (const char* later :
        {"awards", "notices", "override_user_data", "override_id", "override_names"})
@@ -226,7 +245,7 @@ Json Import(ServerCall& call, const Account& account) {
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"])
       .Set("keeps_purchases", keepsPurchases)
-      .Set("save", played ? Saves(call).ToJoin() : Json());
+      .Set("save", Saves(call).ToJoin());
 }
 
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
@@ -246,20 +265,20 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
 const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& call) {
   constexpr std::string_view kGuess = "guess a code", kGuessTogether = "guess at an address";
   const std::string email = ToLower(call.body["email"].Text());
-  const auto sent = call.database.Run(
-      "SELECT code, right_codes FROM logins WHERE game = ? AND user = ? AND name = ? AND code != "
-      "''",
-      call.game, call.player, email);
-  if (sent.empty() || !Limits::Allows(call, kGuess, call.player, email)) return call.Refuse();
-  if (sent[0][0] != call.body["code"].Text()) {
+  std::optional<Login> sent = LoginHere(call);
+  if (!sent || sent->account.name != email || sent->code.empty() ||
+      !Limits::Allows(call, kGuess, call.player, email))
+    return call.Refuse();
+  if (sent->code != call.body["code"].Text()) {
     for (const std::string_view deed : {kGuess, kGuessTogether})
       Limits::Note(call, deed, call.player, email, 1, call.now);
-    call.database.Run("UPDATE logins SET right_codes = 0 WHERE game = ? AND user = ?", call.game,
-                      call.player);
+    sent->rightCodes = 0;
+    NoteLogin(call, *sent);
     return call.Refuse();
   }
   const bool isOwner = PlayerOf(call, {std::string(kEmail), email}) == call.player;
-  if (!isOwner && sent[0][1] == "0" && !Limits::Allows(call, kGuessTogether, call.player, email))
+  if (!isOwner && sent->rightCodes == 0 &&
+      !Limits::Allows(call, kGuessTogether, call.player, email))
     return SendCode(call, email, 1);
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
 });
@@ -273,12 +292,12 @@ bool IsShownAnother(ServerCall& call, const Account& account) {
 }
 
 const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
-  const auto login =
-      call.database.Run("SELECT kind, name FROM logins WHERE game = ? AND user = ? AND code = ''",
-                        call.game, call.player);
-  if (login.empty()) return call.Refuse();
-  const Account account{login[0][0], login[0][1]};
+  std::optional<Login> login = LoginHere(call);
+  if (!login || !login->code.empty()) return call.Refuse();
+  const Account& account = login->account;
   if (IsShownAnother(call, account)) return Welcome(call, account);  // he chooses anew
+  login->hasChosen = true;
+  NoteLogin(call, *login);
   if (call.body["import"].Int() != 1) return KeepInsteadOfEarlier(call, account);
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
   if (PlayerOf(call, account) == call.player) {
@@ -290,7 +309,7 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
 });
 
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
-  ForgetLogin(call, call.player);
+  call.database.Run(Concat("DELETE", kFromHere), call.game, call.player, DeviceOf(call));
   return ImportStatus("logout");
 });
 
@@ -302,11 +321,10 @@ const Users::OnSync kWhoIsSignedIn("accounts", [](ServerCall& call, Json& answer
   const Account account{std::string(byEmail ? kEmail : kApple),
                         byEmail ? ToLower(user["email"].Text()) : user["apple_user_id"].Text()};
   if (account.name.empty() || PlayerOf(call, account) == call.player) return;
-  const auto decides = call.database.Run(
-      "SELECT 1 FROM logins WHERE game = ? AND user = ? AND kind = ? AND name = ? AND code = ''"
-      " AND right_codes != ?",
-      call.game, call.player, account.kind, account.name, kHasLeft);
-  if (!decides.empty()) return;
+  const std::optional<Login> login = LoginHere(call);
+  const bool decides =
+      login && login->account == account && login->code.empty() && !login->hasChosen;
+  if (decides) return;
   const std::vector<std::string> own = AccountsOf(call, call.player, account.kind);
   answer.Set("signed_in_as", own.empty() ? "" : own.back());
 });

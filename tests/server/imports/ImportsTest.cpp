@@ -10,6 +10,7 @@ class ImportsTest : public ServerTest {
   }
   std::string Player(const std::string& device, int level) {
     const std::string id = Register(device);
+    devices_[id] = device;
     Update(id, Format(R"({"credits": "7.5", "level": "{0}"})", level));
     return id;
   }
@@ -35,13 +36,18 @@ class ImportsTest : public ServerTest {
     return Verify(player, address, LastCode(), device);
   }
   Json Decide(const std::string& player, int import) {
-    return Import("PUT", player, "login", Json().Set("import", import).Set("device", player));
+    return Import("PUT", player, "login",
+                  Json().Set("import", import).Set("device", devices_[player]));
   }
   // What a game hears that believes to be signed in with that address.
   Json SignedInAs(const std::string& player, const std::string& address) {
     const Json user = Json().Set("email", address).Set("verified_email", "True");
-    return Update(player, user.Write())["signed_in_as"];
+    return AskJson("PUT", "/api/users/" + player,
+                   Json().Set("user", user).Set("device", devices_[player]))["signed_in_as"];
   }
+
+ private:
+  std::map<std::string, std::string> devices_;  // of each player, the first one
 };
 
 TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
@@ -279,19 +285,19 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
     const std::string address = Concat("ann", playsOn, "@example.com");
     const std::string phone = Player(Concat("phone", playsOn), 300),
                       tablet = Player(Concat("tablet", playsOn), 3);
-    Login(phone, address, "phone");
-    Login(tablet, address, "tablet");
+    Login(phone, address);
+    Login(tablet, address);
     Decide(tablet, 0);
     AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
     if (playsOn) Update(phone, "{}");
-    const Json again = Login(tablet, address, "tablet");
+    const Json again = Login(tablet, address);
     if (playsOn) {
       EXPECT_EQ(again["status"].Text(), "new_user") << "a child, on her old phone";
       continue;
     }
     EXPECT_EQ(again["progression"]["level"].Int(), 300);
     EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
-    EXPECT_EQ(Login(phone, address, "phone")["status"].Text(), "new_user");
+    EXPECT_EQ(Login(phone, address)["status"].Text(), "new_user");
   }
 }
 
@@ -305,6 +311,30 @@ TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
     EXPECT_EQ(Decide(tablet, 0)["given_up"].Has(phone), true) << answer;
   EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json(""));
   EXPECT_EQ(SignedInAs(tablet, "bob@example.com"), Json("ann@example.com"));
+}
+
+TEST_F(ImportsTest, WhoseGameKeepsAnotherAccountHearsThatThisOneLeadsElsewhere) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
+  Import("POST", phone, "login", Json().Set("apple_user_id", "ann").Set("device", "phone"));
+  Login(phone, "ann@example.com", "phone");
+  EXPECT_EQ(Decide(phone, 0)["status"].Text(), "new_user");
+  Login(tablet, "ann@example.com");
+  EXPECT_EQ(Decide(tablet, 0)["status"].Text(), "new_user");
+  EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json(""));
+}
+
+// Ann's phone and tablet play the same game. On the tablet Carl is about to choose.
+TEST_F(ImportsTest, WhoSignsInOnOneDeviceChoosesForNoOther) {
+  const std::string ann = Player("phone", 50);
+  Login(ann, "ann@example.com", "phone");
+  Login(Player("laptop", 30), "carl@example.com", "laptop");
+  const Json choice = Json().Set("import", 1).Set("device", "tablet");
+  Login(ann, "carl@example.com", "tablet");
+  Import("DELETE", ann, "login?device=phone");
+  EXPECT_EQ(Import("PUT", ann, "login", choice)["user"]["level"].Int(), 30);
+  Login(ann, "carl@example.com", "tablet");
+  Login(ann, "bob@example.com", "phone");
+  EXPECT_FALSE(Import("PUT", ann, "login", choice)["success"].Bool()) << "he signs in again";
 }
 
 TEST_F(ImportsTest, SupportsAwardsAndInvitedFriendsFollowHimIntoTheOtherGame) {
