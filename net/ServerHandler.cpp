@@ -55,17 +55,6 @@ Json PlayerUpload(Player& player) {
   return user;
 }
 
-// An answer is taken over as a whole or not at all, so all its parts must have their right form.
-bool IsSound(const Json& answer) {
-  const auto isObject = [](const Json& part) { return part.IsNull() || part.IsObject(); };
-  const auto isArray = [](const Json& part) { return part.IsNull() || part.IsArray(); };
-  const Json& user = answer["user"];
-  const Json& time = answer["srv_time"];
-  return answer.IsObject() && isObject(user) && isArray(user["awards"]) &&
-         isArray(user["notices"]) && isObject(answer["data"]) &&
-         isObject(answer["data"]["knobs"]) && (time.IsNull() || time.Decimal() > 0);
-}
-
 // What was bought since the server last heard of it comes on top of what somebody has set there.
 void AddNewPurchases(Json& user) {
   constexpr std::pair<std::string_view, std::string_view> kRewards[] = {
@@ -219,6 +208,16 @@ void ServerHandler::OnImportProgressResponse(const Json& answer) {
 }
 
 // ---- taking over ----
+
+bool ServerHandler::IsSound(const Json& answer) {
+  const auto isObject = [](const Json& part) { return part.IsNull() || part.IsObject(); };
+  const auto isArray = [](const Json& part) { return part.IsNull() || part.IsArray(); };
+  const Json& user = answer["user"];
+  const Json& time = answer["srv_time"];
+  return answer.IsObject() && isObject(user) && isArray(user["awards"]) &&
+         isArray(user["notices"]) && isObject(answer["data"]) &&
+         isObject(answer["data"]["knobs"]) && (time.IsNull() || time.Decimal() > 0);
+}
 
 bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   if (!IsSound(answer)) {

@@ -52,6 +52,8 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static void SendSoon(float seconds = 0);
   bool InRequesting() const { return inRequest_; }
   bool inStep() const { return inStep_; }  // the last one that was listened to went well
+  // An answer is taken over as a whole or not at all, so all its parts must have their right form.
+  static bool IsSound(const Json& answer);
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With
   // `forceUpdate` the server's copy of the player wins even where the local one is ahead.
   bool UpdatedFromServer(const Json& answer, bool forceUpdate = false);

@@ -39,12 +39,6 @@ void Receipts::ComeFrom(const Json& earlier) {
   if (due.size() > 0) Prefs::SetJson(kCameAlong, due);
 }
 
-void Receipts::Leave(bool areKeptThere) {
-  const Json all = In(WholePlayer::Save());
-  for (const std::string_view key : {kGranted, kReceipts, kCameAlong}) Prefs::DeleteKey(key);
-  if (!areKeptThere) ComeFrom(all);
-}
-
 void Receipts::ServerKnows(const Json& unknownThen) {
   Json unknown = UnknownToServer();
   for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);

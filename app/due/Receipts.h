@@ -26,8 +26,6 @@ class Receipts {
   // Who signs in to another game has left these in the one before. Unless it is kept for him there,
   // they come along.
   static void ComeFrom(const Json& earlier);
-  // The same where only the balances of that game are known, and all else in this save stays.
-  static void Leave(bool areKeptThere);
   // What came along and is not given yet: {token: goods}.
   static Json Due() { return Prefs::GetJson(kCameAlong); }
   // For who gives what is no purchase. Each that is due comes every second until it is added.

@@ -16,6 +16,7 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "platform/DeviceIdPlugin.h"
+#include "platform/NotificationTray.h"
 
 #include <algorithm>
 
@@ -41,12 +42,12 @@ static constexpr std::string_view kOfDevice[] = {
     "iap_nameless",   // who ordered there before the server had named him
     "ledger_device",
     "deeds_here",
-    "save_builds_on",
 };
 // What stays there as well, but is his who plays. While somebody else does, it waits.
 static constexpr std::string_view kOfWhoPlays[] = {
     "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
-    "leagues_points_taken", "noted_by_device_clock", "built_elsewhere", "built_before",
+    "leagues_points_taken", "noted_by_device_clock", "save_builds_on",
+    "built_elsewhere",      "built_before",
 };
 static constexpr std::string_view kOfOthers = "kept_for_others";  // {player: those settings}
 
@@ -57,17 +58,6 @@ static bool IsOfWhoPlays(std::string_view key) {
 bool WholePlayer::IsOfDevice(std::string_view key) {  // the server sends its knobs anyway
   return key.starts_with("knob:") || key == kOfOthers || IsOfWhoPlays(key) ||
          std::ranges::count(kOfDevice, key) > 0;
-}
-
-void WholePlayer::MakesWayFor(const std::string& id) {
-  const std::string present = Trim(Prefs::GetString("player_id"));
-  if (present.empty() || present == id) return;  // nobody yet, or nobody else
-  Json others = Prefs::GetJson(kOfOthers);
-  others.Set(present, Copy(IsOfWhoPlays));
-  for (const std::string_view key : kOfWhoPlays) Prefs::DeleteKey(key);
-  PutBack(others[id], IsOfWhoPlays);
-  others.Remove(id);
-  Prefs::SetJson(kOfOthers, others);
 }
 
 // ---- the copy ----
@@ -110,6 +100,18 @@ void WholePlayer::PutBack(const Json& copy, const Wanted& isWanted) {
   take("secrets", [](auto& key, const Json& value) { CKeystash::SetString(key, value.Text()); });
 }
 
+static void MakeWayFor(const std::string& id) {
+  const std::string present = Trim(Prefs::GetString("player_id"));
+  if (present.empty() || present == id) return;  // nobody yet, or nobody else
+  Json others = Prefs::GetJson(kOfOthers);
+  others.Set(present, WholePlayer::Copy(IsOfWhoPlays));
+  for (const std::string_view key : kOfWhoPlays) Prefs::DeleteKey(key);
+  WholePlayer::PutBack(others[id], IsOfWhoPlays);
+  others.Remove(id);
+  Prefs::SetJson(kOfOthers, others);
+  NotificationTray::Clear();  // the game reminds each of his own
+}
+
 static void Replace(const Json& save) {
   SettingsStore& settings = Settings::store();
   for (const std::string& key : settings.Keys())
@@ -126,6 +128,23 @@ static StoredSetting<int> builtElsewhere{"built_elsewhere"}, builtBefore{"built_
 static int BuiltHere() {
   const int built = MetaGame().BuiltIn(WholePlayer::Save());
   return built > builtElsewhere ? built : builtBefore;
+}
+
+void WholePlayer::StartAnewAs(const std::string& id, const std::function<Json()>& save,
+                              bool bringsBought, const Action& then) {
+  // While the game begins anew, nobody can be asked.
+  const int built = MetaGame().BuiltIn(save()), builtHere = BuiltHere();
+  Settings::StartAnewWith([=] {
+    const Json bought = Receipts::In(Save()), next = save();
+    builtBefore = builtHere;
+    MakeWayFor(id);
+    Replace(next);
+    Prefs::SetString("player_id", id);
+    builtElsewhere = built;
+    builtBefore = std::min<int>(builtBefore, built);
+    then();
+    if (bringsBought) Receipts::ComeFrom(bought);
+  });
 }
 
 // ---- the road ----
@@ -195,7 +214,6 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const std::string name = sent["name"].Text();
   // Who signs in may have an account already, and be somebody else from now on.
   const bool isAnother = id != ownId && ownId != " ";
-  // While the game begins anew, nobody can be asked.
   const auto joined = [=, buildsWith = MetaGame().BuildsWith()] {
     return isAnother ? theirs : JoinedSave::Of(Save(), theirs, buildsWith);
   };
@@ -210,21 +228,13 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const bool keepsBought = answer["keeps_purchases"].Bool();
   const Action begin([=] {
     Log::Info("The player comes back from the server");
-    const int built = MetaGame().BuiltIn(joined()), builtHere = std::min(BuiltHere(), built);
-    // All of it at once, or he is told again.
-    Settings::StartAnewWith([=, names = elsewhere.names, hasRead = isTold || isAnother] {
-      const Json bought = Receipts::In(Save());
-      MakesWayFor(id);
-      Replace(joined());
+    const auto then = [=, names = elsewhere.names, hasRead = isTold || isAnother] {
       for (const auto& [key, value] : changed.Members())
         value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
-      Prefs::SetString("player_id", id);
       Prefs::SetJson(kBuildsOn, names);
       if (hasRead) Ledger::NoteTold();
-      builtElsewhere = built;
-      if (!isAnother) builtBefore = builtHere;
-      if (isAnother && !keepsBought) Receipts::ComeFrom(bought);
-    });
+    };
+    StartAnewAs(id, joined, isAnother && !keepsBought, then);
   });
   news = [=] {  // a move may go on until then
     const Json now = joined();

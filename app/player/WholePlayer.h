@@ -34,9 +34,12 @@ class WholePlayer {
   using Wanted = std::function<bool(std::string_view key)>;
   static Json Copy(const Wanted& isWanted);
   static void PutBack(const Json& copy, const Wanted& isWanted = std::not_fn(IsOfDevice));
-  // What stays with the device, but is the present player's, waits until he is back. For whoever
-  // notes another id.
-  static void MakesWayFor(const std::string& id);
+
+  // After this frame the game starts anew with that save, also with an empty one, and perhaps as
+  // somebody else. All of it reaches the disk at once, with what `then` changes. What stays with
+  // the device, but is the present player's, waits there until he is back.
+  static void StartAnewAs(const std::string& id, const std::function<Json()>& save,
+                          bool bringsBought, const Action& then);
 
   // With each synchronisation. Who goes on with another game at once joins what the server has.
   static void AddTo(Json& request, const Json& joinsFirst = {});

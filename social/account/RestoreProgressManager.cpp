@@ -82,10 +82,10 @@ bool RestoreProgressManager::HasPreviousProgression() {
   return !Prefs::GetString(PREVIOUS_PROGRESSION).empty();
 }
 
-static void SignInWhoHasBegunAnew();
+static void GoOnAsBegun();
 
 void RestoreProgressManager::InitKestrelSingleton() {
-  SignInWhoHasBegunAnew();
+  GoOnAsBegun();
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
   if (HasPreviousProgression())
     previousProgression =
@@ -180,17 +180,16 @@ void RestoreProgressManager::ConfirmImport(bool importProgression) {
 }
 
 void RestoreProgressManager::Decide(const Json& body) {
-  // The server may have forgotten that he signed in. Who wants to keep this game does so.
+  // The server may have forgotten that he signed in. Then he does so again.
   const auto then = [this, body](const Json& answer) {
     if (answer.Has("join_first")) {
       Json joined = body;
       WholePlayer::AddTo(joined, answer["join_first"]);
       return Decide(joined);
     }
-    const bool importProgression = body["import"].Int() == 1;
     const bool refused =
         answer.Has("success") && !answer["success"].Bool() && !answer.Has("error_status");
-    refused && !importProgression ? LogoutRequest() : OnServerResponse(answer);
+    refused ? LogoutRequest() : OnServerResponse(answer);
   };
   App::ApiRequester()->DoPut(Address("login"), body, {this, then}, kOptions);
 }
@@ -200,7 +199,7 @@ void RestoreProgressManager::LogoutRequest() {
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   App::Player()->SaveState();
   App::ApiRequester()->DoDelete(Address("login"), {this, &RestoreProgressManager::OnServerResponse},
-                                {}, kOptions);
+                                WithDevice({}), kOptions);
 }
 
 // ---- answers ----
@@ -269,55 +268,44 @@ bool RestoreProgressManager::Import(const Json& answer) {
                             .Set(PREVIOUS_PROGRESSION, "")
                             .Set(SIGNED_OUT, {})
                             .Set("old_support_id", answer["old_support_id"].Text());
-  if (!WholePlayer::ComesBack(answer, signedIn) && !ImportRecord(answer)) return false;
+  if (!WholePlayer::ComesBack(answer, signedIn)) {  // the server has no save of him
+    if (!ServerHandler::IsSound(answer)) return false;
+    BeginAnew(answer["user"]["id"].Text(), answer);
+  }
   previousProgression.reset();
   PostImported(this, Json().Set("response", answer));
   return true;
 }
 
-// As on a new device, but signed in, and known to the server.
-void RestoreProgressManager::BeginAnew(const std::string& id) {
+// As on a new device, but signed in, and with all that the server's record tells of him.
+void RestoreProgressManager::BeginAnew(const std::string& id, const Json& record) {
   const Player& player = *App::Player();
-  const Json account = Json()
-                           .Set("email", player.email)
-                           .Set("verified", player.properties->verifiedEmail)
-                           .Set("apple", player.properties->appleUserId);
-  Settings::StartAnewWith([account, id] {
-    WholePlayer::MakesWayFor(id);
-    for (const std::string& key : Settings::store().Keys())
-      if (!WholePlayer::IsOfDevice(key) || key == PREVIOUS_PROGRESSION || key == SIGNED_OUT)
-        Settings::store().Remove(key);
-    Prefs::SetString("player_id", id);
-    Prefs::SetJson(kBegunWith, account);
+  const Json begun = Json()
+                         .Set("email", player.email)
+                         .Set("verified", player.properties->verifiedEmail)
+                         .Set("apple", player.properties->appleUserId)
+                         .Set("record", record);
+  const bool bringsBought = !record.IsNull() && !record["keeps_purchases"].Bool();
+  WholePlayer::StartAnewAs(id, Json::EmptyObject, bringsBought, [begun] {
+    for (const std::string_view key : {PREVIOUS_PROGRESSION, SIGNED_OUT}) Prefs::DeleteKey(key);
+    Prefs::SetJson(kBegunWith, begun);
   });
 }
 
-static void SignInWhoHasBegunAnew() {
-  const Json account = Prefs::GetJson(kBegunWith);
-  if (!account.IsObject()) return;
+static void GoOnAsBegun() {
+  const Json begun = Prefs::GetJson(kBegunWith);
+  if (!begun.IsObject()) return;
   Player& player = *App::Player();
-  player.email = account["email"].Text();
-  player.properties->verifiedEmail = account["verified"].Bool();
-  player.properties->appleUserId = account["apple"].Text();
+  if (const Json& record = begun["record"]; !record.IsNull()) {
+    ServerHandler::Instance()->UpdatedFromServer(record, true);
+    player.properties->imported = true;
+    player.properties->oldSupportId = record["old_support_id"].Text();
+  }
+  player.email = begun["email"].Text();
+  player.properties->verifiedEmail = begun["verified"].Bool();
+  player.properties->appleUserId = begun["apple"].Text();
   player.SaveState();
   Prefs::DeleteKey(kBegunWith);
-}
-
-// The server knows nothing else of him.
-bool RestoreProgressManager::ImportRecord(const Json& answer) {
-  if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
-  Player& player = *App::Player();
-  if (const std::string id = answer["user"]["id"].Text(); !id.empty()) {
-    WholePlayer::MakesWayFor(id);
-    player.id = id;
-  }
-  player.properties->imported = true;
-  player.properties->oldSupportId = answer["old_support_id"].Text();
-  player.SaveState();
-  for (const std::string_view key : {PREVIOUS_PROGRESSION, SIGNED_OUT}) Prefs::DeleteKey(key);
-  Receipts::Leave(answer["keeps_purchases"].Bool());
-  Settings::StartAnewWith([] {});
-  return true;
 }
 
 // ---- the reminder ----

@@ -79,8 +79,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void Decide(const Json& body);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
-  bool ImportRecord(const Json& answer);
-  void BeginAnew(const std::string& id);
+  void BeginAnew(const std::string& id, const Json& record = {});
   void ForgetAccount();
   void HearWhoIsSignedIn(const std::string& account);
   void UpdateLoginStatus();

@@ -103,23 +103,31 @@ TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {
   Enter(30);
   ServerHandler::Instance()->RequestDataFlush();
   ASSERT_TRUE(Until([] { return !Trim(App::Player()->id).empty(); }));
-  Answer(kFound);
-  Restore().ConfirmImport(false);
-  EXPECT_TRUE(Until([] { return !Manager::HasPreviousProgression(); }));
-  EXPECT_FALSE(App::Player()->properties->verifiedEmail) << "he can sign in again";
+  for (const bool import : {false, true}) {
+    Answer(kFound);
+    Restore().ConfirmImport(import);
+    EXPECT_TRUE(Until([] { return !Manager::HasPreviousProgression(); })) << import;
+    EXPECT_FALSE(App::Player()->properties->verifiedEmail) << "he can sign in again";
+  }
 }
 
-TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {
+TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
   App::Player()->SetCredits(900);
+  App::Player()->SetStars(62);
+  App::Player()->properties->verifiedEmail = true;
+  App::Player()->email = "ann@mail.example";
   Answer(kFound);
   Answer(R"({"success":true,"status":"imported","old_support_id":"AB-12",)"
          R"("user":{"level":12,"credits":"75"}})");
+  EXPECT_TRUE(Settings::awaitNewStart()) << "what is on the screen was the other player's";
+  Restart();
   const Player& player = *App::Player();
   EXPECT_EQ(player.level(), 12) << "also when that is less";
   EXPECT_EQ(player.credits(), 75);
+  EXPECT_EQ(player.stars(), 0) << "nothing is left of the other one";
   EXPECT_EQ(player.properties->oldSupportId, "AB-12");
+  EXPECT_TRUE(Restore().IsLoggedIn());
   EXPECT_FALSE(Manager::HasPreviousProgression());
-  EXPECT_TRUE(Settings::awaitNewStart()) << "what is on the screen was the other player's";
 }
 
 TEST_F(RestoreProgressTest, AnImportThatCannotBeRightChangesNothing) {

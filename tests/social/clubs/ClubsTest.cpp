@@ -245,9 +245,8 @@ TEST_F(ClubsTest, PointsThatWaitHereAreOfferedOnlyByWhoHasWonThem) {
   LeaguesManager::cachedPoints = 12;
   LeaguesManager::SaveCachedPoints();
   for (const auto& [id, points] : {std::pair<std::string, int>("bob", 0), {ann, 12}, {"bob", 0}}) {
-    WholePlayer::MakesWayFor(id);
-    player().id = id;
-    player().SaveState();
+    WholePlayer::StartAnewAs(id, &WholePlayer::Save, false, {});
+    Kill();
     LeaguesManager::LoadCachedPoints();
     EXPECT_EQ(LeaguesManager::cachedPoints, points) << id;
   }
