@@ -18,20 +18,11 @@
 
 static const AppComponentOf<TrackingComponent> registered(kAllGames, "WordTrackingComponent", 3);
 
-using AppPauseIntent = TrackingComponent::AppPauseIntent;
 using AppLaunchTriggers = TrackingComponent::AppLaunchTriggers;
 
-namespace {
-struct TrackingState {
-  bool initialized = false, awaitsConsent = false;
-  std::vector<Action> waiting;  // events from before
-  DateTime sessionStart = Clock::utcNow();
-  AppPauseIntent currentIntent = AppPauseIntent::None;
-  AppPauseIntent lastIntent = AppPauseIntent::None;
-};
-}  // namespace
-static Lasting<TrackingState> State;
-static const ResetWith resetTracking([] { State() = {}; });
+static bool& awaitsConsent = PerWorld(false);
+static std::vector<Action>& earlyEvents = PerWorld();  // from before the trackers are ready
+static struct { DateTime start = Clock::utcNow(); }& session = PerWorld();
 
 TrackingComponent::TrackingComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {
@@ -41,13 +32,13 @@ TrackingComponent::TrackingComponent(std::string_view gameName, std::string_view
 // ---- start ----
 
 void TrackingComponent::ConsentGiven() {
-  if (std::exchange(State().awaitsConsent, false))
+  if (std::exchange(awaitsConsent, false))
     App::GetComponent<TrackingComponent>()->initializeOnMainThread();
 }
 
 void TrackingComponent::initializeOnMainThread() {
-  State().awaitsConsent = App::Player()->properties->ShouldShowGdprConsent();
-  if (State().awaitsConsent) return;
+  awaitsConsent = App::Player()->properties->ShouldShowGdprConsent();
+  if (awaitsConsent) return;
   // Whatever fails, the events that wait must not wait for ever.
   Guard::Run(this, [this] {
     MakeTrackers();
@@ -95,18 +86,14 @@ void TrackingComponent::DescribeDevice() {
   TellOfPlayer(Events::GRAPHICS_DEVICE_VENDOR, Hardware::GraphicsVendor());
 }
 
-bool TrackingComponent::hasFinishedInitializing() {
-  return State().initialized;
-}
-
 void TrackingComponent::WhenInitialized(Action track) {
   constexpr size_t kMost = 1000;  // if the start never comes
-  if (State().waiting.size() < kMost) State().waiting.push_back(std::move(track));
+  if (earlyEvents.size() < kMost) earlyEvents.push_back(std::move(track));
 }
 
 void TrackingComponent::FinishInitializing() {
-  State().initialized = true;
-  for (const Action& track : std::exchange(State().waiting, {})) Guard::Call<>(track);
+  initialized_ = true;
+  for (const Action& track : std::exchange(earlyEvents, {})) Guard::Call<>(track);
 }
 
 void TrackingComponent::onInitialServerUpdate() {
@@ -129,37 +116,25 @@ void TrackingComponent::LoginWithoutLink() {
   TrackLogin("", NotificationTray::Tapped()["notification_type"].Text());
 }
 
-AppPauseIntent TrackingComponent::CurrentIntent() {
-  return State().currentIntent;
-}
-
-void TrackingComponent::SetCurrentIntent(AppPauseIntent intent) {
-  State().currentIntent = State().lastIntent = intent;
-}
-
-AppPauseIntent TrackingComponent::LastIntent() {
-  return State().lastIntent;
-}
-
 std::string TrackingComponent::SessionDuration() {
-  const double seconds = (Clock::utcNow() - State().sessionStart).totalSeconds();
+  const double seconds = (Clock::utcNow() - session.start).totalSeconds();
   return PlainAmountText(std::lround(std::max(0.0, seconds)), "#,##0");
 }
 
 void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
   if (App::IsQuitting()) return;
   if (!sessionEnded) {
-    State().sessionStart = Clock::utcNow();
+    session.start = Clock::utcNow();
     return;
   }
   Json facts;
   facts.Set(quitButton ? "Quit Button" : "Minimize App", true);
   facts.Set("Session Duration", SessionDuration());
-  facts.Set("Intent", NameOf(State().currentIntent));
+  facts.Set("Intent", NameOf(currentIntent_));
   MetaGame().AddSessionEndProperties(facts);
   App::Tracker()->track(Events::SESSION_ENDS, facts);
 
-  State().lastIntent = std::exchange(State().currentIntent, AppPauseIntent::None);
+  lastIntent_ = std::exchange(currentIntent_, AppPauseIntent::None);
   hooks().sessionEnded.Run();
 }
 
@@ -191,7 +166,7 @@ void TrackingComponent::TrackLogin(std::string_view fromDeeplink,
 void TrackingComponent::TrackStart(AppLaunchTriggers trigger, std::string_view value, Json facts) {
   facts.Set("local_time", Clock::localNow().Format("yyyy-MM-dd HH:mm:ss"));
   facts.Set("login_trigger", NameOf(trigger)).Set("login_trigger_value", value);
-  facts.Set("Time Started", ToText(State().sessionStart));
+  facts.Set("Time Started", ToText(session.start));
   App::Tracker()->track(Events::SESSION_START, facts);
-  State().sessionStart = Clock::utcNow();
+  session.start = Clock::utcNow();
 }

@@ -5,7 +5,7 @@
 #include "app/Steps.h"
 #include "app/start/AppComponent.h"
 #include "engine/data/Names.h"
-#include "engine/scene/Callback.h"
+#include "engine/scene/World.h"
 
 #include <memory>
 #include <string_view>
@@ -29,9 +29,10 @@ class TrackingComponent : public AppComponent {
     Twitter,
     ChallengeFriend
   };
-  static AppPauseIntent CurrentIntent();  // None again once the player is away
-  static void SetCurrentIntent(AppPauseIntent intent);
-  static AppPauseIntent LastIntent();  // stays, for those who look at it when the player is back
+  static AppPauseIntent CurrentIntent() { return currentIntent_; }  // None again once he is away
+  static void SetCurrentIntent(AppPauseIntent intent) { currentIntent_ = lastIntent_ = intent; }
+  // Stays, for those who look at it when the player is back.
+  static AppPauseIntent LastIntent() { return lastIntent_; }
 
   // What brought the player here.
   enum class AppLaunchTriggers {
@@ -50,7 +51,7 @@ class TrackingComponent : public AppComponent {
   static void TrackLogin(std::string_view fromDeeplink, std::string_view notificationType);
 
   // Until the trackers are ready, what is to be tracked waits.
-  static bool hasFinishedInitializing();
+  static bool hasFinishedInitializing() { return initialized_; }
   static void WhenInitialized(Action track);
   static void FinishInitializing();
   // Where the player must be asked for consent, no tracker is made before this.
@@ -85,6 +86,10 @@ class TrackingComponent : public AppComponent {
   void MakeTrackers();
   static void DescribeDevice();
   static void LoginWithoutLink();
+
+  static inline AppPauseIntent &currentIntent_ = PerWorld(AppPauseIntent::None),
+                               &lastIntent_ = PerWorld(AppPauseIntent::None);
+  static inline bool& initialized_ = PerWorld(false);
 
   std::shared_ptr<AmplitudePlugin> amplitude_;
   std::shared_ptr<AdjustTracking> adjustTracking_;
