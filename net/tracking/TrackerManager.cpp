@@ -34,8 +34,9 @@ bool TrackerManager::StaysOnDevice() {
   return CompanyDevices::CompanyDevice() && !CompanyDevices::TrackingAllowed;
 }
 
-void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Json>& data) {
+void TrackerManager::track(std::string_view eventName, Json data) {
   if (!ServerHandler::AllowServerConnection()) return;
+  if (data.IsNull()) data = Json::EmptyObject();
   const bool stays = StaysOnDevice();
   if (!stays && !TrackingComponent::hasFinishedInitializing()) {
     Log::Warning(eventName, " Attempted to be Tracked before TrackingComponent Init!");
@@ -43,14 +44,10 @@ void TrackerManager::track(std::string_view eventName, const std::shared_ptr<Jso
         [name = std::string(eventName), data] { Instance()->track(name, data); });
   }
   for (const auto& tracker : trackers_) {
-    if (stays) tracker->stash("Tracker", eventName, *data);
-    if (!stays || tracker->hearsEverything) tracker->track(eventName, *data);
+    if (stays) tracker->stash("Tracker", eventName, data);
+    if (!stays || tracker->hearsEverything) tracker->track(eventName, data);
   }
-  tracked.Add(Json().Set("event", eventName).Set("properties", *data));
-}
-
-void TrackerManager::track(std::string_view eventName, Json data) {
-  track(eventName, std::make_shared<Json>(data.IsNull() ? Json::EmptyObject() : std::move(data)));
+  tracked.Add(Json().Set("event", eventName).Set("properties", data));
 }
 
 void TrackerManager::trackOnce(std::string_view eventName, Json data) {

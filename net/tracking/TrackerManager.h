@@ -25,14 +25,13 @@ class TrackerManager {
   void addTracker(const std::shared_ptr<Tracker>& tracker);  // once
   void removeTracker(const std::shared_ptr<Tracker>& tracker) { std::erase(trackers_, tracker); }
 
-  void track(std::string_view eventName, Json data = Json::EmptyObject());
+  // Each tracker sees what those before it have added.
+  void track(std::string_view eventName, Json data = {});
   void track(std::string_view eventName, std::string_view propertyName, Json propertyValue) {
     track(eventName, Json().Set(propertyName, std::move(propertyValue)));
   }
-  // The caller keeps a hold on the map, and sees what trackers add to it.
-  void track(std::string_view eventName, const std::shared_ptr<Json>& data);
   // Nothing calls these yet. Not again before the next start of the game.
-  void trackOnce(std::string_view eventName, Json data = Json::EmptyObject());
+  void trackOnce(std::string_view eventName, Json data = {});
   void trackOnce(std::string_view eventName, std::string_view propertyName, Json propertyValue) {
     trackOnce(eventName, Json().Set(propertyName, std::move(propertyValue)));
   }

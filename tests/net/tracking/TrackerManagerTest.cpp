@@ -40,9 +40,12 @@ TEST_F(TrackerManagerTest, SendsWhatTheTrackerHasOnItsList) {
     EXPECT_EQ(tracker_->Take(), c.sent) << c.name << c.data;
   }
 
-  const auto shared = std::make_shared<Json>(Json::EmptyObject());
-  manager.track("Level Up", shared);
-  EXPECT_TRUE((*shared)["seen"].Bool());  // what one tracker adds, the next ones see
+  const auto next = std::make_shared<NotingTracker>();
+  next->AddEvent("Level Up");
+  manager.addTracker(next);
+  manager.track("Level Up");
+  EXPECT_EQ(next->Take(), R"(Level Up{"seen":true} )")
+      << "what one tracker adds, the next ones see";
 
   EXPECT_FALSE(manager.find("Level Up"));  // only test devices count
 }
