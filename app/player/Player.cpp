@@ -26,7 +26,6 @@
 
 #include <algorithm>
 
-static constexpr int kFirstFood = 3;
 static constexpr int kMostPlays = 2147483646;
 static constexpr std::string_view kSynchedGoldenCurrency = "player_synched_gc";
 static constexpr std::string_view kGotFreeItem = "player_got_free_item";
@@ -84,12 +83,6 @@ static const struct PlayerFields : SavedFields<Player> {
 } fields;
 static const JoinedSetting noAds("player_no_ads");
 
-Player::Player() : properties(std::make_unique<PlayerProperties>()), food_(kFirstFood) {
-  created_at = Clock::utcNow();
-}
-
-Player::~Player() = default;
-
 // Covers the members of the game's own class, too.
 EasySaver Player::saver() {
   return {typeid(*this), dynamic_cast<void*>(this)};
@@ -136,6 +129,7 @@ static bool IsPossibleId(std::string_view id) {
 
 void Player::LoadFromLocal() {
   // What a player has who comes back without these settings.
+  created_at = Clock::utcNow();
   gems_ = App::getGameEcon()->InitialPlayerGems;
   playerBucket = DrawBucket();
   last_daily_credits = Clock::utcNow().AddDays(-1);

@@ -71,9 +71,9 @@ class Player : public PlayerData {
  public:
   static constexpr std::string_view key_created = "player_client_created";
 
-  Player();
+  Player() = default;
   Player(const Player&) = delete;
-  virtual ~Player();
+  virtual ~Player() = default;
 
   void Initialize() { Load(); }
   void Load();
@@ -84,7 +84,7 @@ class Player : public PlayerData {
     properties = std::make_unique<PlayerProperties>(isPlayerNew);
   }
 
-  std::unique_ptr<PlayerProperties> properties;  // always there
+  std::unique_ptr<PlayerProperties> properties = std::make_unique<PlayerProperties>();
   bool isNew = true;  // until the game first comes back from the background
   bool playerCreated = false, playerLoaded = false;  // in this run
   bool forceUpdateFromServer = false;                // the next merge takes the server's copy
@@ -165,7 +165,8 @@ class Player : public PlayerData {
   int level_ = 1;
   Decimal credits_;
   int gems_ = 0;
-  int food_ = 0;
+  static constexpr int kFirstFood = 3;
+  int food_ = kFirstFood;
   int stars_ = 0;
   bool synchedGoldenCurrency_ = false;
 };
