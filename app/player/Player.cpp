@@ -259,14 +259,10 @@ static void SetUnlessEmpty(Json& facts, std::string_view name, std::string_view 
   if (!value.empty()) facts.Set(name, value);
 }
 
-// Coins that were bought, or that nobody shall hear of, are not free coins.
-static bool IsFree(std::string_view source) {
-  return source != "PurchasesHandler" && source != "Not Tracked";
-}
-
 void Player::TrackCreditsGained(const Decimal& amount, std::string_view source,
                                 std::string_view subSource, const Json& extra) {
-  if (!IsFree(source)) return;
+  // Coins that were bought, or that nobody shall hear of, are not free coins.
+  if (source == Events::PURCHASES_HANDLER || source == Events::DO_NOT_TRACK) return;
   Json facts = Json().Set("Source", source);
   SetUnlessEmpty(facts, "Sub Source", subSource);
   facts.Set("Amount Collected", amount).Set("Current Coins", credits_);
