@@ -110,11 +110,9 @@ Json News(ServerCall& call, const Json& record) {
 }
 
 Json Answer(ServerCall& call, const Json& record, const Saves& saves) {
-  Json user = Users::ForGame(saves.any() ? News(call, record) : record);
-  user.Remove(kOverrideNames);
   return Json()
       .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
-      .Set("user", user)
+      .Set("user", Users::ForGame(saves.any() ? News(call, record) : record))
       .Set("data", Json().Set("knobs", KnobsInForce(call)));
 }
 
@@ -263,7 +261,7 @@ Json Users::ForGame(const Json& record) {
   Json user = Json::EmptyObject();
   Json alphabet;
   for (const auto& [name, value] : record.Members()) {
-    if (name == Awards::kHad) continue;
+    if (name == Awards::kHad || name == kOverrideNames) continue;  // the server's own
     Json sent = value;
     int64_t number;
     if (const std::string text = value.Text(); name == "treasure_chest") {
