@@ -6,16 +6,8 @@ JsonDictionary::JsonDictionary(Json data) : data_(std::move(data)) {
   if (data_.IsNull()) data_ = Json::EmptyObject();
 }
 
-static void LogMisfit(std::string_view key) {
+void JsonDictionary::LogMisfit(std::string_view key) {
   Log::Warning("Error trying to get property ", key);
-}
-
-template <class T>
-T JsonDictionary::Read(std::string_view key, const T& defaultValue) const {
-  if (!Contains(key)) return defaultValue;
-  T value = defaultValue;
-  if (!FromText(data_[key].Text(), value)) LogMisfit(key);
-  return value;
 }
 
 bool JsonDictionary::getBool(std::string_view key) const {
@@ -34,14 +26,6 @@ int JsonDictionary::getInt(std::string_view key, int defaultValue) const {
   return number;
 }
 
-float JsonDictionary::getFloat(std::string_view key, float defaultValue) const {
-  return Read(key, defaultValue);
-}
-
-Decimal JsonDictionary::getDecimal(std::string_view key, const Decimal& defaultValue) const {
-  return Read(key, defaultValue);
-}
-
 std::string JsonDictionary::getString(std::string_view key, std::string_view defaultValue) const {
   if (Contains(key) && data_[key].IsNull()) LogMisfit(key);
   const Json& value = data_[key];
@@ -53,10 +37,6 @@ std::string JsonDictionary::getSafeString(std::string_view key,
                                           std::string_view defaultValue) const {
   const std::string text = data_[key].IsNull() ? "" : getString(key);
   return text.empty() ? std::string(defaultValue) : text;
-}
-
-DateTime JsonDictionary::getDate(std::string_view key) const {
-  return Read(key, DateTime());
 }
 
 Json JsonDictionary::getDictionary(std::string_view key) const {

@@ -24,13 +24,17 @@ class JsonDictionary {
 
   bool getBool(std::string_view key) const;  // Nothing calls this yet.
   int getInt(std::string_view key, int defaultValue = 0) const;
-  float getFloat(std::string_view key, float defaultValue = 0) const;
-  Decimal getDecimal(std::string_view key, const Decimal& defaultValue = {}) const;
+  float getFloat(std::string_view key, float defaultValue = 0) const {
+    return Read(key, defaultValue);
+  }
+  Decimal getDecimal(std::string_view key, const Decimal& defaultValue = {}) const {
+    return Read(key, defaultValue);
+  }
   std::string getString(std::string_view key, std::string_view defaultValue = {}) const;
   // The default for an empty text, too; never logs.
   std::string getSafeString(std::string_view key, std::string_view defaultValue = {}) const;
   // Nothing calls this yet. A date as text; the earliest when there is none.
-  DateTime getDate(std::string_view key) const;
+  DateTime getDate(std::string_view key) const { return Read(key, DateTime()); }
   // Nothing calls this yet. Whole Unix seconds.
   DateTime getEpochInUTC(std::string_view key) const {
     return DateTime::FromUnixSeconds(getInt(key));
@@ -55,7 +59,11 @@ class JsonDictionary {
 
  private:
   template <class T>
-  T Read(std::string_view key, const T& defaultValue) const;
+  T Read(std::string_view key, T value) const {
+    if (Contains(key) && !FromText(data_[key].Text(), value)) LogMisfit(key);
+    return value;
+  }
+  static void LogMisfit(std::string_view key);
 
   Json data_;
 };
