@@ -5,17 +5,9 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "engine/net/Http.h"
-#include "engine/scene/World.h"
 
 static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerManager(
     kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
-
-static bool& lastPingSuccess = PerWorld(false);
-std::string& NetworkConnectivityPinger::probeUrl = PerWorld();
-
-bool NetworkConnectivityPinger::Connected() {
-  return lastPingSuccess;
-}
 
 void NetworkConnectivityPinger::PingGoogle() {
   time_accum_ = 0;
@@ -38,7 +30,7 @@ void NetworkConnectivityPinger::OnUpdate() {
 
 void NetworkConnectivityPinger::Finish(bool connected) {
   ping_ = nullptr;
-  lastPingSuccess = connected;
+  connected_ = connected;
   NotificationCenter::DefaultCenter()->PostNotification(this, ONRESPONSE);
   // Emptied first, so that a listener can ask again.
   Event<bool> waiting = std::exchange(OnPingDone, {});

@@ -4,6 +4,7 @@
 // to OnPingDone and call PingGoogle.
 
 #include "app/KestrelSingleton.h"
+#include "engine/scene/World.h"
 
 #include <memory>
 #include <string>
@@ -14,7 +15,8 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
  public:
   static constexpr std::string_view ONRESPONSE = "OnNetworkConnectivityResponse";
 
-  static bool Connected();  // at the last ping; false until the first one has finished
+  // At the last ping; false until the first one has finished.
+  static bool Connected() { return connected_; }
 
   // An answer comes in any case: that of the ping under way, if there is one.
   void PingGoogle();
@@ -22,7 +24,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
   Event<bool> OnPingDone;
   bool isAnswering() const { return answering_; }  // they hear it now: Connected() is fresh
 
-  static std::string& probeUrl;  // empty: the game server's own
+  static inline std::string& probeUrl = PerWorld();  // empty: the game server's own
   static std::string ProbeAddress();
 
   void OnUpdate() override;
@@ -34,6 +36,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
  private:
   void Finish(bool connected);
 
+  static inline bool& connected_ = PerWorld(false);
   bool answering_ = false;
   float time_accum_ = kPeriod;
   std::shared_ptr<HttpCall> ping_;

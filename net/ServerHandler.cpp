@@ -13,11 +13,9 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/StorageManager.h"
 #include "app/timing/TrueTime.h"
-#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/play/Settings.h"
-#include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "platform/DeviceIdPlugin.h"
 
@@ -35,8 +33,6 @@ constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 constexpr size_t kMostMessages = 20;  // that wait; the oldest give way
 
 constexpr std::string_view kSend = "send";  // a timer
-
-bool& allowServerConnect = PerWorld(true);
 
 void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, name, std::move(data));
@@ -105,14 +101,6 @@ const Step cameAlong(kAllGames, Receipts::CameAlong(), 0, &AddMonthWithoutAds);
 
 }  // namespace
 
-bool ServerHandler::AllowServerConnection() {
-  return allowServerConnect;
-}
-
-DateTime ServerHandler::ServerTime() {
-  return Clock::utcNow();
-}
-
 // ---- asking ----
 
 void ServerHandler::RequestDataFlush(bool immediate, bool reset,
@@ -174,7 +162,7 @@ void ServerHandler::SendSoon(float seconds) {
 void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
   inRequest_ = false;
   if (answer.Has("no_server_data")) {
-    allowServerConnect = false;
+    allowServerConnection_ = false;
     Log::Warning("NO SERVER DATA ALLOWED RESPONSE RECEIVED");
   }
   inStep_ = answer["meta"].Has("versions") && !WholePlayer::ComesBack(answer) &&

@@ -6,9 +6,10 @@
 
 #include "app/Steps.h"
 #include "app/support/DefaultHandler.h"
-#include "engine/data/DateTime.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"
+#include "engine/scene/World.h"
 
 #include <string>
 #include <string_view>
@@ -61,8 +62,8 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void importProgress(std::string_view supportId, std::string_view linkCode);
 
   // False from the moment the server asks for silence until the next start.
-  static bool AllowServerConnection();
-  static DateTime ServerTime();  // UTC
+  static bool AllowServerConnection() { return allowServerConnection_; }
+  static DateTime ServerTime() { return Clock::utcNow(); }
   static int64_t UnixServerTime() { return ServerTime().unixSeconds(); }
 
   static constexpr std::string_view kAwards = "awards_available";
@@ -97,6 +98,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   void ProcessAward(const Json& sent);
   void ProcessMessages(const Json& notices);
 
+  static inline bool& allowServerConnection_ = PerWorld(true);
   bool inRequest_ = false, inStep_ = false;
   double sendsAt_ = 0;  // in game time, while it waits to
 };
