@@ -23,10 +23,6 @@ std::optional<std::string> CKeystash::Plain(std::string_view key) {
   return stored.empty() ? std::nullopt : Decrypt(stored, Password(), key);
 }
 
-std::string CKeystash::GetString(std::string_view key, std::string_view fallback) {
-  return Plain(key).value_or(std::string(fallback));
-}
-
 void CKeystash::SetString(std::string_view key, std::string_view value) {
   // The same text looks different each time it is enciphered; what did not change is not written.
   if (Plain(key) != value) Prefs::SetString(key, Encrypt(value, Password(), key));

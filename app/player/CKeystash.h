@@ -13,7 +13,9 @@ class CKeystash : public TextSettings<CKeystash> {
   // None for a setting that is not enciphered, or was changed by hand.
   static std::optional<std::string> Plain(std::string_view key);
   // The fallback also stands in for those.
-  static std::string GetString(std::string_view key, std::string_view fallback = {});
+  static std::string GetString(std::string_view key, std::string_view fallback = {}) {
+    return Plain(key).value_or(std::string(fallback));
+  }
   static void SetString(std::string_view key, std::string_view value);
   static Json GetJson(std::string_view key) { return Json::Parse(GetString(key)).value_or(Json()); }
   static int GetInt(std::string_view key, int fallback = 0) { return Get(key, fallback); }

@@ -1,20 +1,11 @@
 #include "app/player/GameInPlay.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/EncodableModel.h"
 
-void GameInPlay::Keep(std::string_view state) const {
-  form_ == Form::kPlain ? Prefs::SetString(Key(), state) : CKeystash::SetString(Key(), state);
-}
-
 void GameInPlay::Keep(const EncodableModel& state) const {
   Keep(state.Encode(EncodableModel::TemplateModel::Keystash).Write());
-}
-
-Json GameInPlay::Read() const {
-  return form_ == Form::kPlain ? Prefs::GetJson(Key()) : CKeystash::GetJson(Key());
 }
 
 // ---- languages ----

@@ -29,10 +29,14 @@ class GameInPlay {
   explicit GameInPlay(std::string_view key, In in = In::kAnyLanguage, Form form = Form::kPlain)
       : key_(key), in_(in), form_(form) {}
 
-  void Keep(std::string_view state) const;  // JSON
+  void Keep(std::string_view state) const {  // JSON
+    form_ == Form::kPlain ? Prefs::SetString(Key(), state) : CKeystash::SetString(Key(), state);
+  }
   void Keep(const EncodableModel& state) const;
   bool Waits() const { return Prefs::HasKey(Key()); }
-  Json Read() const;  // null: there is none, or a damaged one
+  Json Read() const {  // null: there is none, or a damaged one
+    return form_ == Form::kPlain ? Prefs::GetJson(Key()) : CKeystash::GetJson(Key());
+  }
   // What `read` makes of it: a game, or true. What it can make nothing of is forgotten.
   template <class Maker>
   auto Resume(Maker read) const {

@@ -104,10 +104,6 @@ std::string Ledger::NewName() {
   return Concat(Device(), "|", next, "|", Orders::NewId());
 }
 
-bool Ledger::IsNamed(std::string_view id) {
-  return Contains(id, "|");
-}
-
 bool Ledger::IsInLines(const Json& lines, std::string_view name) {
   if (name.starts_with(kPrice)) name.remove_prefix(kPrice.size());
   const std::vector<std::string> parts = Split(name, "|");

@@ -45,7 +45,8 @@ class Ledger {
   static bool Has(std::string_view id);
   // Of something that this device has. Whoever knows its next line has heard of it.
   static std::string NewName();
-  static bool IsNamed(std::string_view id);  // so, or after something that is
+  // So, or after something that is.
+  static bool IsNamed(std::string_view id) { return Contains(id, "|"); }
   static bool IsInLines(const Json& lines, std::string_view name);
   // What is paid by an id stays with this save, unless the id begins so (see Price).
   static inline const std::string kPrice = "price ";

@@ -25,11 +25,6 @@ void AggregateEventCalculator::Calculate(const Decimal& value, bool autoFlush) {
   Store();
 }
 
-void AggregateEventCalculator::Flush() {
-  aggregate_ = 0;
-  Store();
-}
-
 AverageEventCalculator::AverageEventCalculator(std::string_view name)
     : name_(Concat("average_event_calculator_", name)) {
   const Json stored = Prefs::GetJson(name_);
@@ -70,10 +65,6 @@ void DailyAverageCalculator::Calculate(float value) {
   if (IsTracked()) return;
   averageCalculator_.Calculate(value);
   dailyComponent_.Reset();
-}
-
-float DailyAverageAggregateCalculator::Average() {
-  return averageCalculator_.CalculateCurrent(Today());
 }
 
 void DailyAverageAggregateCalculator::Calculate(const Decimal& value) {

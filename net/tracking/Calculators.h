@@ -15,7 +15,7 @@ class AggregateEventCalculator {
   const Decimal& Aggregate() const { return aggregate_; }
   // A sum too large to be kept stays as it is, or starts anew with `autoFlush`.
   void Calculate(const Decimal& value, bool autoFlush = false);
-  void Flush();  // after the report
+  void Flush() { aggregate_ = 0, Store(); }  // after the report
 
  private:
   void Store() const;
@@ -72,7 +72,8 @@ class DailyAverageAggregateCalculator {
   explicit DailyAverageAggregateCalculator(std::string_view name)
       : dailyComponent_(name), averageCalculator_(name), aggregateCalculator_(name) {}
 
-  float Average();  // today counts with what it has so far
+  // Today counts with what it has so far.
+  float Average() { return averageCalculator_.CalculateCurrent(Today()); }
   void Calculate(const Decimal& value);
 
  private:

@@ -48,13 +48,6 @@ void Tracker::track(std::string_view eventName, Json& data) {
   if (CompanyDevices::CompanyDevice()) ++entry->count;
 }
 
-void Tracker::trackEvent(std::string_view eventName, std::string_view propertyName,
-                         std::string_view propertyValue) {
-  Json data;
-  data.Set(propertyName, propertyValue);
-  trackEvent(eventName, data);
-}
-
 void Tracker::stash(std::string_view trackerName, std::string_view eventName, const Json& data) {
   if (listens(eventName)) LogStash::Stash(trackerName, eventName, data);
 }

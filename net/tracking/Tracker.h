@@ -33,7 +33,10 @@ class Tracker {
   // `data` goes on to the next tracker afterwards, with what this one adds.
   virtual void trackEvent(std::string_view eventName, Json& data) = 0;
   virtual void trackEvent(std::string_view eventName, std::string_view propertyName,
-                          std::string_view propertyValue);
+                          std::string_view propertyValue) {
+    Json data = Json().Set(propertyName, propertyValue);
+    trackEvent(eventName, data);
+  }
   virtual void increment(std::string_view, std::string_view) {}
   virtual void peopleIncrement(std::string_view, std::string_view) {}
   virtual void peopleProperty(std::string_view, std::string_view) {}

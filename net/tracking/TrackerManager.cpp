@@ -50,14 +50,6 @@ void TrackerManager::track(std::string_view eventName, Json data) {
   tracked.Add(Json().Set("event", eventName).Set("properties", data));
 }
 
-void TrackerManager::trackOnce(std::string_view eventName, Json data) {
-  if (trackOnceEventsFired_.emplace(eventName).second) track(eventName, std::move(data));
-}
-
-void TrackerManager::trackCharge(std::string_view amount, const Json& data) {
-  if (!StaysOnDevice()) TellAll(&Tracker::trackCharge, amount, data);
-}
-
 bool TrackerManager::find(std::string_view eventName) const {
   for (const auto& tracker : trackers_)
     for (const Tracker::Entry& entry : tracker->entries())

@@ -31,7 +31,9 @@ class TrackerManager {
     track(eventName, Json().Set(propertyName, std::move(propertyValue)));
   }
   // Nothing calls these yet. Not again before the next start of the game.
-  void trackOnce(std::string_view eventName, Json data = {});
+  void trackOnce(std::string_view eventName, Json data = {}) {
+    if (trackOnceEventsFired_.emplace(eventName).second) track(eventName, std::move(data));
+  }
   void trackOnce(std::string_view eventName, std::string_view propertyName, Json propertyValue) {
     trackOnce(eventName, Json().Set(propertyName, std::move(propertyValue)));
   }
@@ -44,7 +46,9 @@ class TrackerManager {
   void increment(Text name, Text value) { TellAll(&Tracker::increment, name, value); }
   void peopleIncrement(Text name, Text value) { TellAll(&Tracker::peopleIncrement, name, value); }
   // `data` may hold the store's record of the purchase as "Purchase_Info". Not from test devices.
-  void trackCharge(std::string_view amount, const Json& data);
+  void trackCharge(Text amount, const Json& data) {
+    if (!StaysOnDevice()) TellAll(&Tracker::trackCharge, amount, data);
+  }
 
   // What a caller adds to the facts of an event, but for what they hold already.
   static void AddMissing(Json& facts, const Json& extra);
