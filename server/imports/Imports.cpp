@@ -215,7 +215,8 @@ Json BeginAnew(ServerCall& call, const Account& account) {
 // The device is the earlier player from now on, with all that the subjects keep under his id.
 Json Import(ServerCall& call, const Account& account) {
   const Json earlier = EarlierPlayer(call, account);
-  if (earlier.IsNull() && IsAnothersGame(call, account)) return BeginAnew(call, account);
+  const bool wasShownNone = call.body.Has("device") && call.body["shown"].Text().empty();
+  if (earlier.IsNull() && wasShownNone) return BeginAnew(call, account);
   const Json present = Users::Find(call, call.player);
   if (Users::LevelOf(earlier) == 0 || present.IsNull()) return call.Refuse();  // no game takes it
   // Who can sign in again later keeps what he has done and bought until now. Else what he has

@@ -154,6 +154,12 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   const Json choice = Json().Set("import", 1).Set("device", "phone").Set("shown", "");
   for (const char* answer : {"lost", "heard"})
     EXPECT_TRUE(Import("PUT", ann, "login", choice)["begins_anew"].Bool()) << answer;
+
+  Login(ann, "dora@example.com", "phone");
+  const std::string tablet = Player("tablet", 3);
+  Login(tablet, "ann@example.com");
+  Decide(tablet, 0);
+  EXPECT_TRUE(Import("PUT", ann, "login", choice)["begins_anew"].Bool()) << "now nobody's game";
 }
 
 // Ann, Bob and Carl have an address each, the guest has none, and each has a phone and a ticket.
