@@ -35,10 +35,6 @@ static Json Keep(std::vector<Json> schedule) {
   return {};
 }
 
-void NotificationTray::Clear() {
-  Keep({});
-}
-
 void NotificationTray::Tap(const Json& entry) {
   Settings::store().SetText(kTapped, entry["data"].Write());
   std::vector<Json> schedule = Schedule();

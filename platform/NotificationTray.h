@@ -13,7 +13,6 @@
 class NotificationTray {
  public:
   static std::vector<Json> Schedule();  // the earliest first, also those whose time has come
-  static void Clear();
   // The entry goes, or moves on by its interval, and the game finds its data when it looks.
   static void Tap(const Json& entry);
   // The data of the notification by which the player came; null when he came by himself. It stays,

@@ -16,7 +16,6 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "platform/DeviceIdPlugin.h"
-#include "platform/NotificationTray.h"
 
 #include <algorithm>
 
@@ -30,14 +29,13 @@ static constexpr std::string_view kOfDevice[] = {
     "player_online_fb_id",
     "rpm_previous_progression",  // logged in there, or about to
     "rpm_signed_out",
-    "desktop_notifications",
     "desktop_notification_tapped",
     "player_notification_1",
     "ldq_raid_attack_notifications",
     "music_enabled",
     "sound_enabled",
     "server_time",    // measured by its clocks
-    "PP_SavedDLC",    // planned and downloaded there
+    "PP_SavedDLC",    // downloaded there
     "iap_set_aside",  // ordered at its store, which has yet to report them
     "iap_nameless",   // who ordered there before the server had named him
     "ledger_device",
@@ -45,9 +43,13 @@ static constexpr std::string_view kOfDevice[] = {
 };
 // What stays there as well, but is his who plays. While somebody else does, it waits.
 static constexpr std::string_view kOfWhoPlays[] = {
-    "PP_iuon213-xzc",  // points that the club has not heard of; each device tells its own
-    "leagues_points_taken", "noted_by_device_clock", "save_builds_on",
-    "built_elsewhere",      "built_before",
+    "PP_iuon213-xzc",         // points that the club has not heard of; each device tells its own
+    "leagues_points_taken",   // how often it has heard of some
+    "noted_by_device_clock",  // what he chose before anybody told the time
+    "save_builds_on",         // see below
+    "built_elsewhere",        // how far, when this device took it over last
+    "built_before",           // and how far here
+    "desktop_notifications",  // what the game reminds him of
 };
 static constexpr std::string_view kOfOthers = "kept_for_others";  // {player: those settings}
 
@@ -109,7 +111,6 @@ static void MakeWayFor(const std::string& id) {
   WholePlayer::PutBack(others[id], IsOfWhoPlays);
   others.Remove(id);
   Prefs::SetJson(kOfOthers, others);
-  NotificationTray::Clear();  // the game reminds each of his own
 }
 
 static void Replace(const Json& save) {

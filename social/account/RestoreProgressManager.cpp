@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -297,6 +298,7 @@ static void GoOnAsBegun() {
   if (!begun.IsObject()) return;
   Player& player = *App::Player();
   if (const Json& record = begun["record"]; !record.IsNull()) {
+    const Deeds::TimePasses noDeed;  // he has earned it elsewhere
     ServerHandler::Instance()->UpdatedFromServer(record, true);
     player.properties->imported = true;
     player.properties->oldSupportId = record["old_support_id"].Text();
