@@ -201,37 +201,31 @@ Json JoinFirst(ServerCall& call) {
   return Json().Set("success", false).Set("join_first", left.ToJoin());
 }
 
-// The game starts as on a new device, as the player who is made for it here. Would it register, a
-// late request of the game before could have made that player of the device again.
-Json BeginAnew(ServerCall& call, const Account& account) {
-  if (const Json first = JoinFirst(call); !first.IsNull()) return first;
-  const Json record = Users::Begin(call);
-  if (record.IsNull()) return call.Refuse(503);
-  Users::Write(call, call.player, record);
-  Keep(call, account);
-  return ImportStatus("imported").Set("begins_anew", true).Set("id", call.player);
+// Somebody who has played nowhere yet, or a test player, of whom there is only a record. Would the
+// game register him, a late request of the game before could have made that player of the device
+// again.
+Json Newcomer(ServerCall call, const Json& known) {
+  Json player = Users::Begin(call);
+  for (const auto& [name, value] : known.Members())
+    if (!player.Has(name)) player.Set(name, value);
+  return player;
 }
 
-// The device is the earlier player from now on, with all that the subjects keep under his id.
+// The device is that player from now on, with all that the subjects keep under his id.
 Json Import(ServerCall& call, const Account& account) {
-  const Json earlier = EarlierPlayer(call, account);
-  const bool wasShownNone = call.body.Has("device") && call.body["shown"].Text().empty();
-  if (earlier.IsNull() && wasShownNone) return BeginAnew(call, account);
-  const Json present = Users::Find(call, call.player);
-  if (Users::LevelOf(earlier) == 0 || present.IsNull()) return call.Refuse();  // no game takes it
+  const Json earlier = EarlierPlayer(call, account), present = Users::Find(call, call.player);
+  const bool beginsAnew =
+      earlier.IsNull() && call.body.Has("device") && call.body["shown"].Text().empty();
+  if (present.IsNull() || (!beginsAnew && Users::LevelOf(earlier) == 0)) return call.Refuse();
   // Who can sign in again later keeps what he has done and bought until now. Else what he has
   // bought comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
-  Json record = earlier;
+  Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
+  if (record.IsNull()) return call.Refuse(503);
   record.Remove("last_played");
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
-  call.player = earlier["id"].Text();
-  if (call.player.empty()) {  // a test player has only a record, until somebody plays him
-    const Json begun = Users::Begin(call);
-    if (begun.IsNull()) return call.Refuse(503);
-    record.Set("id", begun["id"]).Set("support", begun["support"]);
-  }
+  call.player = record["id"].Text();
   if (!keepsPurchases) {
     Buyers::GiveUp(call, present["id"].Text(), call.player, account.Text());
     Awards::Follow(present, record);
@@ -243,6 +237,7 @@ Json Import(ServerCall& call, const Account& account) {
        {"awards", "notices", "override_user_data", "override_id", "override_names"})
     record.Remove(later);
   return ImportStatus("imported")
+      .Set("begins_anew", beginsAnew)
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"])
       .Set("keeps_purchases", keepsPurchases)

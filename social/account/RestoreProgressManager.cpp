@@ -220,10 +220,7 @@ bool RestoreProgressManager::Understand(const Json& answer) {
   }
   const std::string status = answer["status"].Text();
   if (status == "imported") {
-    if (answer["begins_anew"].Bool())
-      BeginAnew(answer["id"].Text());
-    else if (!Import(answer))
-      return false;
+    if (!Import(answer)) return false;
     OnImportResponded(ServerResponse::ImportSuccess);
   } else if (status == "progression") {
     const Json& found = answer["progression"];
@@ -259,7 +256,8 @@ bool RestoreProgressManager::Understand(const Json& answer) {
 // All or nothing: an answer is checked before any of it is taken, and reaches the disk in one
 // flush. The game starts anew, for what stands on the screen is that of the player before.
 bool RestoreProgressManager::Import(const Json& answer) {
-  if (!Player::IsPossibleLevel(answer["user"]["level"].Int())) return false;
+  if (!answer["begins_anew"].Bool() && !Player::IsPossibleLevel(answer["user"]["level"].Int()))
+    return false;
   const Player& player = *App::Player();
   const Json signedIn = Json()
                             .Set("player_email", player.email)
@@ -269,9 +267,9 @@ bool RestoreProgressManager::Import(const Json& answer) {
                             .Set(PREVIOUS_PROGRESSION, "")
                             .Set(SIGNED_OUT, {})
                             .Set("old_support_id", answer["old_support_id"].Text());
-  if (!WholePlayer::ComesBack(answer, signedIn)) {  // the server has no save of him
+  if (!WholePlayer::ComesBack(answer, signedIn)) {
     if (!ServerHandler::IsSound(answer)) return false;
-    BeginAnew(answer["user"]["id"].Text(), answer);
+    BeginWithoutSave(answer);
   }
   previousProgression.reset();
   PostImported(this, Json().Set("response", answer));
@@ -279,15 +277,15 @@ bool RestoreProgressManager::Import(const Json& answer) {
 }
 
 // As on a new device, but signed in, and with all that the server's record tells of him.
-void RestoreProgressManager::BeginAnew(const std::string& id, const Json& record) {
+void RestoreProgressManager::BeginWithoutSave(const Json& answer) {
   const Player& player = *App::Player();
   const Json begun = Json()
                          .Set("email", player.email)
                          .Set("verified", player.properties->verifiedEmail)
                          .Set("apple", player.properties->appleUserId)
-                         .Set("record", record);
-  const bool bringsBought = !record.IsNull() && !record["keeps_purchases"].Bool();
-  WholePlayer::StartAnewAs(id, Json::EmptyObject, bringsBought, [begun] {
+                         .Set("record", answer["begins_anew"].Bool() ? Json() : answer);
+  const bool bringsBought = !answer["keeps_purchases"].Bool();
+  WholePlayer::StartAnewAs(answer["user"]["id"].Text(), Json::EmptyObject, bringsBought, [begun] {
     for (const std::string_view key : {PREVIOUS_PROGRESSION, SIGNED_OUT}) Prefs::DeleteKey(key);
     Prefs::SetJson(kBegunWith, begun);
   });

@@ -79,7 +79,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void Decide(const Json& body);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
-  void BeginAnew(const std::string& id, const Json& record = {});
+  void BeginWithoutSave(const Json& answer);
   void ForgetAccount();
   void HearWhoIsSignedIn(const std::string& account);
   void UpdateLoginStatus();

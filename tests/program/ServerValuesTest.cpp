@@ -154,8 +154,8 @@ TEST_F(ServerValuesTest, WhatWasPaidBeforeGoesOutOnceTheServerHasTheSave) {
 TEST_F(ServerValuesTest, WhoBeginsAnewIsNotToldThatHeIsSignedOut) {
   StartAt(60);
   Prefs::SetInt(RestoreProgressManager::SIGNED_OUT, 1);
-  RestoreProgressManager::Instance()->OnServerResponse(
-      JsonOf(R"({"success": true, "status": "imported", "begins_anew": true, "id": "new"})"));
+  RestoreProgressManager::Instance()->OnServerResponse(JsonOf(
+      R"({"success": true, "status": "imported", "begins_anew": true, "user": {"id": "new"}})"));
   Restart();
   EXPECT_EQ(App::Player()->level(), 1);
   EXPECT_FALSE(RestoreProgressManager::IsSignedOut());

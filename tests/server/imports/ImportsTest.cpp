@@ -159,7 +159,9 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   const std::string tablet = Player("tablet", 3);
   Login(tablet, "ann@example.com");
   Decide(tablet, 0);
-  EXPECT_TRUE(Import("PUT", ann, "login", choice)["begins_anew"].Bool()) << "now nobody's game";
+  const Json begun = Import("PUT", ann, "login", choice);
+  EXPECT_TRUE(begun["begins_anew"].Bool()) << "nobody's game by now";
+  EXPECT_EQ(begun["keeps_purchases"], Json(false)) << "as he can't come back for them";
 }
 
 // Ann, Bob and Carl have an address each, the guest has none, and each has a phone and a ticket.
@@ -437,7 +439,7 @@ TEST_F(ImportsTest, AnAddressIsNoAppleAccount) {
   for (const char* address : {"ann@example.com", "marta@example.com"}) {
     const Json answer = Import("POST", thief, "login", Json().Set("apple_user_id", address));
     EXPECT_EQ(answer["status"].Text(), "new_user");
-    EXPECT_FALSE(Decide(thief, 1).Has("user"));
+    EXPECT_FALSE(Decide(thief, 1)["user"].Has("level")) << "nobody's progress";
   }
   EXPECT_EQ(Login(Player("tablet", 1), "ann@example.com")["progression"]["level"].Int(), 50);
 }
