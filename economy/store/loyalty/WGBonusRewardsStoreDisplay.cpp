@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
@@ -36,6 +37,14 @@ void WGBonusRewardsStoreDisplay::OnInfoPressed() {
   MetaGame().ShowPanelryMonolith<WGBonusRewardsPopup>();
 }
 
+// He may be buying something else.
+static void ShowNewLevel() {
+  if (InAppPurchasesManager::inPurchaseIntent())
+    Tween::Delay(&Loyalty(), 1, ShowNewLevel);
+  else
+    MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>();
+}
+
 void WGBonusRewardsStoreDisplay::SetText(const PurchaseModel&) {
   const int level = Loyalty().GetCurrentRewards().level;
   const int progress = Loyalty().GetProgressThroughCurrentTier();
@@ -46,9 +55,7 @@ void WGBonusRewardsStoreDisplay::SetText(const PurchaseModel&) {
 
   playerBonusLevelText->SetText(ToText(level));
   // Once the coins have flown, also when the store is closed by then.
-  if (newLevel)
-    Tween::Delay(&Loyalty(), 2.4f,
-                 [] { MetaGame().ShowPanelryMonolith<WGBonusRewardsLevelUpPopup>(); });
+  if (newLevel) Tween::Delay(&Loyalty(), 2.4f, ShowNewLevel);
   Tween::KillAll(this);
   if (gained == 0 || newLevel) {
     ShowProgress(progress);

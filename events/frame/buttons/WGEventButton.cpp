@@ -106,6 +106,7 @@ void WGEventButton::SetButtonContent(WGEventHandler& handler) {
   // the same as it does.
   std::string text = WithoutSize(handler.GetMainMenuButtonText());
   const std::optional<EventProgress> bar = handler.GetProgressBar();
+  if (bar) text = Replace(text, " / ", "/");  // as the bar writes it
   if (bar && text == bar->text)
     text = handler.GetEventDisplayName();
   else if (bar && (text.ends_with("\n" + bar->text) || text.ends_with(" " + bar->text)))
