@@ -50,6 +50,8 @@ void LocalNotificationsPlugin::Initialize(std::string_view gameName, bool availa
                                         Localization::Localize("ignore_upper", "IGNORE")});
   Setup();
   localNotificationsState.enabled = available;
+  // Whoever comes back finds those that waited for him, though somebody has switched them off.
+  if (!AllOn()) localNotificationsState.plugin->Call("disableNotifications");
 }
 
 void LocalNotificationsPlugin::Setup() {

@@ -222,7 +222,7 @@ Json Import(ServerCall& call, const Account& account) {
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
   if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
   Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
-  if (record.IsNull()) return call.Refuse(503);
+  if (!record.Has("id")) return call.Refuse(503);  // not admitted just now
   record.Remove("last_played");
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
   call.player = record["id"].Text();

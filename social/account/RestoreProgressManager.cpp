@@ -305,6 +305,8 @@ static void GoOnAsBegun() {
   player.properties->verifiedEmail = begun["verified"].Bool();
   player.properties->appleUserId = begun["apple"].Text();
   player.SaveState();
+  if (SignInWithApplePlugin::IsSupported())
+    SignInWithApplePlugin::Instance()->UpdateCredentialStatus();
   Prefs::DeleteKey(kBegunWith);
 }
 

@@ -81,8 +81,10 @@ TEST_F(NotificationsTest, TheSwitchSilencesAllAndIsRemembered) {
   Device::facts().pushToken = "abc";
   EXPECT_EQ(App::Player()->GetDeviceProperties()["notification_token"].Text(), "abc");
   Plugin::PostNotification(GENERAL, Local(1, 12), "");
+  const std::string waiting = Prefs::GetString("desktop_notifications");
   Plugin::DisableNotifications();
   EXPECT_EQ(App::Player()->GetDeviceProperties()["notification_token"].Text(), "-");
+  Prefs::SetString("desktop_notifications", waiting);  // as of somebody who comes back
   Kill();
   Arrive();
   Plugin::PostNotification(GENERAL, Local(1, 13), "");

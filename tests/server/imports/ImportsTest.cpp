@@ -164,6 +164,15 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   EXPECT_EQ(begun["keeps_purchases"], Json(false)) << "as he can't come back for them";
 }
 
+TEST_F(ImportsTest, WhileNoNewcomerIsAdmittedATestPlayerWaits) {
+  const std::string phone = Player("phone", 50);
+  Login(phone, "marta@example.com");
+  for (int newcomer = 0; newcomer < 100; ++newcomer)
+    Ask("POST", "/api/users", Json().Set("device", newcomer));
+  const Json choice = Json().Set("import", 1);
+  EXPECT_EQ(Ask("PUT", Concat("/api/imports/", phone, "/login"), choice).status, 503);
+}
+
 // Ann, Bob and Carl have an address each, the guest has none, and each has a phone and a ticket.
 // "ann keeps bob" is on Ann's phone, with Bob's address.
 class BuyersTest : public ImportsTest {

@@ -130,6 +130,14 @@ TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
   EXPECT_FALSE(Manager::HasPreviousProgression());
 }
 
+TEST_F(RestoreProgressTest, WhoBeginsAnewWithAnAppleAccountIsSignedIn) {
+  Do("signin apple on");
+  App::Player()->properties->appleUserId = "ann";
+  Answer(R"({"success":true,"status":"imported","begins_anew":true,"user":{"id":"new"}})");
+  Restart();
+  EXPECT_TRUE(Restore().IsLoggedIn());
+}
+
 TEST_F(RestoreProgressTest, AnImportThatCannotBeRightChangesNothing) {
   App::Player()->SetCredits(900);
   Answer(kFound);
