@@ -279,8 +279,8 @@ const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& 
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
 });
 
-// Another device may have chosen since, so that the account leads to a game that he didn't see. Until
-// 1.0.0 games don't say which one they have shown.
+// Another device may have chosen since, so that the account leads to a game that he didn't see.
+// Until 1.0.0 games don't say which one they have shown.
 bool IsShownAnother(ServerCall& call, const Account& account) {
   const std::string other = OtherPlayerOf(call, account);
   return call.body.Has("shown") && call.body["shown"].Text() != other &&
