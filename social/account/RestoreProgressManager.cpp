@@ -83,8 +83,6 @@ bool RestoreProgressManager::HasPreviousProgression() {
   return !Prefs::GetString(PREVIOUS_PROGRESSION).empty();
 }
 
-static void GoOnAsBegun();
-
 void RestoreProgressManager::InitKestrelSingleton() {
   GoOnAsBegun();
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
@@ -153,6 +151,15 @@ static Json WithDevice(Json body) {
   return body.Set("device", App::Player()->uuid);
 }
 
+// Until the server has said to which game it leads, nobody is signed in with it.
+void RestoreProgressManager::SetAppleId(const std::string& id) {
+  App::Player()->properties->appleUserId = id;
+  App::Player()->properties->Save(true);
+  if (SignInWithApplePlugin::IsSupported())
+    SignInWithApplePlugin::Instance()->UpdateCredentialStatus();
+  UpdateLoginStatus();
+}
+
 void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
   App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set(key, id)),
                               {this, &RestoreProgressManager::OnServerResponse}, kOptions);
@@ -160,11 +167,14 @@ void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
 
 void RestoreProgressManager::OnEmailLogin(std::string_view email) {
   address_ = email;
+  appleId_.clear();
   Login("email", email);
 }
 
 void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
-  Login("apple_user_id", appleUserId);
+  appleId_ = appleUserId;
+  SetAppleId("");
+  Login("apple_user_id", appleId_);
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
@@ -218,6 +228,7 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     App::Player()->properties->Save(true);
     UpdateLoginStatus();
   }
+  if (!appleId_.empty()) SetAppleId(std::exchange(appleId_, {}));
   const std::string status = answer["status"].Text();
   if (status == "imported") {
     if (!Import(answer)) return false;
@@ -291,7 +302,7 @@ void RestoreProgressManager::BeginWithoutSave(const Json& answer) {
   });
 }
 
-static void GoOnAsBegun() {
+void RestoreProgressManager::GoOnAsBegun() {
   const Json begun = Prefs::GetJson(kBegunWith);
   if (!begun.IsObject()) return;
   Player& player = *App::Player();
@@ -303,10 +314,8 @@ static void GoOnAsBegun() {
   }
   player.email = begun["email"].Text();
   player.properties->verifiedEmail = begun["verified"].Bool();
-  player.properties->appleUserId = begun["apple"].Text();
+  SetAppleId(begun["apple"].Text());
   player.SaveState();
-  if (SignInWithApplePlugin::IsSupported())
-    SignInWithApplePlugin::Instance()->UpdateCredentialStatus();
   Prefs::DeleteKey(kBegunWith);
 }
 

@@ -80,6 +80,8 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
   void BeginWithoutSave(const Json& answer);
+  void GoOnAsBegun();
+  void SetAppleId(const std::string& id);
   void ForgetAccount();
   void HearWhoIsSignedIn(const std::string& account);
   void UpdateLoginStatus();
@@ -87,4 +89,5 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   // To which the code was sent. The player's own may be another one again: that of a record that
   // has come meanwhile.
   std::string address_;
+  std::string appleId_;  // while the server has not answered
 };

@@ -104,6 +104,22 @@ TEST_F(SigningInTest, WithAnAppleAccountWhereThereIsOne) {
   EXPECT_EQ(App::Player()->properties->appleUserId, "");
 }
 
+TEST_F(SigningInTest, WithAnAppleAccountOnceTheServerHasAnswered) {
+  StartServer();
+  Do("signin apple on");
+  Start();
+  Doors::Open("WGRestoreProgressionPopup");
+  server().Next(R"({"path": "/api/imports", "lost": true})");
+  Tap("Apple");
+  Tap("Sheet/Confirm");
+  ASSERT_TRUE(Comes("WGMessagePopup"));
+  EXPECT_TRUE(Logged("502"));
+  EXPECT_EQ(App::Player()->properties->appleUserId, "");
+  Restart();
+  Wait(1);
+  EXPECT_EQ(Method(), LoginMethod::NONE);
+}
+
 using PlayedEmailTest = PlayedTest;
 
 TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
