@@ -160,21 +160,24 @@ void RestoreProgressManager::SetAppleId(const std::string& id) {
   UpdateLoginStatus();
 }
 
-void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
-  App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set(key, id)),
+void RestoreProgressManager::OnEmailLogin(std::string_view email) {
+  address_ = email;
+  App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set("email", email)),
                               {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
-void RestoreProgressManager::OnEmailLogin(std::string_view email) {
-  address_ = email;
-  appleId_.clear();
-  Login("email", email);
-}
-
 void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
-  appleId_ = appleUserId;
+  const std::string id(appleUserId);
   SetAppleId("");
-  Login("apple_user_id", appleId_);
+  const auto then = [this, id](const Json& answer) {
+    if (answer["success"].Bool()) {
+      if (loginMethod == LoginMethod::EMAIL) ForgetAccount();  // one account at a time
+      SetAppleId(id);
+    }
+    OnServerResponse(answer);
+  };
+  App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set("apple_user_id", id)),
+                              {this, then}, kOptions);
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
@@ -228,7 +231,6 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     App::Player()->properties->Save(true);
     UpdateLoginStatus();
   }
-  if (!appleId_.empty()) SetAppleId(std::exchange(appleId_, {}));
   const std::string status = answer["status"].Text();
   if (status == "imported") {
     if (!Import(answer)) return false;

@@ -75,7 +75,6 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void InitKestrelSingleton() override;
 
  private:
-  void Login(std::string_view key, std::string_view id);
   void Decide(const Json& body);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
@@ -89,5 +88,4 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   // To which the code was sent. The player's own may be another one again: that of a record that
   // has come meanwhile.
   std::string address_;
-  std::string appleId_;  // while the server has not answered
 };

@@ -120,6 +120,25 @@ TEST_F(SigningInTest, WithAnAppleAccountOnceTheServerHasAnswered) {
   EXPECT_EQ(Method(), LoginMethod::NONE);
 }
 
+// Some settings offer it also to whoever is signed in by e-mail.
+TEST_F(SigningInTest, WithOneAccountAtATime) {
+  StartServer();
+  Do("signin apple on");
+  Start();
+  Do("account ann@mail.example");
+  ASSERT_EQ(Method(), LoginMethod::EMAIL);
+  RestoreProgressManager& restore = *RestoreProgressManager::Instance();
+  server().Next(R"({"path": "/api/imports", "status": 500})");
+  restore.OnAppleLogin("ann");
+  Do("idle");
+  EXPECT_TRUE(Logged("500"));
+  EXPECT_EQ(Method(), LoginMethod::EMAIL);
+  restore.OnAppleLogin("ann");
+  EXPECT_TRUE(Until([] { return Method() == LoginMethod::APPLE; }));
+  restore.LogoutRequest();
+  EXPECT_TRUE(Until([] { return Method() == LoginMethod::NONE; }));
+}
+
 using PlayedEmailTest = PlayedTest;
 
 TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
