@@ -130,5 +130,5 @@ TEST_F(PlayedForestFrenzyTest, LevelsEarnShovelsAndTheirTreeOutlivesAKill) {
   Run({"wait 2", "tap Cards/Events", "wait 1", "tap Grow", "wait 1"});
   Start();
   Do({"wait 2"});
-  EXPECT_THAT(game->Text("Cards"), testing::HasSubstr("1 / 20"));
+  EXPECT_THAT(game->Text("Cards"), testing::HasSubstr("1/20"));
 }
