@@ -298,7 +298,8 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
   if (PlayerOf(call, account) == call.player) {
     const std::string before = PlayerOf(call, account, "before");
-    if (before.empty() && AccountsOf(call, call.player).size() == 1) return Keep(call, account);
+    const bool isOnlyOne = before.empty() && AccountsOf(call, call.player).size() == 1;
+    if (isOnlyOne && !call.body.Has("shown")) return Keep(call, account);
     LeadTo(call, account, before);
   }
   return Import(call, account);

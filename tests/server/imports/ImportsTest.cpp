@@ -162,6 +162,15 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   const Json begun = Import("PUT", ann, "login", choice);
   EXPECT_TRUE(begun["begins_anew"].Bool()) << "nobody's game by now";
   EXPECT_EQ(begun["keeps_purchases"], Json(false)) << "as he can't come back for them";
+
+  const std::string laptop = Player("laptop", 50);
+  Login(laptop, "eve@example.com", "laptop");
+  Login(laptop, "fay@example.com", "laptop");
+  Decide(laptop, 0);  // he hears nothing of it
+  Login(tablet, "eve@example.com");
+  Decide(tablet, 0);
+  const Json other = Json().Set("import", 1).Set("device", "laptop").Set("shown", "");
+  EXPECT_TRUE(Import("PUT", laptop, "login", other)["begins_anew"].Bool()) << "after all";
 }
 
 TEST_F(ImportsTest, WhileNoNewcomerIsAdmittedATestPlayerWaits) {
