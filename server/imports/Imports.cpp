@@ -183,7 +183,7 @@ Json Welcome(ServerCall& call, const Account& account) {
   if (!hasChoice) return Keep(call, account);
   return ImportStatus("progression")
       .Set("progression", Json()
-                              .Set("player", OtherPlayerOf(call, account))
+                              .Set("player", earlier["id"].Text())
                               .Set("last_played", earlier["last_played"].Long())
                               .Set("level", earlier["level"].Int(1))
                               .Set("coins", earlier["credits"].Text("0"))
@@ -298,8 +298,9 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
   if (PlayerOf(call, account) == call.player) {
     const std::string before = PlayerOf(call, account, "before");
-    const bool isOnlyOne = before.empty() && AccountsOf(call, call.player).size() == 1;
-    if (isOnlyOne && !call.body.Has("shown")) return Keep(call, account);
+    const bool isOnlyOne = before.empty() && AccountsOf(call, call.player).size() == 1,
+               wantsNewGame = call.body.Has("shown") && call.body["shown"].Text().empty();
+    if (isOnlyOne && !wantsNewGame) return Keep(call, account);
     LeadTo(call, account, before);
   }
   return Import(call, account);

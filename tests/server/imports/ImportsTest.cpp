@@ -154,6 +154,10 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   const Json choice = Json().Set("import", 1).Set("device", "phone").Set("shown", "");
   for (const char* answer : {"lost", "heard"})
     EXPECT_TRUE(Import("PUT", ann, "login", choice)["begins_anew"].Bool()) << answer;
+  Import("DELETE", ann, "login");
+  const Json shown = Login(ann, "carl@example.com", "phone")["progression"]["player"];
+  EXPECT_TRUE(Import("PUT", ann, "login", Json(choice).Set("shown", shown))["begins_anew"].Bool())
+      << "nobody has played the game that waits there";
 
   Login(ann, "dora@example.com", "phone");
   const std::string tablet = Player("tablet", 3);
