@@ -67,6 +67,13 @@ void Database::Seed(int seed) {
   sqlite3_test_control(SQLITE_TESTCTRL_PRNG_SEED, seed, nullptr);
 }
 
+void Database::KeepLatest(int most, std::string_view table, const std::string& game,
+                          const std::string& player) {
+  Run(Concat("DELETE FROM ", table, " WHERE rowid IN (SELECT rowid FROM ", table,
+             " WHERE game = ? AND player = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)"),
+      game, player, most);
+}
+
 void Database::RunScript(const std::string& sql) {
   if (sqlite3_exec(db_.get(), sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK)
     throw std::runtime_error(sqlite3_errmsg(db_.get()));

@@ -45,6 +45,9 @@ class Database {
     for (const auto& row : Run(sql, values...)) column.push_back(row[0]);
     return column;
   }
+  // Of a player's rows in that table only the latest stay.
+  void KeepLatest(int most, std::string_view table, const std::string& game,
+                  const std::string& player);
   // Any number of statements without values.
   void RunScript(const std::string& sql);
 

@@ -52,9 +52,6 @@ Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
   if (text.size() > kLongestAnswer) return given;  // no order has one
   call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", game, player, id, text,
                     call.now.unixSeconds());
-  call.database.Run(
-      "DELETE FROM orders WHERE rowid IN (SELECT rowid FROM orders WHERE game = ? AND player = ?"
-      " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
-      game, player, kKeptOrders);
+  call.database.KeepLatest(kKeptOrders, "orders", game, player);
   return given;
 }

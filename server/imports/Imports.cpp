@@ -39,7 +39,14 @@ const Tables kImportsTables(
      "ALTER TABLE logins ADD COLUMN has_chosen INTEGER DEFAULT 0;"
      "UPDATE logins SET has_chosen = right_codes < 0 OR EXISTS (SELECT 1 FROM accounts WHERE"
      " accounts.game = logins.game AND accounts.kind = logins.kind"
-     " AND accounts.name = logins.name AND accounts.user = logins.user)"});
+     " AND accounts.name = logins.name AND accounts.user = logins.user)",
+     // On each of them somebody else may sign in.
+     "CREATE TABLE logins_by_device (game TEXT, player TEXT, device TEXT, kind TEXT, name TEXT,"
+     " code TEXT, right_codes INTEGER, has_chosen INTEGER, PRIMARY KEY (game, player, device));"
+     "INSERT INTO logins_by_device"
+     " SELECT game, user, device, kind, name, code, right_codes, has_chosen FROM logins;"
+     "DROP TABLE logins;"
+     "ALTER TABLE logins_by_device RENAME TO logins"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -70,29 +77,30 @@ std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
       call.game, player, kind);
 }
 
-// Whose game stands beside the one that is here.
-std::string OtherPlayerOf(ServerCall& call, const Account& account) {
-  const std::string player = PlayerOf(call, account);
-  return player == call.player ? PlayerOf(call, account, "before") : player;
+// The game that stands beside the one that is here: its player's record, or that of a test player,
+// who has no id. Null for a new one, which nobody has played.
+Json OtherGame(ServerCall& call, const Account& account) {
+  const std::string player = PlayerOf(call, account),
+                    id = player == call.player ? PlayerOf(call, account, "before") : player;
+  if (player.empty())
+    return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
+  Json record = Users::Find(call, id);
+  if (!record.Has("level")) return {};
+  return record.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
 
 // Who made progress under that account before; null for nobody. Whoever has given up a game in
 // which he was further may have tapped wrongly, and is asked again, unless somebody plays on there.
 Json EarlierPlayer(ServerCall& call, const Account& account) {
-  const std::string present = PlayerOf(call, account), id = OtherPlayerOf(call, account);
-  if (present.empty())
-    return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
-  const bool isHere = present == call.player;
-  Json player = Users::Find(call, id);
-  if (!player.Has("level")) return {};
-  if (isHere && (Users::LevelOf(player) <= Users::LevelOf(Users::Find(call, call.player)) ||
-                 !Buyers::IsDeserted(call, id)))
+  const Json other = OtherGame(call, account);
+  const bool isGivenUp = PlayerOf(call, account) == call.player;
+  if (isGivenUp && (Users::LevelOf(other) <= Users::LevelOf(Users::Find(call, call.player)) ||
+                    !Buyers::IsDeserted(call, other["id"].Text())))
     return {};
-  return player.Set("last_played", Users::LastHeard(call, id).unixSeconds());
+  return other;
 }
 
-// Who signs in, or did so last. Where two devices play the same game, the later one holds, and on
-// the other one he signs in again.
+// Who signs in on a device, or did so last.
 struct Login {
   Account account;
   std::string code;        // that was sent; empty once he has confirmed it
@@ -101,25 +109,28 @@ struct Login {
 };
 // Until 1.0.0 games don't always name their device.
 constexpr std::string_view kFromHere =
-    " FROM logins WHERE game = ? AND user = ? AND device IN (?, '')";
+    " FROM logins WHERE game = ? AND player = ? AND device IN (?, '')";
 
 std::string DeviceOf(const ServerCall& call) {
-  return call.query["device"].Text(call.body["device"].Text());
+  constexpr size_t kLongest = 200;
+  return call.query["device"].Text(call.body["device"].Text()).substr(0, kLongest);
 }
 
 std::optional<Login> LoginHere(ServerCall& call) {
-  const auto rows =
-      call.database.Run(Concat("SELECT kind, name, code, right_codes, has_chosen", kFromHere),
-                        call.game, call.player, DeviceOf(call));
+  const auto rows = call.database.Run(Concat("SELECT kind, name, code, right_codes, has_chosen",
+                                             kFromHere, " ORDER BY device DESC"),
+                                      call.game, call.player, DeviceOf(call));
   if (rows.empty()) return {};
   const auto& row = rows[0];
   return Login{{row[0], row[1]}, row[2], Json(row[3]).Int(), row[4] == "1"};
 }
 
 void NoteLogin(ServerCall& call, const Login& login) {
+  constexpr int kMostDevices = 50;
   call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?, ?, ?)", call.game, call.player,
-                    login.account.kind, login.account.name, login.code, login.rightCodes,
-                    DeviceOf(call), int{login.hasChosen});
+                    DeviceOf(call), login.account.kind, login.account.name, login.code,
+                    login.rightCodes, int{login.hasChosen});
+  call.database.KeepLatest(kMostDevices, "logins", call.game, call.player);
 }
 
 // The account leads to that game from now on, perhaps again.
@@ -174,23 +185,27 @@ bool IsAnothersGame(ServerCall& call, const Account& account) {
          !AccountsOf(call, call.player).empty();
 }
 
+// He chooses between that game and the one that is here.
+Json Offer(ServerCall& call, const Account& account, const Json& other) {
+  NoteLogin(call, {.account = account});
+  return ImportStatus("progression")
+      .Set("progression", Json()
+                              .Set("player", other["id"].Text())
+                              .Set("last_played", other["last_played"].Long())
+                              .Set("level", other["level"].Int(1))
+                              .Set("coins", other["credits"].Text("0"))
+                              .Set("golden_currency", other["stars"].Text("0"))
+                              .Set("is_new", other.IsNull())
+                              .Set("stays", AccountsOf(call, other["id"].Text()).size() > 1)
+                              .Set("shares", IsAnothersGame(call, account)));
+}
+
 // What comes after a login that is confirmed.
 Json Welcome(ServerCall& call, const Account& account) {
   const Json earlier = EarlierPlayer(call, account);
-  const bool isAnothers = IsAnothersGame(call, account),
-             hasChoice = !earlier.IsNull() || isAnothers;
-  NoteLogin(call, {.account = account, .hasChosen = !hasChoice});
-  if (!hasChoice) return Keep(call, account);
-  return ImportStatus("progression")
-      .Set("progression", Json()
-                              .Set("player", earlier["id"].Text())
-                              .Set("last_played", earlier["last_played"].Long())
-                              .Set("level", earlier["level"].Int(1))
-                              .Set("coins", earlier["credits"].Text("0"))
-                              .Set("golden_currency", earlier["stars"].Text("0"))
-                              .Set("is_new", earlier.IsNull())
-                              .Set("stays", AccountsOf(call, earlier["id"].Text()).size() > 1)
-                              .Set("shares", isAnothers));
+  if (!earlier.IsNull() || IsAnothersGame(call, account)) return Offer(call, account, earlier);
+  NoteLogin(call, {.account = account, .hasChosen = true});
+  return Keep(call, account);
 }
 
 // Who leaves a game that keeps its account finds it as he leaves it. Has another of his devices
@@ -213,9 +228,8 @@ Json Newcomer(ServerCall call, const Json& known) {
 
 // The device is that player from now on, with all that the subjects keep under his id.
 Json Import(ServerCall& call, const Account& account) {
-  const Json earlier = EarlierPlayer(call, account), present = Users::Find(call, call.player);
-  const bool beginsAnew =
-      earlier.IsNull() && call.body.Has("device") && call.body["shown"].Text().empty();
+  const Json earlier = OtherGame(call, account), present = Users::Find(call, call.player);
+  const bool beginsAnew = earlier.IsNull();
   if (present.IsNull() || (!beginsAnew && Users::LevelOf(earlier) == 0)) return call.Refuse();
   // Who can sign in again later keeps what he has done and bought until now. Else what he has
   // bought comes along.
@@ -279,30 +293,22 @@ const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& 
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
 });
 
-// Another device may have chosen since, so that the account leads to a game that he didn't see.
-// Until 1.0.0 games don't say which one they have shown.
-bool IsShownAnother(ServerCall& call, const Account& account) {
-  const std::string other = OtherPlayerOf(call, account);
-  return call.body.Has("shown") && call.body["shown"].Text() != other &&
-         Users::LevelOf(Users::Find(call, other)) > 0;
-}
-
 const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   std::optional<Login> login = LoginHere(call);
   if (!login || !login->code.empty()) return call.Refuse();
   const Account& account = login->account;
-  if (IsShownAnother(call, account)) return Welcome(call, account);  // he chooses anew
+  const Json other = OtherGame(call, account);
+  // Until 1.0.0 games don't say which game they have shown, and know no new one.
+  const bool saysShown = call.body.Has("shown"), wantsOther = call.body["import"].Int() == 1;
+  // Another device may have chosen since, so that the account leads to a game that he didn't see.
+  if (saysShown && call.body["shown"].Text() != other["id"].Text())
+    return Offer(call, account, other);
   login->hasChosen = true;
   NoteLogin(call, *login);
-  if (call.body["import"].Int() != 1) return KeepInsteadOfEarlier(call, account);
+  if (!wantsOther || (!saysShown && other.IsNull())) return KeepInsteadOfEarlier(call, account);
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
-  if (PlayerOf(call, account) == call.player) {
-    const std::string before = PlayerOf(call, account, "before");
-    const bool isOnlyOne = before.empty() && AccountsOf(call, call.player).size() == 1,
-               wantsNewGame = call.body.Has("shown") && call.body["shown"].Text().empty();
-    if (isOnlyOne && !wantsNewGame) return Keep(call, account);
-    LeadTo(call, account, before);
-  }
+  if (PlayerOf(call, account) == call.player)
+    LeadTo(call, account, PlayerOf(call, account, "before"));
   return Import(call, account);
 });
 

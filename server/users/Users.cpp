@@ -67,13 +67,10 @@ bool IsIdOfPlayer(std::string_view id) {
 
 // From now on the device is the calling player, also when it registers anew.
 void PlaysOn(ServerCall& call, const std::string& device) {
-  constexpr int kMostDevices = 50;  // the latest
+  constexpr int kMostDevices = 50;
   if (device.empty()) return;
   call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, call.player);
-  call.database.Run(
-      "DELETE FROM devices WHERE rowid IN (SELECT rowid FROM devices WHERE game = ? AND player = ?"
-      " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
-      call.game, call.player, kMostDevices);
+  call.database.KeepLatest(kMostDevices, "devices", call.game, call.player);
 }
 
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose

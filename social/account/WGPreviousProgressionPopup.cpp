@@ -38,7 +38,7 @@ static std::string ConsequenceOf(const RestoreProgressManager::Progression& foun
       Localization::Localize("shared_game_text",
                              "The game on this device belongs to another account. If you keep it, "
                              "both accounts share it.");
-  if (found.isNew) return shared;
+  if (found.isNew) return found.shares ? shared : "";
   const std::string other =
       found.stays ? Localization::Localize("other_game_stays_text",
                                            "The other game stays with its other account, with what "

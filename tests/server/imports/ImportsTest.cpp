@@ -16,7 +16,9 @@ class ImportsTest : public ServerTest {
   }
   Json Import(const std::string& method, const std::string& player, const std::string& step,
               const Json& body = {}) {
-    return AskJson(method, Concat("/api/imports/", player, "/", step), body);
+    const Json answer = AskJson(method, Concat("/api/imports/", player, "/", step), body);
+    if (answer.Has("progression")) shown_[player] = answer["progression"]["player"];
+    return answer;
   }
   // Without a device, as an older game.
   Json Verify(const std::string& player, const std::string& address, const std::string& code,
@@ -31,13 +33,16 @@ class ImportsTest : public ServerTest {
   }
   Json Login(const std::string& player, const std::string& address,
              const std::string& device = {}) {
-    const Json answer = Import("POST", player, "login", Json().Set("email", address));
+    Json body = Json().Set("email", address);
+    if (!device.empty()) body.Set("device", device);
+    const Json answer = Import("POST", player, "login", body);
     EXPECT_EQ(answer["status"].Text(), "email_confirmation");
     return Verify(player, address, LastCode(), device);
   }
-  Json Decide(const std::string& player, int import) {
+  Json Decide(const std::string& player, int import, const std::string& device = {}) {
+    Json body = Json().Set("import", import).Set("shown", shown_[player]);
     return Import("PUT", player, "login",
-                  Json().Set("import", import).Set("device", devices_[player]));
+                  body.Set("device", device.empty() ? devices_[player] : device));
   }
   // What a game hears that believes to be signed in with that address.
   Json SignedInAs(const std::string& player, const std::string& address) {
@@ -48,6 +53,7 @@ class ImportsTest : public ServerTest {
 
  private:
   std::map<std::string, std::string> devices_;  // of each player, the first one
+  std::map<std::string, Json> shown_;           // to each player, the last one
 };
 
 TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
@@ -61,7 +67,8 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(second["progression"]["level"].Int(), 50);
   EXPECT_EQ(second["progression"]["coins"].Text(), "7.5");
   EXPECT_GT(second["progression"]["last_played"].Long(), 0);
-  const Json imported = Decide(tablet, 1);
+  const Json older = Json().Set("import", 1);  // which doesn't say what it has shown
+  const Json imported = Import("PUT", tablet, "login", older);
   EXPECT_EQ(imported["status"].Text(), "imported");
   EXPECT_EQ(imported["user"]["id"].Text(), phone) << "with all that is kept under that id";
   EXPECT_EQ(imported["user"]["level"].Int(), 50);
@@ -75,8 +82,7 @@ TEST_F(ImportsTest, WhoHasSignedOutIsOut) {
   const Json offer = Login(ann, "carl@example.com", "phone");
   ASSERT_EQ(offer["status"].Text(), "progression");
   EXPECT_TRUE(offer["progression"]["is_new"].Bool());
-  const Json begun = Import("PUT", ann, "login", Json().Set("import", 1).Set("device", "phone"));
-  EXPECT_TRUE(begun["begins_anew"].Bool());
+  EXPECT_TRUE(Decide(ann, 1)["begins_anew"].Bool());
   const std::string carl = Register("phone");
   EXPECT_NE(carl, ann);
   Update(carl, R"({"level": 2})");
@@ -125,8 +131,7 @@ TEST_F(ImportsTest, WhoHeardNoAnswerMayChooseOtherwise) {
 
   Login(tablet, "ben@example.com", "tablet");
   EXPECT_EQ(Decide(tablet, 0)["status"].Text(), "new_user") << "in which both play";
-  const Json begin = Json().Set("import", 1).Set("device", "tablet");
-  EXPECT_TRUE(Import("PUT", tablet, "login", begin)["begins_anew"].Bool());
+  EXPECT_TRUE(Decide(tablet, 1)["begins_anew"].Bool());
 }
 
 TEST_F(ImportsTest, WhoWasShownAGameThatItsOwnerHasGivenUpSinceChoosesAnew) {
@@ -151,19 +156,18 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   Login(ann, "ann@example.com", "phone");
   Import("DELETE", ann, "login");
   Login(ann, "carl@example.com", "phone");
-  const Json choice = Json().Set("import", 1).Set("device", "phone").Set("shown", "");
   for (const char* answer : {"lost", "heard"})
-    EXPECT_TRUE(Import("PUT", ann, "login", choice)["begins_anew"].Bool()) << answer;
-  Import("DELETE", ann, "login");
-  const Json shown = Login(ann, "carl@example.com", "phone")["progression"]["player"];
-  EXPECT_TRUE(Import("PUT", ann, "login", Json(choice).Set("shown", shown))["begins_anew"].Bool())
+    EXPECT_TRUE(Decide(ann, 1)["begins_anew"].Bool()) << answer;
+  Import("DELETE", ann, "login?device=phone");
+  Login(ann, "carl@example.com", "phone");
+  EXPECT_TRUE(Decide(ann, 1)["begins_anew"].Bool())
       << "nobody has played the game that waits there";
 
   Login(ann, "dora@example.com", "phone");
   const std::string tablet = Player("tablet", 3);
   Login(tablet, "ann@example.com");
   Decide(tablet, 0);
-  const Json begun = Import("PUT", ann, "login", choice);
+  const Json begun = Decide(ann, 1);
   EXPECT_TRUE(begun["begins_anew"].Bool()) << "nobody's game by now";
   EXPECT_EQ(begun["keeps_purchases"], Json(false)) << "as he can't come back for them";
 
@@ -173,8 +177,21 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   Decide(laptop, 0);  // he hears nothing of it
   Login(tablet, "eve@example.com");
   Decide(tablet, 0);
-  const Json other = Json().Set("import", 1).Set("device", "laptop").Set("shown", "");
-  EXPECT_TRUE(Import("PUT", laptop, "login", other)["begins_anew"].Bool()) << "after all";
+  EXPECT_TRUE(Decide(laptop, 1)["begins_anew"].Bool()) << "after all";
+}
+
+// Ann's phone and Carl's tablet play one game, and she leaves it to him.
+TEST_F(ImportsTest, WhoWasShownAGameThatItsOwnerHasLeftSinceChoosesAnew) {
+  const std::string ann = Player("phone", 50), guest = Player("laptop", 80);
+  Login(ann, "ann@example.com", "phone");
+  Login(ann, "carl@example.com", "phone");
+  Decide(ann, 0);
+  EXPECT_EQ(Login(guest, "carl@example.com", "laptop")["progression"]["player"].Text(), ann);
+  Import("PUT", ann, "login", Json().Set("import", 1).Set("shown", "").Set("device", "phone"));
+  const Json offer = Decide(guest, 1)["progression"];
+  EXPECT_TRUE(offer["is_new"].Bool());
+  EXPECT_FALSE(offer["shares"].Bool());
+  EXPECT_EQ(Decide(guest, 0)["status"].Text(), "new_user");
 }
 
 TEST_F(ImportsTest, WhileNoNewcomerIsAdmittedATestPlayerWaits) {
@@ -209,9 +226,7 @@ class BuyersTest : public ImportsTest {
     }
     if (words[1] == "pays") return Pay(words[0], words[2], "late");
     Login(player, Here(words[2]), Here(words[0]));
-    const Json choice =
-        Json().Set("import", words[1] == "loads" ? 1 : 0).Set("device", Here(words[0]));
-    const Json answer = Import("PUT", player, "login", choice);
+    const Json answer = Decide(player, words[1] == "loads" ? 1 : 0, Here(words[0]));
     EXPECT_TRUE(answer["success"].Bool()) << step;
     player = answer["user"]["id"].Text(player);
     AskJson("PUT", "/api/users/" + player,
@@ -353,18 +368,17 @@ TEST_F(ImportsTest, WhoseGameKeepsAnotherAccountHearsThatThisOneLeadsElsewhere) 
   EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json(""));
 }
 
-// Ann's phone and tablet play the same game. On the tablet Carl is about to choose.
+// Ann's phone and tablet play the same game.
 TEST_F(ImportsTest, WhoSignsInOnOneDeviceChoosesForNoOther) {
-  const std::string ann = Player("phone", 50);
+  const std::string ann = Player("phone", 50), carl = Player("laptop", 30);
   Login(ann, "ann@example.com", "phone");
-  Login(Player("laptop", 30), "carl@example.com", "laptop");
-  const Json choice = Json().Set("import", 1).Set("device", "tablet");
+  Login(carl, "carl@example.com", "laptop");
+  const Json choice = Json().Set("import", 1).Set("device", "tablet").Set("shown", carl);
   Login(ann, "carl@example.com", "tablet");
   Import("DELETE", ann, "login?device=phone");
-  EXPECT_EQ(Import("PUT", ann, "login", choice)["user"]["level"].Int(), 30);
-  Login(ann, "carl@example.com", "tablet");
   Login(ann, "bob@example.com", "phone");
-  EXPECT_FALSE(Import("PUT", ann, "login", choice)["success"].Bool()) << "he signs in again";
+  EXPECT_EQ(Import("PUT", ann, "login", choice)["user"]["level"].Int(), 30);
+  EXPECT_TRUE(Decide(ann, 1, "phone")["begins_anew"].Bool());
 }
 
 TEST_F(ImportsTest, SupportsAwardsAndInvitedFriendsFollowHimIntoTheOtherGame) {
