@@ -191,6 +191,10 @@ bool Checkout::busy() {
   return waiting || atStore;
 }
 
+bool Checkout::isHeard() {
+  return atStore && atStore->asker;
+}
+
 static const Answer buysOrWatches(kAllGames, PlayerHooks::Get().isAboutToHaveSomething, [] {
   const auto* const ads = ApplovinMaxPlugin::Instance();
   return Checkout::busy() || (ads && ads->showingVideo());

@@ -40,6 +40,7 @@ class Checkout {
                       std::function<bool()> mayReturn = {},
                       std::function<void(Component& again)> setUp = {});
   static bool busy();
+  static bool isHeard();  // whoever has asked for what the store sells now is still there
   // Whoever closes this window now does not buy what he has tapped there: the store has not heard
   // of it yet.
   static bool IsWaitingIn(const SceneObject* window);

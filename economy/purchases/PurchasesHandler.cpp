@@ -13,6 +13,7 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/catalogue/StoreConfig.h"
+#include "economy/purchases/Checkout.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/purchases/PurchaseExtra.h"
@@ -224,7 +225,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   OnPurchaseCompleted(purchase);
   PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
   Manager().SaveGoods(isNew);
-  if (!Manager().IsAnswering()) RefreshCounters();
+  if (!Manager().IsAnswering() || !Checkout::isHeard()) RefreshCounters();
   Manager().settled({PurchaseResult::kBought, purchase});
 }
 

@@ -43,6 +43,7 @@
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StageScenes.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>
 #include <numbers>
@@ -510,9 +511,15 @@ Routine LDQRestaurantUI::ShowKeepBuildingFTUXPopup() {
   co_await PointAtBuyButton();
 }
 
+// The lesson lifts the button, perhaps only after another window.
 Routine LDQRestaurantUI::PointAtBuyButton() {
   SlideBottom(0, 0.3f);
   co_await Seconds(0.3);
+  const auto isLifted = [this] {
+    const GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
+    return overlay && overlay->GetStandInTransformForObject(buyBtn);
+  };
+  while (CurrentLesson() != LDQFTUXType::None && !isLifted()) co_await NextFrame();
   if (CurrentLesson() == LDQFTUXType::None) co_return;  // a quick finger has ended it
   buyHand->SetActive(true);
   Tween::Scale(buyHand, 1.2f, 1).SetLoops(-1, Loop::kBackAndForth);

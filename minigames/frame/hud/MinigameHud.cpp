@@ -1,5 +1,6 @@
 #include "minigames/frame/hud/MinigameHud.h"
 
+#include "app/NotificationCenter.h"
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -37,13 +38,14 @@ void ShowField(SceneObject* field, bool shown) {
 DESCRIBE(MinigamesCheckpointSlider, Component) {
   REQUIRED(levelText, cpText, rankText, checkpointSlider, sliderSprite);
   FIELDS(icons, PauseButton, coinAmountText, storeButton);
+  Function("CoinsStatViewUpdate", &MinigamesCheckpointSlider::ShowCoins);
 }
 
 void MinigamesCheckpointSlider::OnStart() {
   if (PauseButton) PauseButton->clicked.Add(this, [this] { Pause(); });
   if (storeButton)
     storeButton->clicked.Add(this, [] { WGStoreProxy::Open(PurchasePoint::current); });
-  CurrencyController::AddCurrencyListener({this, [this] { ShowCoins(); }}, CurrencyType::credits);
+  NotificationCenter::DefaultCenter()->AddObserver(this, "CoinsStatViewUpdate");
   Input::TakeKeys(this, {this, &MinigamesCheckpointSlider::OnKey});
   if (auto* const session = MinigameManager::Instance())
     session->TogglePopupWindow.Add(this, &MinigamesCheckpointSlider::HideUIForPopup);
@@ -69,7 +71,7 @@ bool MinigamesCheckpointSlider::OnKey(const KeyPress& press) {
   return true;
 }
 
-void MinigamesCheckpointSlider::ShowCoins() const {
+void MinigamesCheckpointSlider::ShowCoins() {
   const Decimal balance = CurrencyController::GetBalance();
   if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
 }

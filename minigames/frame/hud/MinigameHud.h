@@ -27,12 +27,12 @@ class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSli
   void UpdateUI();
   void UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
                 int currentLevelInRank, std::string_view rank);
+  void ShowCoins();
 
   void OnStart() override;
 
  private:
   void SlideTo(float share) const;
-  void ShowCoins() const;
   void Pause() const;
   bool OnKey(const KeyPress& press);
   void HideUIForPopup(bool showingPopup);

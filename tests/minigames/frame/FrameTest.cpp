@@ -5,15 +5,18 @@
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
+#include "economy/purchases/Checkout.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Atlas.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
+#include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/Round.h"
 #include "minigames/frame/RunPurchases.h"
+#include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
@@ -135,6 +138,17 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
   Settle();
   Fail();
   EXPECT_EQ(Text("Offer/Count"), "0/2");
+}
+
+TEST_F(FrameTest, CoinsThatArePaidLaterAreInTheBar) {
+  Play("Whack");
+  const auto* const bar = Scenes::FindFirst<MinigamesCheckpointSlider>();
+  Do("pay pending");
+  Checkout::Buy(&Session(), *PurchaseModel::Of("id_credits1"));
+  Wait(2);
+  const std::string before = bar->coinAmountText->text();
+  Do("pay settle");
+  EXPECT_TRUE(Until([&] { return bar->coinAmountText->text() != before; }));
 }
 
 TEST_F(FrameTest, APaidContinueThatNobodyPlayedOnNamesNoPrice) {

@@ -23,6 +23,7 @@
 #include "tests/support/PlayedTest.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <cmath>
 #include <map>
@@ -515,6 +516,9 @@ TEST_F(BuildingTest, TheFirstPurchaseEndsTheWelcomeAndTheStarsAreExplainedNext) 
   Enter(SceneType::Special);
   Wait(2);
   EXPECT_EQ(shown, LDQFTUXType::RestaurantWelcome_1);
+  EXPECT_FALSE(Sees("BuildHand")) << "while another window stands before it";
+  GameMaskOverlay::Instance()->ShowOverlay({LDQRestaurantUI::Instance()->buyBtn});
+  Frame();
   EXPECT_TRUE(Sees("BuildHand"));
   Tap("Build");
   EXPECT_FALSE(Sees("BuildHand"));
