@@ -40,13 +40,13 @@ const Tables kImportsTables(
      "UPDATE logins SET has_chosen = right_codes < 0 OR EXISTS (SELECT 1 FROM accounts WHERE"
      " accounts.game = logins.game AND accounts.kind = logins.kind"
      " AND accounts.name = logins.name AND accounts.user = logins.user)",
-     // On each of them somebody else may sign in.
-     "CREATE TABLE logins_by_device (game TEXT, player TEXT, device TEXT, kind TEXT, name TEXT,"
-     " code TEXT, right_codes INTEGER, has_chosen INTEGER, PRIMARY KEY (game, player, device));"
-     "INSERT INTO logins_by_device"
-     " SELECT game, user, device, kind, name, code, right_codes, has_chosen FROM logins;"
+     // On each of them somebody else may sign in. So the game gives each login a name: one phone
+     // may have been set up from the other's backup, and pass for the same device.
+     "CREATE TABLE named_logins (game TEXT, player TEXT, login TEXT, kind TEXT, name TEXT,"
+     " code TEXT, right_codes INTEGER, PRIMARY KEY (game, player, login));"
+     "INSERT INTO named_logins SELECT game, user, '', kind, name, code, right_codes FROM logins;"
      "DROP TABLE logins;"
-     "ALTER TABLE logins_by_device RENAME TO logins"});
+     "ALTER TABLE named_logins RENAME TO logins"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -100,37 +100,35 @@ Json EarlierPlayer(ServerCall& call, const Account& account) {
   return other;
 }
 
-// Who signs in on a device, or did so last.
+// Somebody signs in, or has done so. Others may do so in the same game, on other devices.
 struct Login {
   Account account;
-  std::string code;        // that was sent; empty once he has confirmed it
-  int rightCodes = 0;      // in a row, while somebody guesses at the address
-  bool hasChosen = false;  // a game. Should the answer get lost, he asks for that once more.
+  std::string code;    // that was sent; empty once he has confirmed it
+  int rightCodes = 0;  // in a row, while somebody guesses at the address
 };
-// Until 1.0.0 games don't always name their device.
-constexpr std::string_view kFromHere =
-    " FROM logins WHERE game = ? AND player = ? AND device IN (?, '')";
 
-std::string DeviceOf(const ServerCall& call) {
+// As the game has named it; until 1.0.0 it has no name.
+std::string NameOfLogin(const ServerCall& call) {
   constexpr size_t kLongest = 200;
-  return call.query["device"].Text(call.body["device"].Text()).substr(0, kLongest);
+  return call.query["login"].Text(call.body["login"].Text()).substr(0, kLongest);
 }
 
-std::optional<Login> LoginHere(ServerCall& call) {
-  const auto rows = call.database.Run(Concat("SELECT kind, name, code, right_codes, has_chosen",
-                                             kFromHere, " ORDER BY device DESC"),
-                                      call.game, call.player, DeviceOf(call));
+std::optional<Login> FindLogin(ServerCall& call) {
+  const auto rows = call.database.Run(
+      "SELECT kind, name, code, right_codes FROM logins"
+      " WHERE game = ? AND player = ? AND login = ?",
+      call.game, call.player, NameOfLogin(call));
   if (rows.empty()) return {};
   const auto& row = rows[0];
-  return Login{{row[0], row[1]}, row[2], Json(row[3]).Int(), row[4] == "1"};
+  return Login{{row[0], row[1]}, row[2], Json(row[3]).Int()};
 }
 
 void NoteLogin(ServerCall& call, const Login& login) {
-  constexpr int kMostDevices = 50;
-  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?, ?, ?)", call.game, call.player,
-                    DeviceOf(call), login.account.kind, login.account.name, login.code,
-                    login.rightCodes, int{login.hasChosen});
-  call.database.KeepLatest(kMostDevices, "logins", call.game, call.player);
+  constexpr int kMostLogins = 20;
+  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?, ?)", call.game, call.player,
+                    NameOfLogin(call), login.account.kind, login.account.name, login.code,
+                    login.rightCodes);
+  call.database.KeepLatest(kMostLogins, "logins", call.game, call.player);
 }
 
 // The account leads to that game from now on, perhaps again.
@@ -187,24 +185,24 @@ bool IsAnothersGame(ServerCall& call, const Account& account) {
 
 // He chooses between that game and the one that is here.
 Json Offer(ServerCall& call, const Account& account, const Json& other) {
-  NoteLogin(call, {.account = account});
+  const std::string player = other["id"].Text();
   return ImportStatus("progression")
       .Set("progression", Json()
-                              .Set("player", other["id"].Text())
+                              .Set("player", player)
                               .Set("last_played", other["last_played"].Long())
                               .Set("level", other["level"].Int(1))
                               .Set("coins", other["credits"].Text("0"))
                               .Set("golden_currency", other["stars"].Text("0"))
                               .Set("is_new", other.IsNull())
-                              .Set("stays", AccountsOf(call, other["id"].Text()).size() > 1)
+                              .Set("stays", !player.empty() && AccountsOf(call, player).size() > 1)
                               .Set("shares", IsAnothersGame(call, account)));
 }
 
 // What comes after a login that is confirmed.
 Json Welcome(ServerCall& call, const Account& account) {
+  NoteLogin(call, {.account = account});
   const Json earlier = EarlierPlayer(call, account);
   if (!earlier.IsNull() || IsAnothersGame(call, account)) return Offer(call, account, earlier);
-  NoteLogin(call, {.account = account, .hasChosen = true});
   return Keep(call, account);
 }
 
@@ -275,7 +273,7 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
 const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& call) {
   constexpr std::string_view kGuess = "guess a code", kGuessTogether = "guess at an address";
   const std::string email = ToLower(call.body["email"].Text());
-  std::optional<Login> sent = LoginHere(call);
+  std::optional<Login> sent = FindLogin(call);
   if (!sent || sent->account.name != email || sent->code.empty() ||
       !Limits::Allows(call, kGuess, call.player, email))
     return call.Refuse();
@@ -286,26 +284,26 @@ const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& 
     NoteLogin(call, *sent);
     return call.Refuse();
   }
-  const bool isOwner = PlayerOf(call, {std::string(kEmail), email}) == call.player;
+  const bool isOwner = PlayerOf(call, sent->account) == call.player;
   if (!isOwner && sent->rightCodes == 0 &&
       !Limits::Allows(call, kGuessTogether, call.player, email))
     return SendCode(call, email, 1);
-  return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
+  return Welcome(call, sent->account).Set("verified", true);
 });
 
 const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
-  std::optional<Login> login = LoginHere(call);
+  const std::optional<Login> login = FindLogin(call);
   if (!login || !login->code.empty()) return call.Refuse();
   const Account& account = login->account;
   const Json other = OtherGame(call, account);
   // Until 1.0.0 games don't say which game they have shown, and know no new one.
-  const bool saysShown = call.body.Has("shown"), wantsOther = call.body["import"].Int() == 1;
+  const bool saysShown = call.body.Has("shown"),
+             wantsOther = call.body["import"].Int() == 1 && (saysShown || !other.IsNull());
   // Another device may have chosen since, so that the account leads to a game that he didn't see.
-  if (saysShown && call.body["shown"].Text() != other["id"].Text())
-    return Offer(call, account, other);
-  login->hasChosen = true;
-  NoteLogin(call, *login);
-  if (!wantsOther || (!saysShown && other.IsNull())) return KeepInsteadOfEarlier(call, account);
+  const bool isShownAnother = saysShown && call.body["shown"].Text() != other["id"].Text(),
+             hasChoice = wantsOther || !other.IsNull() || IsAnothersGame(call, account);
+  if (isShownAnother && hasChoice) return Offer(call, account, other);
+  if (!wantsOther) return KeepInsteadOfEarlier(call, account);
   // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
   if (PlayerOf(call, account) == call.player)
     LeadTo(call, account, PlayerOf(call, account, "before"));
@@ -313,7 +311,8 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
 });
 
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
-  call.database.Run(Concat("DELETE", kFromHere), call.game, call.player, DeviceOf(call));
+  call.database.Run("DELETE FROM logins WHERE game = ? AND player = ? AND login = ?", call.game,
+                    call.player, NameOfLogin(call));
   return ImportStatus("logout");
 });
 
@@ -325,10 +324,6 @@ const Users::OnSync kWhoIsSignedIn("accounts", [](ServerCall& call, Json& answer
   const Account account{std::string(byEmail ? kEmail : kApple),
                         byEmail ? ToLower(user["email"].Text()) : user["apple_user_id"].Text()};
   if (account.name.empty() || PlayerOf(call, account) == call.player) return;
-  const std::optional<Login> login = LoginHere(call);
-  const bool decides =
-      login && login->account == account && login->code.empty() && !login->hasChosen;
-  if (decides) return;
   const std::vector<std::string> own = AccountsOf(call, call.player, account.kind);
   answer.Set("signed_in_as", own.empty() ? "" : own.back());
 });

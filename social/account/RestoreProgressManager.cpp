@@ -6,6 +6,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/player/Deeds.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -60,7 +61,7 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 // ---- the progress that waits for a decision ----
 
 DESCRIBE(RestoreProgressManager::Progression) {
-  FIELDS(player, lastPlayed, level, coins, shares, stays);
+  FIELDS(login, player, lastPlayed, level, coins, shares, stays);
   Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
   Field("is_new", &Described::isNew);
 }
@@ -89,9 +90,16 @@ void RestoreProgressManager::InitKestrelSingleton() {
   if (HasPreviousProgression())
     previousProgression =
         Progression::Deserialize(Prefs::GetString(PREVIOUS_PROGRESSION)).value_or(Progression());
+  if (previousProgression) login_ = previousProgression->login;
 }
 
 // ---- who is signed in ----
+
+// Nobody while he chooses. After a new installation he is not asked any more, but told.
+static const Step whoIsSignedIn(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
+  if (RestoreProgressManager::HasPreviousProgression())
+    user.Set("email", "").Set("verified_email", "False").Set("apple_user_id", "");
+});
 
 void RestoreProgressManager::OnServerResponded(Notification& notification) {
   const Json& answer = notification.data["response"];
@@ -146,9 +154,10 @@ static std::string Address(std::string_view what) {
 }
 static constexpr RequestOptions kOptions{.timeout = RestoreProgressManager::REQUEST_TIMEOUT};
 
-// The server may make another player of this device.
-static Json WithDevice(Json body) {
-  return body.Set("device", App::Player()->uuid);
+// The server may make another player of this device. On others, too, somebody may sign in to this
+// game, perhaps on one that was set up from this one's backup.
+Json RestoreProgressManager::OfThisLogin(Json body) const {
+  return body.Set("device", App::Player()->uuid).Set("login", login_);
 }
 
 // Until the server has said to which game it leads, nobody is signed in with it.
@@ -161,13 +170,16 @@ void RestoreProgressManager::SetAppleId(const std::string& id) {
 }
 
 void RestoreProgressManager::OnEmailLogin(std::string_view email) {
+  if (address_ != email) login_ = Ledger::NewName();
   address_ = email;
-  App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set("email", email)),
+  App::ApiRequester()->DoPost(Address("login"), OfThisLogin(Json().Set("email", email)),
                               {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
 void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
   const std::string id(appleUserId);
+  address_.clear();
+  login_ = Ledger::NewName();
   SetAppleId("");
   const auto then = [this, id](const Json& answer) {
     if (answer["success"].Bool()) {
@@ -176,18 +188,18 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
     }
     OnServerResponse(answer);
   };
-  App::ApiRequester()->DoPost(Address("login"), WithDevice(Json().Set("apple_user_id", id)),
+  App::ApiRequester()->DoPost(Address("login"), OfThisLogin(Json().Set("apple_user_id", id)),
                               {this, then}, kOptions);
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
-  const Json body = WithDevice(Json().Set("code", code).Set("email", address_));
+  const Json body = OfThisLogin(Json().Set("code", code).Set("email", address_));
   App::ApiRequester()->DoPut(Address("verification"), body,
                              {this, &RestoreProgressManager::OnServerResponse}, kOptions);
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
-  Json body = WithDevice(Json().Set("import", importProgression ? 1 : 0));
+  Json body = OfThisLogin(Json().Set("import", importProgression ? 1 : 0));
   if (previousProgression) body.Set("shown", previousProgression->player);
   if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here
   Decide(body);
@@ -211,15 +223,17 @@ void RestoreProgressManager::Decide(const Json& body) {
 void RestoreProgressManager::LogoutRequest() {
   ForgetAccount();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  previousProgression.reset();
   App::Player()->SaveState();
   App::ApiRequester()->DoDelete(Address("login"), {this, &RestoreProgressManager::OnServerResponse},
-                                WithDevice({}), kOptions);
+                                OfThisLogin({}), kOptions);
 }
 
 // ---- answers ----
 
 void RestoreProgressManager::OnServerResponse(const Json& answer) {
   if (answer["success"].Bool() && Understand(answer)) return;
+  UpdateLoginStatus();  // who signs out is out, also without a network
   Log::Warning("RestoreProgressManager: Login Error :", answer);
   OnServerError(answer.Has("error_status"));
 }
@@ -239,6 +253,7 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     const Json& found = answer["progression"];
     Progression progression;
     progression.Decode(found);
+    progression.login = login_;
     progression.lastPlayed = JsonDictionary::ConvertToUTC(found["last_played"].Decimal());
     previousProgression = progression;
     Prefs::SetString(PREVIOUS_PROGRESSION, progression.Serialize());

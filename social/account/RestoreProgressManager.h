@@ -28,6 +28,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
 
   // How far the player of a game got.
   struct Progression : JsonSerializable<Progression> {
+    std::string login;    // for which he decides
     std::string player;   // whose it is
     DateTime lastPlayed;  // UTC
     int level = 0;
@@ -75,6 +76,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void InitKestrelSingleton() override;
 
  private:
+  Json OfThisLogin(Json body) const;
   void Decide(const Json& body);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
@@ -88,4 +90,5 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   // To which the code was sent. The player's own may be another one again: that of a record that
   // has come meanwhile.
   std::string address_;
+  std::string login_;  // its name, for the server
 };

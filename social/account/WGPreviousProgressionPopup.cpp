@@ -32,13 +32,13 @@ static std::string TextOf(const RestoreProgressManager::Progression& progression
   return withCurrency ? text : text.substr(0, text.rfind('\n'));
 }
 
-// Of keeping the game that is here.
+// Of keeping the game that is here. Who has no account gives it up for a new one.
 static std::string ConsequenceOf(const RestoreProgressManager::Progression& found) {
   const std::string shared =
       Localization::Localize("shared_game_text",
                              "The game on this device belongs to another account. If you keep it, "
                              "both accounts share it.");
-  if (found.isNew) return found.shares ? shared : "";
+  if (found.isNew && found.shares) return shared;
   const std::string other =
       found.stays ? Localization::Localize("other_game_stays_text",
                                            "The other game stays with its other account, with what "

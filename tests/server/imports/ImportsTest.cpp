@@ -17,14 +17,15 @@ class ImportsTest : public ServerTest {
   Json Import(const std::string& method, const std::string& player, const std::string& step,
               const Json& body = {}) {
     const Json answer = AskJson(method, Concat("/api/imports/", player, "/", step), body);
-    if (answer.Has("progression")) shown_[player] = answer["progression"]["player"];
+    if (answer.Has("progression"))
+      shown_[player + body["login"].Text()] = answer["progression"]["player"];
     return answer;
   }
-  // Without a device, as an older game.
+  // On another device, or else as an older game, which names none.
   Json Verify(const std::string& player, const std::string& address, const std::string& code,
               const std::string& device = {}) {
     Json body = Json().Set("email", address).Set("code", code);
-    if (!device.empty()) body.Set("device", device);
+    if (!device.empty()) body.Set("device", device).Set("login", "on-" + device);
     return Import("PUT", player, "verification", body);
   }
   std::string LastCode() {
@@ -34,15 +35,21 @@ class ImportsTest : public ServerTest {
   Json Login(const std::string& player, const std::string& address,
              const std::string& device = {}) {
     Json body = Json().Set("email", address);
-    if (!device.empty()) body.Set("device", device);
+    login_[player] = device.empty() ? "" : "on-" + device;
+    if (!device.empty()) body.Set("login", login_[player]);
     const Json answer = Import("POST", player, "login", body);
     EXPECT_EQ(answer["status"].Text(), "email_confirmation");
     return Verify(player, address, LastCode(), device);
   }
+  // For the login there, or for the last one.
   Json Decide(const std::string& player, int import, const std::string& device = {}) {
-    Json body = Json().Set("import", import).Set("shown", shown_[player]);
+    const std::string login = device.empty() ? login_[player] : "on-" + device;
     return Import("PUT", player, "login",
-                  body.Set("device", device.empty() ? devices_[player] : device));
+                  Json()
+                      .Set("import", import)
+                      .Set("shown", shown_[player + login])
+                      .Set("login", login)
+                      .Set("device", device.empty() ? devices_[player] : device));
   }
   // What a game hears that believes to be signed in with that address.
   Json SignedInAs(const std::string& player, const std::string& address) {
@@ -53,7 +60,8 @@ class ImportsTest : public ServerTest {
 
  private:
   std::map<std::string, std::string> devices_;  // of each player, the first one
-  std::map<std::string, Json> shown_;           // to each player, the last one
+  std::map<std::string, std::string> login_;    // of each player, the name of the last one
+  std::map<std::string, Json> shown_;           // by player and login
 };
 
 TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
@@ -158,7 +166,7 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
   Login(ann, "carl@example.com", "phone");
   for (const char* answer : {"lost", "heard"})
     EXPECT_TRUE(Decide(ann, 1)["begins_anew"].Bool()) << answer;
-  Import("DELETE", ann, "login?device=phone");
+  Import("DELETE", ann, "login?login=on-phone");
   Login(ann, "carl@example.com", "phone");
   EXPECT_TRUE(Decide(ann, 1)["begins_anew"].Bool())
       << "nobody has played the game that waits there";
@@ -182,16 +190,18 @@ TEST_F(ImportsTest, WhoHeardNotThatHeBeginsAnewDoesSo) {
 
 // Ann's phone and Carl's tablet play one game, and she leaves it to him.
 TEST_F(ImportsTest, WhoWasShownAGameThatItsOwnerHasLeftSinceChoosesAnew) {
-  const std::string ann = Player("phone", 50), guest = Player("laptop", 80);
+  const std::string ann = Player("phone", 50), guest = Player("laptop", 80),
+                    other = Player("pad", 9);
   Login(ann, "ann@example.com", "phone");
   Login(ann, "carl@example.com", "phone");
   Decide(ann, 0);
-  EXPECT_EQ(Login(guest, "carl@example.com", "laptop")["progression"]["player"].Text(), ann);
-  Import("PUT", ann, "login", Json().Set("import", 1).Set("shown", "").Set("device", "phone"));
+  for (const std::string& player : {guest, other})
+    EXPECT_EQ(Login(player, "carl@example.com")["progression"]["player"].Text(), ann);
+  Decide(ann, 1);
   const Json offer = Decide(guest, 1)["progression"];
   EXPECT_TRUE(offer["is_new"].Bool());
   EXPECT_FALSE(offer["shares"].Bool());
-  EXPECT_EQ(Decide(guest, 0)["status"].Text(), "new_user");
+  EXPECT_EQ(Decide(other, 0)["status"].Text(), "new_user") << "nothing else is to be had";
 }
 
 TEST_F(ImportsTest, WhileNoNewcomerIsAdmittedATestPlayerWaits) {
@@ -351,7 +361,6 @@ TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
   Login(phone, "ann@example.com", "phone");
   EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json());
   Login(tablet, "ann@example.com", "tablet");
-  EXPECT_EQ(SignedInAs(tablet, "ann@example.com"), Json()) << "she has yet to choose";
   for (const char* answer : {"lost", "heard"})
     EXPECT_EQ(Decide(tablet, 0)["given_up"].Has(phone), true) << answer;
   EXPECT_EQ(SignedInAs(phone, "ann@example.com"), Json(""));
@@ -373,11 +382,10 @@ TEST_F(ImportsTest, WhoSignsInOnOneDeviceChoosesForNoOther) {
   const std::string ann = Player("phone", 50), carl = Player("laptop", 30);
   Login(ann, "ann@example.com", "phone");
   Login(carl, "carl@example.com", "laptop");
-  const Json choice = Json().Set("import", 1).Set("device", "tablet").Set("shown", carl);
   Login(ann, "carl@example.com", "tablet");
-  Import("DELETE", ann, "login?device=phone");
+  Import("DELETE", ann, "login?login=on-phone");
   Login(ann, "bob@example.com", "phone");
-  EXPECT_EQ(Import("PUT", ann, "login", choice)["user"]["level"].Int(), 30);
+  EXPECT_EQ(Decide(ann, 1, "tablet")["user"]["level"].Int(), 30);
   EXPECT_TRUE(Decide(ann, 1, "phone")["begins_anew"].Bool());
 }
 

@@ -86,6 +86,9 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   Answer(kFound);
   EXPECT_EQ(Text("There/Text"), "Last Played: 11/14/2023\nLevel: 50\nCoins: 76\nGolden Apples: 12");
   EXPECT_THAT(Text("Here/Text"), testing::HasSubstr("\nLevel: 30\n"));
+  Json upload = Json().Set("verified_email", "True");
+  ServerHandler::PlayerUploads().Run(upload);
+  EXPECT_EQ(upload["verified_email"].Text(), "False") << "nobody is signed in yet";
   Settings::FlushNow();
   Scenes::FindFirst<Manager>()->object()->DestroyNow();
   const Ref<Manager> again = SceneObject::Make("Restore")->Add<Manager>();
