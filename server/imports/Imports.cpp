@@ -44,7 +44,8 @@ const Tables kImportsTables(
      // may have been set up from the other's backup, and pass for the same device.
      "CREATE TABLE named_logins (game TEXT, player TEXT, login TEXT, kind TEXT, name TEXT,"
      " code TEXT, right_codes INTEGER, PRIMARY KEY (game, player, login));"
-     "INSERT INTO named_logins SELECT game, user, '', kind, name, code, right_codes FROM logins;"
+     "INSERT INTO named_logins SELECT game, user, device, kind, name, code, right_codes"
+     " FROM logins;"
      "DROP TABLE logins;"
      "ALTER TABLE named_logins RENAME TO logins"});
 
@@ -107,17 +108,22 @@ struct Login {
   int rightCodes = 0;  // in a row, while somebody guesses at the address
 };
 
-// As the game has named it; until 1.0.0 it has no name.
-std::string NameOfLogin(const ServerCall& call) {
+std::string Sent(const ServerCall& call, std::string_view key) {
   constexpr size_t kLongest = 200;
-  return call.query["login"].Text(call.body["login"].Text()).substr(0, kLongest);
+  return call.query[key].Text(call.body[key].Text()).substr(0, kLongest);
+}
+
+// As the game has named it. Until 1.0.0 it goes by the device, which isn't always sent.
+std::string NameOfLogin(const ServerCall& call) {
+  const std::string name = Sent(call, "login");
+  return name.empty() ? Sent(call, "device") : name;
 }
 
 std::optional<Login> FindLogin(ServerCall& call) {
   const auto rows = call.database.Run(
       "SELECT kind, name, code, right_codes FROM logins"
-      " WHERE game = ? AND player = ? AND login = ?",
-      call.game, call.player, NameOfLogin(call));
+      " WHERE game = ? AND player = ? AND login IN (?, ?) ORDER BY login DESC",
+      call.game, call.player, NameOfLogin(call), Sent(call, "login"));
   if (rows.empty()) return {};
   const auto& row = rows[0];
   return Login{{row[0], row[1]}, row[2], Json(row[3]).Int()};

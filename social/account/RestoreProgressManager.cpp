@@ -199,6 +199,8 @@ void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
+  // Since he was asked, another login may have failed.
+  if (previousProgression) login_ = previousProgression->login;
   Json body = OfThisLogin(Json().Set("import", importProgression ? 1 : 0));
   if (previousProgression) body.Set("shown", previousProgression->player);
   if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here

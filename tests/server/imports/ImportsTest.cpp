@@ -389,6 +389,20 @@ TEST_F(ImportsTest, WhoSignsInOnOneDeviceChoosesForNoOther) {
   EXPECT_TRUE(Decide(ann, 1, "phone")["begins_anew"].Bool());
 }
 
+TEST_F(ImportsTest, OlderGamesNameNoLoginButTheirDevice) {
+  const std::string ann = Player("phone", 50), carl = Player("laptop", 30);
+  Login(ann, "ann@example.com", "phone");
+  Login(carl, "carl@example.com", "laptop");
+  const auto says = [](const char* device) { return Json().Set("device", device); };
+  for (const auto& [device, address] :
+       {std::pair("phone", "carl@example.com"), std::pair("tablet", "bob@example.com")}) {
+    Import("POST", ann, "login", says(device).Set("email", address));
+    Import("PUT", ann, "verification", says(device).Set("email", address).Set("code", LastCode()));
+  }
+  const Json loads = says("phone").Set("import", 1).Set("shown", carl);
+  EXPECT_EQ(Import("PUT", ann, "login", loads)["user"]["level"].Int(), 30);
+}
+
 TEST_F(ImportsTest, SupportsAwardsAndInvitedFriendsFollowHimIntoTheOtherGame) {
   const Json save = Parse(R"({"name": "1", "copy": "{\"whole\": {\"player_level\": 9,)"
                           R"( \"player_client_created\": 1}}"})");
