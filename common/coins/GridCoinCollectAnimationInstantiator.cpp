@@ -1,6 +1,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "common/coins/PlayerCoinAddedBalance.h"
@@ -17,6 +18,7 @@ DESCRIBE(GridCoinCollectAnimationInstantiator, StatViewInstantiatior) {
   FIELDS(storeButtonStartBehavior, disableWhenComplete, maxCoins, textTweenTime,
          delayBeforeAnimationConclusion, tweenPointBeforePlay, coinExpansionEnabled, whenToCount,
          playerCoinAddedBalance, animParentXfm, StatViewObjectOverride, AnimObjectOverride);
+  FUNCTIONS(CoinsStatViewUpdate);
 }
 
 static constexpr std::string_view kConclude = "conclude";
@@ -76,6 +78,15 @@ void GridCoinCollectAnimationInstantiator::SetupAnimatedElements() {
     anim_->whenToCount = whenToCount;
   }
   Counters().push_back(this);
+  NotificationCenter::DefaultCenter()->AddObserver(this, "CoinsStatViewUpdate");
+}
+
+// It may still hold back a prize that is about to fly.
+void GridCoinCollectAnimationInstantiator::CoinsStatViewUpdate(Notification& notice) {
+  const Decimal came = notice.data["coins_came"].Decimal();
+  if (came > 0 && !playing_ && statViewTextTween)
+    statViewTextTween->Set(
+        std::min(statViewTextTween->CurrentTextValue() + came, CurrencyController::GetBalance()));
 }
 
 void GridCoinCollectAnimationInstantiator::SetupStoreButton() {

@@ -12,6 +12,8 @@
 #include "engine/data/Decimal.h"
 
 // What happens to the counter's way to the store.
+struct Notification;
+
 enum class StoreButtonBehavior { None, Hide, Uninteractable };
 ENUM_NAMES(StoreButtonBehavior, None, Hide, Uninteractable)
 
@@ -41,6 +43,8 @@ class GridCoinCollectAnimationInstantiator : public StatViewInstantiatior {
   void SetCoinStartPosition(Vec2 position);
   void EnableCoinExpansion(bool enable) { coinExpansionEnabled = enable; }
   GridCoinCollectAnimation* anim() const { return anim_; }
+
+  void CoinsStatViewUpdate(Notification& notice);  // others may have come meanwhile
 
   void OnEnabled() override { Create(); }
   void OnDisabled() override;

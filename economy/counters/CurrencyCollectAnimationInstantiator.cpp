@@ -52,6 +52,7 @@ void CurrencyCollectAnimationInstantiator::Play(int fromValue, const Decimal& to
     return Log::Error(
         "CurrencyCollectAnimationInstantiator attempting to play but stat view has not been "
         "created.");
+  playing_ = true;
   if (delayBeforeComplete >= 0) delayBeforeAnimationConclusion = delayBeforeComplete;
   counter->object()->SetActive(true);
   SetStatViewValue(fromValue);
@@ -82,7 +83,9 @@ void CurrencyCollectAnimationInstantiator::ContinueCoinCollectAnimation(
   After(flyingParticles->statViewDelay, "landing", [] { WidgetSounds::Get().coinLands.Run(true); });
 }
 
+// The counter also counts what has come from elsewhere.
 void CurrencyCollectAnimationInstantiator::ConcludeAnimation() {
+  if (!std::exchange(playing_, false)) return;
   Tween::Delay(this, delayBeforeAnimationConclusion,
                {this, &CurrencyCollectAnimationInstantiator::Leave})
       .InRealTime();

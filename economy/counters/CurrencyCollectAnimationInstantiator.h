@@ -50,4 +50,5 @@ class CurrencyCollectAnimationInstantiator : public StatViewInstantiatior {
   const std::string_view counter_, trail_;
   const Place place_;
   Ref<CurrencyParticles> flyingParticles;
+  bool playing_ = false;
 };

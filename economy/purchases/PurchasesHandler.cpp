@@ -81,10 +81,11 @@ std::optional<PurchaseModel> Deliverable(const std::string& id,
 }
 
 // No screen waits to let these goods fly.
-void RefreshCounters() {
-  for (const char* notice : {"CoinsStatViewUpdate", "GemStatViewUpdate", "OnSpinAmountUpdate"})
-    NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice,
-                                                          Json().Set("animate", true));
+void RefreshCounters(const Decimal& coins) {
+  for (const char* notice :
+       {"CoinsStatViewUpdate", "GemStatViewUpdate", "OnSpinAmountUpdate", "OnPetsFoodUpdated"})
+    NotificationCenter::DefaultCenter()->PostNotification(
+        nullptr, notice, Json().Set("animate", true).Set("coins_came", coins));
 }
 
 }  // namespace
@@ -225,7 +226,8 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   OnPurchaseCompleted(purchase);
   PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
   Manager().SaveGoods(isNew);
-  if (!Manager().IsAnswering() || !Checkout::isHeard()) RefreshCounters();
+  if (!Manager().IsAnswering() || !Checkout::isHeard())
+    RefreshCounters(Player()->credits() - purchase.PrePurchaseUserInfo.total_credits);
   Manager().settled({PurchaseResult::kBought, purchase});
 }
 

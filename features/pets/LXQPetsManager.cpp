@@ -214,6 +214,7 @@ void LXQPetsManager::RewardPetCards(int amount, LXQPet* pet, std::string_view so
   if (!pet) pet = &GetRandomPet();
   pet->Cards = std::clamp<int64_t>(int64_t{pet->Cards} + amount, 0, kMostCards);
   pet->SaveToJSON();
+  StatusChanged();
   if (source.empty()) return;
   Json facts;
   facts.Set("Current Cards", GetCardsBalance());

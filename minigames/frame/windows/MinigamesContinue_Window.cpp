@@ -34,6 +34,7 @@ DESCRIBE(MinigamesContinue_Window, Component) {
            sliderText);
   FIELDS(storeButton, coinAmountText, rankDisplayIcons);
   FUNCTIONS(OnVideoResponse);
+  Function("CoinsStatViewUpdate", &MinigamesContinue_Window::ShowCoins);
 }
 
 static bool HasWatchedEnough() {
@@ -68,8 +69,8 @@ void MinigamesContinue_Window::OnStart() {
 void MinigamesContinue_Window::OnEnabled() {
   if (!MinigameManager::Instance()) return;
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
-  const Decimal balance = CurrencyController::GetBalance();
-  if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
+  NotificationCenter::DefaultCenter()->AddObserver(this, "CoinsStatViewUpdate");
+  ShowCoins();
   ShowProgress();
   ShowLives();
   Prices::changed.AddOnce(this, &MinigamesContinue_Window::ShowCost);
@@ -79,6 +80,12 @@ void MinigamesContinue_Window::OnEnabled() {
 
 void MinigamesContinue_Window::OnDisabled() {
   NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnVideoResponse");
+  NotificationCenter::DefaultCenter()->RemoveObserver(this, "CoinsStatViewUpdate");
+}
+
+void MinigamesContinue_Window::ShowCoins() {
+  const Decimal balance = CurrencyController::GetBalance();
+  if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
 }
 
 void MinigamesContinue_Window::ShowProgress() const {

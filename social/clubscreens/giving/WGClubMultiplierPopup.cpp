@@ -1,6 +1,7 @@
 #include "social/clubscreens/giving/WGClubMultiplierPopup.h"
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/player/Player.h"
@@ -32,6 +33,8 @@ DESCRIBE(WGClubMultiplierPopup, Component) {
            multiplierTexts, costTexts, closeButton, storeButton, purpose, orderWaits,
            trailParticles, burstParticles);
   FUNCTIONS(OnMyGuildUpdate);
+  Function("CoinsStatViewUpdate", &WGClubMultiplierPopup::ShowBalance);
+  Function("GemStatViewUpdate", &WGClubMultiplierPopup::ShowBalance);
 }
 
 static constexpr TrackerPurchasePoints kPurchasePoints[] = {
@@ -63,13 +66,19 @@ void WGClubMultiplierPopup::OnCreated() {
     multiplierButtons[i]->OnConnectionClick.Add(
         this, [this, i](bool connected) { ContributeMultiplier(i, connected); });
   }
-  statviewText->Set(Balance());
+  NotificationCenter::DefaultCenter()->AddObserver(this,
+                                                   {"CoinsStatViewUpdate", "GemStatViewUpdate"});
+  ShowBalance();
   UpdateCurrentMultiplier(false);
   UpdateMultiplierCosts();
   ToggleButtonsInteractable(true);
 }
 
 // ---- its look ----
+
+void WGClubMultiplierPopup::ShowBalance() {
+  if (!buying_) statviewText->Set(Balance());
+}
 
 void WGClubMultiplierPopup::ReadMultiplier() {
   if (const GuildPtr club = Clubs()->MyGuild()) currentMultiplier = club->LeaguePointsMultiplier;
@@ -139,7 +148,7 @@ void WGClubMultiplierPopup::OnAddMultiplierSuccess(bool success) {
   // The second tap of a double one would pay the new price unseen.
   ToggleButtonsInteractable(false);
   After(0.5f, "new prices", [this] { ToggleButtonsInteractable(true); });
-  statviewText->Set(Balance());
+  ShowBalance();
   if (!success) {
     if (!Orders::IsOpen(LeaguesServerController::multiplier_index)) TellOfFailure();
     return UpdateCurrentMultiplier(false);

@@ -28,6 +28,7 @@ class WGClubMultiplierPopup : public Component {
   Decimal CalculateMultiplierCost(const Decimal& increase) const;
   void UpdateCurrentMultiplier(bool animate);
   void UpdateMultiplierCosts();
+  void ShowBalance();
   void OnMyGuildUpdate();  // the order that waits may have been settled
   void ToggleButtonsInteractable(bool interactable);
   void ContributeMultiplier(int index, bool connected);
