@@ -114,10 +114,10 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset,
   if (!server.Reachable()) return SendSoon(kNextTry), then(false);
 
   if (isNew && WholePlayer::joinsLater()) return;  // his game comes back at his next rest
-  Json request;
+  Json request = player.SentFromHere({});
   if (immediate) request.Set("no_update", true);
   if (reset) request.Set("hard_reset", true);
-  request.Set("versions", App::Storage()->EncodeInitialVersions()).Set("device", player.uuid);
+  request.Set("versions", App::Storage()->EncodeInitialVersions());
   if (!isNew) {
     request.Set("user", PlayerUpload(player));
     WholePlayer::AddTo(request);

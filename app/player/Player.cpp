@@ -337,6 +337,10 @@ Json Player::Encode() {
   return upload;
 }
 
+Json Player::SentFromHere(Json request) const {
+  return request.Set("device", uuid).Set("device_mark", DeviceIdPlugin::GetOwnMark());
+}
+
 Json Player::GetDeviceProperties() {
   Json facts;
   facts.Set("mac", DeviceIdPlugin::GetMacAddress()).Set("idfa", DeviceProperties::Idfa());

@@ -145,6 +145,7 @@ class Player : public PlayerData {
   // ---- the game server ----
   Json Encode();
   Json GetDeviceProperties();
+  Json SentFromHere(Json request) const;  // the server may make another player of this device
   void UpdateData(const Json& server);
 
  protected:

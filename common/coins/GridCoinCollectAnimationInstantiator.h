@@ -11,9 +11,9 @@
 #include "common/resources/StatViewInstantiatior.h"
 #include "engine/data/Decimal.h"
 
-// What happens to the counter's way to the store.
 struct Notification;
 
+// What happens to the counter's way to the store.
 enum class StoreButtonBehavior { None, Hide, Uninteractable };
 ENUM_NAMES(StoreButtonBehavior, None, Hide, Uninteractable)
 

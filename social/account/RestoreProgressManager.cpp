@@ -154,10 +154,9 @@ static std::string Address(std::string_view what) {
 }
 static constexpr RequestOptions kOptions{.timeout = RestoreProgressManager::REQUEST_TIMEOUT};
 
-// The server may make another player of this device. On others, too, somebody may sign in to this
-// game, perhaps on one that was set up from this one's backup.
+// On other devices, too, somebody may sign in to this game.
 Json RestoreProgressManager::OfThisLogin(Json body) const {
-  return body.Set("device", App::Player()->uuid).Set("login", login_);
+  return App::Player()->SentFromHere(body).Set("login", login_);
 }
 
 // Until the server has said to which game it leads, nobody is signed in with it.

@@ -19,6 +19,18 @@ TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
   EXPECT_EQ(user["email"], Json("012"));
 }
 
+TEST_F(UsersTest, PhonesWithOneIdFindTheirOwnPlayersAgain) {
+  const std::string ann = Register("phone"), carl = Register("laptop");
+  const auto says = [](const char* mark) {
+    return Json().Set("device", "phone").Set("device_mark", mark);
+  };
+  for (const auto& [player, mark] :
+       {std::pair(ann, "old"), std::pair(carl, "old"), std::pair(ann, "new")})
+    AskJson("PUT", "/api/users/" + player, says(mark).Set("user", Json().Set("level", "2")));
+  EXPECT_EQ(AskJson("POST", "/api/users", says("old"))["user"]["id"].Text(), carl);
+  EXPECT_EQ(AskJson("POST", "/api/users", says("new"))["user"]["id"].Text(), ann);
+}
+
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
   const std::string id = Register("phone");
   const int64_t before = Clock::utcNow().unixSeconds();
