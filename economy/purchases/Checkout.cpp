@@ -191,10 +191,6 @@ bool Checkout::busy() {
   return waiting || atStore;
 }
 
-bool Checkout::isHeard() {
-  return atStore && atStore->asker;
-}
-
 static const Answer buysOrWatches(kAllGames, PlayerHooks::Get().isAboutToHaveSomething, [] {
   const auto* const ads = ApplovinMaxPlugin::Instance();
   return Checkout::busy() || (ads && ads->showingVideo());
@@ -203,6 +199,14 @@ static const Answer buysOrWatches(kAllGames, PlayerHooks::Get().isAboutToHaveSom
 bool Checkout::IsWaitingIn(const SceneObject* window) {
   const auto* const part = waiting ? dynamic_cast<Component*>(waiting->place.get()) : nullptr;
   return part && (part->object() == window || part->object()->IsBelow(window));
+}
+
+bool Checkout::isShowing() {
+  return bool(showing);
+}
+
+bool Checkout::isAskerThere() {
+  return atStore && atStore->asker;
 }
 
 void Checkout::SetShowing(Object* screen, bool shows) {

@@ -40,10 +40,11 @@ class Checkout {
                       std::function<bool()> mayReturn = {},
                       std::function<void(Component& again)> setUp = {});
   static bool busy();
-  static bool isHeard();  // whoever has asked for what the store sells now is still there
   // Whoever closes this window now does not buy what he has tapped there: the store has not heard
   // of it yet.
   static bool IsWaitingIn(const SceneObject* window);
   // While the goods of the last purchase fly on a screen, the next one waits.
   static void SetShowing(Object* screen, bool shows);
+  static bool isShowing();
+  static bool isAskerThere();  // who has asked for what the store sells now
 };

@@ -226,7 +226,8 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   OnPurchaseCompleted(purchase);
   PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
   Manager().SaveGoods(isNew);
-  if (!Manager().IsAnswering() || !Checkout::isHeard())
+  const bool isShown = Manager().IsAnswering() && Checkout::isAskerThere();
+  if (!isShown && !Checkout::isShowing())
     RefreshCounters(Player()->credits() - purchase.PrePurchaseUserInfo.total_credits);
   Manager().settled({PurchaseResult::kBought, purchase});
 }

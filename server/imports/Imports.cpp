@@ -119,6 +119,7 @@ std::string NameOfLogin(const ServerCall& call) {
   return name.empty() ? Sent(call, "device") : name;
 }
 
+// Until 1.0.0 a game may name its device only after it has begun.
 std::optional<Login> FindLogin(ServerCall& call) {
   const auto rows = call.database.Run(
       "SELECT kind, name, code, right_codes FROM logins"

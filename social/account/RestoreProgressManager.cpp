@@ -90,7 +90,6 @@ void RestoreProgressManager::InitKestrelSingleton() {
   if (HasPreviousProgression())
     previousProgression =
         Progression::Deserialize(Prefs::GetString(PREVIOUS_PROGRESSION)).value_or(Progression());
-  if (previousProgression) login_ = previousProgression->login;
 }
 
 // ---- who is signed in ----

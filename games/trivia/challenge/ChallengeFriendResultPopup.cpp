@@ -1,5 +1,6 @@
 #include "games/trivia/challenge/ChallengeFriendResultPopup.h"
 
+#include "app/econ/CurrencyController.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -21,6 +22,7 @@ void ChallengeFriendResultPopup::Setup(const Decimal& reward, std::string_view m
   callback_window_conclusion = std::move(windowConclusionCallback);
   text_reward->SetText(ToText(reward));
   text_message->SetText(message);
+  if (coinsAnim && reward > 0) coinsAnim->Set(CurrencyController::GetBalance() - reward);
   for (SceneObject* const part : {button_collect->object(), wonLook.get()})
     part->SetActive(reward > 0);
   for (SceneObject* const part : {button_lose->object(), lostLook.get()})

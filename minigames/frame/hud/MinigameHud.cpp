@@ -24,6 +24,11 @@ float ShareOf(int part, int whole) {
   return whole > 0 ? float(part) / float(whole) : 0;
 }
 
+void ShowCoins(const Ref<Label>& counter) {
+  const Decimal balance = CurrencyController::GetBalance();
+  if (counter) CounterText::Show(*counter, balance, AmountText(balance));
+}
+
 void ShowField(SceneObject* field, bool shown) {
   Tween::KillAll(field, "hiding");
   auto* const group = field->GetOrAdd<FadeGroup>();
@@ -38,7 +43,7 @@ void ShowField(SceneObject* field, bool shown) {
 DESCRIBE(MinigamesCheckpointSlider, Component) {
   REQUIRED(levelText, cpText, rankText, checkpointSlider, sliderSprite);
   FIELDS(icons, PauseButton, coinAmountText, storeButton);
-  Function("CoinsStatViewUpdate", &MinigamesCheckpointSlider::ShowCoins);
+  Function("CoinsStatViewUpdate", &MinigamesCheckpointSlider::OnCoinsChanged);
 }
 
 void MinigamesCheckpointSlider::OnStart() {
@@ -71,11 +76,6 @@ bool MinigamesCheckpointSlider::OnKey(const KeyPress& press) {
   return true;
 }
 
-void MinigamesCheckpointSlider::ShowCoins() {
-  const Decimal balance = CurrencyController::GetBalance();
-  if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
-}
-
 void MinigamesCheckpointSlider::UpdateUI() {
   const MinigameManager* const session = MinigameManager::Instance();
   if (!session) return UpdateUI(0, 0, 0, 0, "no rank");
@@ -103,7 +103,7 @@ void MinigamesCheckpointSlider::UpdateUI(int currLevel, int currCheckpoint,
   constexpr Color kRed{1, 0, 0, 1};
   const int played = currentLevelInRank - currCheckpoint;
   levelText->SetText(Format(Localization::Localize("minigames_level", "LVL {0}"), currLevel + 1));
-  ShowCoins();
+  OnCoinsChanged();
   SlideTo(ShareOf(played, levelsToNextCheckpoint));
   sliderSprite->SetColor(kRed);
   cpText->SetText(Format("{0} / {1}", played, levelsToNextCheckpoint));

@@ -11,6 +11,7 @@ class MinigameRankSpriteDisplay;
 float ShareOf(int part, int whole);  // 0 of nothing
 // What a game shows fades out before a window, and is back at once.
 void ShowField(SceneObject* field, bool shown);
+void ShowCoins(const Ref<Label>& counter);  // those that he has; there may be no counter
 
 // The top bar. The back key does what its pause button does. All that a game shows beside it gives
 // way to a window that covers the screen.
@@ -27,7 +28,7 @@ class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSli
   void UpdateUI();
   void UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
                 int currentLevelInRank, std::string_view rank);
-  void ShowCoins();
+  void OnCoinsChanged() { ShowCoins(coinAmountText); }
 
   void OnStart() override;
 

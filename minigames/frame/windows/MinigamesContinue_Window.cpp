@@ -2,12 +2,10 @@
 
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/Prices.h"
-#include "common/meters/CounterText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -34,7 +32,7 @@ DESCRIBE(MinigamesContinue_Window, Component) {
            sliderText);
   FIELDS(storeButton, coinAmountText, rankDisplayIcons);
   FUNCTIONS(OnVideoResponse);
-  Function("CoinsStatViewUpdate", &MinigamesContinue_Window::ShowCoins);
+  Function("CoinsStatViewUpdate", &MinigamesContinue_Window::OnCoinsChanged);
 }
 
 static bool HasWatchedEnough() {
@@ -70,7 +68,7 @@ void MinigamesContinue_Window::OnEnabled() {
   if (!MinigameManager::Instance()) return;
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
   NotificationCenter::DefaultCenter()->AddObserver(this, "CoinsStatViewUpdate");
-  ShowCoins();
+  OnCoinsChanged();
   ShowProgress();
   ShowLives();
   Prices::changed.AddOnce(this, &MinigamesContinue_Window::ShowCost);
@@ -80,12 +78,10 @@ void MinigamesContinue_Window::OnEnabled() {
 
 void MinigamesContinue_Window::OnDisabled() {
   NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnVideoResponse");
-  NotificationCenter::DefaultCenter()->RemoveObserver(this, "CoinsStatViewUpdate");
 }
 
-void MinigamesContinue_Window::ShowCoins() {
-  const Decimal balance = CurrencyController::GetBalance();
-  if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
+void MinigamesContinue_Window::OnCoinsChanged() {
+  ShowCoins(coinAmountText);
 }
 
 void MinigamesContinue_Window::ShowProgress() const {

@@ -34,7 +34,7 @@ class MinigamesContinue_Window : public Component {
   void OnClick_ContinueButton();
   void OnClick_StoreButton();
   void OnVideoResponse(Notification& notification);
-  void ShowCoins();
+  void OnCoinsChanged();
 
   void OnStart() override;
   void OnEnabled() override;
