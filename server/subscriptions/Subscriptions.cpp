@@ -66,9 +66,9 @@ constexpr std::string_view kHeld =
     "(SELECT tickets.*, buyers.player AS holder FROM subscriptions AS tickets JOIN buyers"
     " ON buyers.game = tickets.game AND name = buyer UNION ALL"
     " SELECT tickets.*, origin FROM subscriptions AS tickets JOIN buyers"
-    " ON buyers.game = tickets.game AND name = buyer JOIN devices ON devices.game = tickets.game"
-    " AND devices.device = tickets.device AND devices.player = origin"
-    " WHERE buyers.player != origin) AS held";
+    " ON buyers.game = tickets.game AND name = buyer WHERE buyers.player != origin AND EXISTS"
+    " (SELECT 1 FROM devices WHERE game = tickets.game AND device = tickets.device"
+    " AND player = origin)) AS held";
 
 struct Subscription {
   std::string order, sku;

@@ -35,7 +35,15 @@ const Tables kUsersTables(
      "DROP INDEX users_by_device;"
      "ALTER TABLE users DROP COLUMN device;"
      "CREATE INDEX devices_by_player ON devices (game, player)",
-     "ALTER TABLE users DROP COLUMN facts"});
+     "ALTER TABLE users DROP COLUMN facts",
+     // One that was set up from another one's backup has the same id, but a mark of its own. Until
+     // 1.0.0 none is sent.
+     "ALTER TABLE devices RENAME TO old_devices;"
+     "CREATE TABLE devices (game TEXT, device TEXT, mark TEXT, player TEXT,"
+     " PRIMARY KEY (game, device, mark));"
+     "INSERT INTO devices SELECT game, device, '', player FROM old_devices ORDER BY rowid;"
+     "DROP TABLE old_devices;"
+     "CREATE INDEX devices_by_player ON devices (game, player)"});
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
 constexpr int kMostListed = 100;
@@ -65,43 +73,34 @@ bool IsIdOfPlayer(std::string_view id) {
          std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c) != 0; });
 }
 
-// Under which names the device is known. One that was set up from another's backup has the same id,
-// but a mark of its own; until 1.0.0 it sends none.
-std::vector<std::string> NamesOfDevice(const ServerCall& call) {
-  const std::string id = call.body["device"].Text(), mark = call.body["device_mark"].Text();
-  if (id.empty()) return {};
-  return mark.empty() ? std::vector{id} : std::vector{Concat(id, " ", mark), id};
+std::string MarkOf(const ServerCall& call) {
+  return call.body["device_mark"].Text();
 }
 
 // From now on the device is the calling player, also when it registers anew.
-void PlaysHere(ServerCall& call) {
-  constexpr int kMostNames = 100;
-  for (const std::string& name : NamesOfDevice(call))
-    call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, name, call.player);
-  call.database.KeepLatest(kMostNames, "devices", call.game, call.player);
-}
-
-std::string WhoPlaysHere(ServerCall& call) {
-  for (const std::string& name : NamesOfDevice(call))
-    for (const std::string& player : call.database.Column(
-             "SELECT player FROM devices WHERE game = ? AND device = ?", call.game, name))
-      return player;
-  return {};
+void PlaysOn(ServerCall& call, const std::string& device) {
+  constexpr int kMostDevices = 50;
+  if (device.empty()) return;
+  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ? AND mark IN ('', ?)",
+                    call.game, device, MarkOf(call));
+  call.database.Run("INSERT INTO devices VALUES (?, ?, ?, ?)", call.game, device, MarkOf(call),
+                    call.player);
+  call.database.KeepLatest(kMostDevices, "devices", call.game, call.player);
 }
 
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose
 // data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
   constexpr size_t kLongestDevice = 200, kLongestGame = 50;
-  const auto isLong = [](const std::string& name) { return name.size() > kLongestDevice; };
-  if (!IsIdOfPlayer(call.player) || std::ranges::any_of(NamesOfDevice(call), isLong) ||
+  const std::string device = call.body["device"].Text();
+  if (!IsIdOfPlayer(call.player) || device.size() + MarkOf(call).size() > kLongestDevice ||
       call.game.size() > kLongestGame)
     return {};
   const Json record = Users::Find(call, call.player);
   if (record.IsNull() && !Newcomers::MayBegin(call)) return {};
   call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null')", call.game,
                     call.player);
-  PlaysHere(call);
+  PlaysOn(call, device);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
   Saves::Forget(call);
   return NewRecord(call.player);
@@ -149,8 +148,11 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
 
 // A device that registers again, after a new installation or a lost answer, is the same player.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
-  const std::string known = WhoPlaysHere(call);
-  call.player = known.empty() ? call.database.NewId() : known;
+  const auto known = call.database.Run(
+      "SELECT player FROM devices WHERE game = ? AND device = ? AND mark IN ('', ?)"
+      " ORDER BY mark DESC",
+      call.game, call.body["device"].Text(), MarkOf(call));
+  call.player = known.empty() ? call.database.NewId() : known[0][0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
   return Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);

@@ -235,6 +235,12 @@ class BuyersTest : public ImportsTest {
       return;
     }
     if (words[1] == "pays") return Pay(words[0], words[2], "late");
+    if (words[1] == "copies") {  // his phone was set up from the backup of hers
+      for (const std::string& name : {words[2], words[0]})
+        AskJson("PUT", "/api/users/" + played_[name],
+                Json().Set("device", Here(words[2])).Set("device_mark", name).Set("user", Json()));
+      return;
+    }
     Login(player, Here(words[2]), Here(words[0]));
     const Json answer = Decide(player, words[1] == "loads" ? 1 : 0, Here(words[0]));
     EXPECT_TRUE(answer["success"].Bool()) << step;
@@ -289,6 +295,7 @@ TEST_F(BuyersTest, WhatWasBoughtThereIsHisWhoHasTheAccount) {
       // Whoever plays on, on the phone that pays for a ticket, has it as well.
       {"guest loads ann", "ann bob carl ann", "guest", ""},
       {"bob keeps ann", "ann+bob bob carl guest", "", "ann"},
+      {"bob keeps ann, bob copies ann", "ann+bob bob carl guest", "", "ann"},
       {"bob keeps ann, bob loads ann", "ann bob carl guest", "", ""},
       {"bob keeps ann, ann keeps ann", "ann bob carl guest", "", ""},
       // What an account has brought goes on with it.

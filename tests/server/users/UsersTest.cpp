@@ -29,6 +29,14 @@ TEST_F(UsersTest, PhonesWithOneIdFindTheirOwnPlayersAgain) {
     AskJson("PUT", "/api/users/" + player, says(mark).Set("user", Json().Set("level", "2")));
   EXPECT_EQ(AskJson("POST", "/api/users", says("old"))["user"]["id"].Text(), carl);
   EXPECT_EQ(AskJson("POST", "/api/users", says("new"))["user"]["id"].Text(), ann);
+  const std::string other = AskJson("POST", "/api/users", says("newest"))["user"]["id"].Text();
+  EXPECT_TRUE(other != ann && other != carl) << "who has never had this game there";
+}
+
+TEST_F(UsersTest, PhoneThatSentNoMarkYetFindsItsPlayerAgain) {
+  const std::string ann = Register("phone");
+  const Json now = Json().Set("device", "phone").Set("device_mark", "old");
+  EXPECT_EQ(AskJson("POST", "/api/users", now)["user"]["id"].Text(), ann);
 }
 
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
