@@ -338,7 +338,9 @@ Json Player::Encode() {
 }
 
 Json Player::SentFromHere(Json request) const {
-  return request.Set("device", uuid).Set("device_mark", DeviceIdPlugin::GetOwnMark());
+  // Not `uuid`: with a backup came that of another phone, which a new installation doesn't know.
+  return request.Set("device", DeviceIdPlugin::GetDeviceId())
+      .Set("device_mark", DeviceIdPlugin::GetOwnMark());
 }
 
 Json Player::GetDeviceProperties() {

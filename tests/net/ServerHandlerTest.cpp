@@ -71,6 +71,15 @@ TEST_F(ServerHandlerTest, CreatesThePlayerOnceAndUpdatesItFromThenOn) {
   EXPECT_EQ(sent["user"]["deviceId"].Text(), App::Player()->uuid);
 }
 
+TEST_F(ServerHandlerTest, SaveOfAnotherPhoneIsFoundAgainAfterANewInstallation) {
+  Flush();
+  const Json installed = server().LastBody("/api/users");
+  App::Player()->uuid = "another phone";
+  Flush();
+  const Json sent = server().LastBody("/api/users/" + App::Player()->id);
+  for (const char* name : {"device", "device_mark"}) EXPECT_EQ(sent[name], installed[name]);
+}
+
 TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
   Scenes::Register("somewhere", [] {});

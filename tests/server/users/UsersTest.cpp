@@ -37,6 +37,8 @@ TEST_F(UsersTest, PhoneThatSentNoMarkYetFindsItsPlayerAgain) {
   const std::string ann = Register("phone");
   const Json now = Json().Set("device", "phone").Set("device_mark", "old");
   EXPECT_EQ(AskJson("POST", "/api/users", now)["user"]["id"].Text(), ann);
+  const Json before = Json().Set("device", "phone");  // the other one is not updated yet
+  EXPECT_EQ(AskJson("POST", "/api/users", before)["user"]["id"].Text(), ann);
 }
 
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
