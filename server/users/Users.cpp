@@ -81,7 +81,9 @@ std::string MarkOf(const ServerCall& call) {
 void PlaysOn(ServerCall& call, const std::string& device) {
   constexpr int kMostDevices = 50;
   if (device.empty()) return;
-  call.database.Run("REPLACE INTO devices VALUES (?, ?, ?, ?)", call.game, device, MarkOf(call),
+  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ? AND mark IN ('', ?)",
+                    call.game, device, MarkOf(call));
+  call.database.Run("INSERT INTO devices VALUES (?, ?, ?, ?)", call.game, device, MarkOf(call),
                     call.player);
   call.database.KeepLatest(kMostDevices, "devices", call.game, call.player);
 }
@@ -147,8 +149,8 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
 // A device that registers again, after a new installation or a lost answer, is the same player.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const auto known = call.database.Run(
-      "SELECT player FROM devices WHERE game = ? AND device = ? AND mark IN ('', ?)"
-      " ORDER BY mark DESC",
+      "SELECT player FROM devices WHERE game = ?1 AND device = ?2 AND (mark IN ('', ?3) OR ?3 = '')"
+      " ORDER BY mark = ?3 DESC, rowid DESC",
       call.game, call.body["device"].Text(), MarkOf(call));
   call.player = known.empty() ? call.database.NewId() : known[0][0];
   const Json record = RecordOfCaller(call);

@@ -20,11 +20,10 @@ TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
 }
 
 TEST_F(UsersTest, PhonesWithOneIdFindTheirOwnPlayersAgain) {
+  const std::string ann = Register("phone"), carl = Register("laptop");
   const auto says = [](const char* mark) {
     return Json().Set("device", "phone").Set("device_mark", mark);
   };
-  const std::string ann = AskJson("POST", "/api/users", says("old"))["user"]["id"].Text(),
-                    carl = Register("laptop");
   for (const auto& [player, mark] :
        {std::pair(ann, "old"), std::pair(carl, "old"), std::pair(ann, "new")})
     AskJson("PUT", "/api/users/" + player, says(mark).Set("user", Json().Set("level", "2")));
@@ -34,12 +33,12 @@ TEST_F(UsersTest, PhonesWithOneIdFindTheirOwnPlayersAgain) {
   EXPECT_TRUE(other != ann && other != carl) << "who has never had this game there";
 }
 
-TEST_F(UsersTest, PhonesThatSentNoMarkYetFindTheirPlayerAgain) {
+TEST_F(UsersTest, PhoneThatSentNoMarkYetFindsItsPlayerAgain) {
   const std::string ann = Register("phone");
-  for (const char* mark : {"old", "", "new"}) {
-    const Json phone = Json().Set("device", "phone").Set("device_mark", mark);
-    EXPECT_EQ(AskJson("POST", "/api/users", phone)["user"]["id"].Text(), ann) << mark;
-  }
+  const Json now = Json().Set("device", "phone").Set("device_mark", "old");
+  EXPECT_EQ(AskJson("POST", "/api/users", now)["user"]["id"].Text(), ann);
+  const Json before = Json().Set("device", "phone");  // the other one is not updated yet
+  EXPECT_EQ(AskJson("POST", "/api/users", before)["user"]["id"].Text(), ann);
 }
 
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
