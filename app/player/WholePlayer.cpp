@@ -206,8 +206,13 @@ static Action LevelToWin() {
 }
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
-  const Json& sent = answer["save"];
-  const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
+  // Who signs in, or comes after a new installation, hears as whom he is signed in here.
+  static constexpr std::pair<const char*, const char*> kSignedIn[] = {
+      {"player_email", "email"},
+      {"verified_email", "verified_email"},
+      {"apple_user_id", "apple_user_id"}};
+  const Json &sent = answer["save"], &user = answer["user"];
+  const std::string id = user["id"].Text(), ownId = Prefs::GetString("player_id", " ");
   if (id.empty() || !sent.IsObject()) return false;
   beginAnew = {};
   const bool isReading = std::exchange(isTold, false);
@@ -230,6 +235,8 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     const auto then = [=, names = elsewhere.names, hasRead = isTold || isAnother] {
+      for (const auto& [key, name] : kSignedIn)
+        if (user.Has(name)) Prefs::SetString(key, user[name].Text());
       for (const auto& [key, value] : changed.Members())
         value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
       Prefs::SetJson(kBuildsOn, names);

@@ -243,7 +243,9 @@ Json Import(ServerCall& call, const Account& account) {
   Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
   if (!record.Has("id")) return call.Refuse(503);  // not admitted just now
   record.Remove("last_played");
-  if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
+  const bool byEmail = account.kind == kEmail;
+  if (byEmail) record.Set("email", account.name);
+  record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
   call.player = record["id"].Text();
   if (!keepsPurchases) {
     Buyers::GiveUp(call, present["id"].Text(), call.player, account.Text());
@@ -317,11 +319,10 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   return Import(call, account);
 });
 
-const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
-  call.database.Run("DELETE FROM logins WHERE game = ? AND player = ? AND login = ?", call.game,
-                    call.player, NameOfLogin(call));
-  return ImportStatus("logout");
-});
+// The game forgets the login, of which nobody else knows but a phone that was set up from this
+// one's backup. There he may still be choosing.
+const Route kLogout("DELETE", "/api/imports/{player}/login",
+                    [](ServerCall&) { return ImportStatus("logout"); });
 
 // A game may believe that an account leads to it that leads elsewhere by now: somebody has kept
 // another game with it, or this server was set back to an earlier day. It hears which one does.

@@ -43,7 +43,9 @@ const Tables kUsersTables(
      " PRIMARY KEY (game, device, mark));"
      "INSERT INTO devices SELECT game, device, '', player FROM old_devices ORDER BY rowid;"
      "DROP TABLE old_devices;"
-     "CREATE INDEX devices_by_player ON devices (game, player)"});
+     "CREATE INDEX devices_by_player ON devices (game, player)",
+     // On each of his devices, or nobody.
+     "ALTER TABLE devices ADD COLUMN signed_in TEXT DEFAULT 'null'"});
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
 constexpr int kMostListed = 100;
@@ -77,14 +79,22 @@ std::string MarkOf(const ServerCall& call) {
   return call.body["device_mark"].Text();
 }
 
+// As the game says with each synchronisation. Null from a new installation, which doesn't know.
+Json SignedIn(const Json& user) {
+  Json account;
+  for (const char* name : {"email", "verified_email", "apple_user_id"})
+    if (user.Has(name)) account.Set(name, user[name]);
+  return account;
+}
+
 // From now on the device is the calling player, also when it registers anew.
 void PlaysOn(ServerCall& call, const std::string& device) {
   constexpr int kMostDevices = 50;
   if (device.empty()) return;
   call.database.Run("DELETE FROM devices WHERE game = ? AND device = ? AND mark IN ('', ?)",
                     call.game, device, MarkOf(call));
-  call.database.Run("INSERT INTO devices VALUES (?, ?, ?, ?)", call.game, device, MarkOf(call),
-                    call.player);
+  call.database.Run("INSERT INTO devices VALUES (?, ?, ?, ?, ?)", call.game, device, MarkOf(call),
+                    call.player, SignedIn(call.body["user"]));
   call.database.KeepLatest(kMostDevices, "devices", call.game, call.player);
 }
 
@@ -146,16 +156,22 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
   return listens ? answer : Success().Set("save_kept", answer["save_kept"]);
 }
 
-// A device that registers again, after a new installation or a lost answer, is the same player.
+// A device that registers again, after a new installation or a lost answer, is the same player, and
+// hears who was signed in there.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const auto known = call.database.Run(
-      "SELECT player FROM devices WHERE game = ?1 AND device = ?2 AND (mark IN ('', ?3) OR ?3 = '')"
+      "SELECT player, signed_in FROM devices"
+      " WHERE game = ?1 AND device = ?2 AND (mark IN ('', ?3) OR ?3 = '')"
       " ORDER BY mark = ?3 DESC, rowid DESC",
       call.game, call.body["device"].Text(), MarkOf(call));
   call.player = known.empty() ? call.database.NewId() : known[0][0];
+  const Json signedIn = known.empty() ? Json() : Json::Parse(known[0][1]).value_or(Json());
+  call.body.Set("user", signedIn);
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
-  return Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
+  Json answer = Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
+  for (const auto& [name, value] : signedIn.Members()) answer.Edit("user").Set(name, value);
+  return answer;
 });
 
 const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {

@@ -141,6 +141,7 @@ void RestoreProgressManager::UpdateLoginStatus() {
     loginMethod = LoginMethod::EMAIL;
   else
     loginMethod = SignInWithApplePlugin::IsLoggedIn() ? LoginMethod::APPLE : LoginMethod::NONE;
+  if (wasLoggedIn != IsLoggedIn()) ServerHandler::SendSoon();  // for a new installation here
   if (!wasLoggedIn || IsLoggedIn()) return;
   Log::Info("Sign out from leagues");
   PostImported(this);
@@ -286,16 +287,12 @@ bool RestoreProgressManager::Understand(const Json& answer) {
 bool RestoreProgressManager::Import(const Json& answer) {
   if (!answer["begins_anew"].Bool() && !Player::IsPossibleLevel(answer["user"]["level"].Int()))
     return false;
-  const Player& player = *App::Player();
-  const Json signedIn = Json()
-                            .Set("player_email", player.email)
-                            .Set("verified_email", ToText(player.properties->verifiedEmail))
-                            .Set("apple_user_id", player.properties->appleUserId)
+  const Json imported = Json()
                             .Set("imported_user", ToText(true))
                             .Set(PREVIOUS_PROGRESSION, "")
                             .Set(SIGNED_OUT, {})
                             .Set("old_support_id", answer["old_support_id"].Text());
-  if (!WholePlayer::ComesBack(answer, signedIn)) {
+  if (!WholePlayer::ComesBack(answer, imported)) {
     if (!ServerHandler::IsSound(answer)) return false;
     BeginWithoutSave(answer);
   }
@@ -304,35 +301,26 @@ bool RestoreProgressManager::Import(const Json& answer) {
   return true;
 }
 
-// As on a new device, but signed in, and with all that the server's record tells of him.
+// As on a new device, with all that the server's record tells of him.
 void RestoreProgressManager::BeginWithoutSave(const Json& answer) {
-  const Player& player = *App::Player();
-  const Json begun = Json()
-                         .Set("email", player.email)
-                         .Set("verified", player.properties->verifiedEmail)
-                         .Set("apple", player.properties->appleUserId)
-                         .Set("record", answer["begins_anew"].Bool() ? Json() : answer);
   const bool bringsBought = !answer["keeps_purchases"].Bool();
-  WholePlayer::StartAnewAs(answer["user"]["id"].Text(), Json::EmptyObject, bringsBought, [begun] {
+  WholePlayer::StartAnewAs(answer["user"]["id"].Text(), Json::EmptyObject, bringsBought, [answer] {
     for (const std::string_view key : {PREVIOUS_PROGRESSION, SIGNED_OUT}) Prefs::DeleteKey(key);
-    Prefs::SetJson(kBegunWith, begun);
+    Prefs::SetJson(kBegunWith, answer);
   });
 }
 
 void RestoreProgressManager::GoOnAsBegun() {
-  const Json begun = Prefs::GetJson(kBegunWith);
+  Json begun = Prefs::GetJson(kBegunWith);
   if (!begun.IsObject()) return;
-  Player& player = *App::Player();
-  if (const Json& record = begun["record"]; !record.IsNull()) {
-    const Deeds::TimePasses noDeed;  // he has earned it elsewhere
-    ServerHandler::Instance()->UpdatedFromServer(record, true);
-    player.properties->imported = true;
-    player.properties->oldSupportId = record["old_support_id"].Text();
-  }
-  player.email = begun["email"].Text();
-  player.properties->verifiedEmail = begun["verified"].Bool();
-  SetAppleId(begun["apple"].Text());
-  player.SaveState();
+  const Deeds::TimePasses noDeed;  // he has earned it elsewhere
+  if (begun["begins_anew"].Bool()) begun.Edit("user").Set("level", 1);  // no record goes without
+  ServerHandler::Instance()->UpdatedFromServer(begun, true);
+  PlayerProperties& player = *App::Player()->properties;
+  player.imported = !begun["begins_anew"].Bool();
+  player.oldSupportId = begun["old_support_id"].Text();
+  SetAppleId(player.appleUserId);
+  App::Player()->SaveState();
   Prefs::DeleteKey(kBegunWith);
 }
 

@@ -41,6 +41,19 @@ TEST_F(UsersTest, PhoneThatSentNoMarkYetFindsItsPlayerAgain) {
   EXPECT_EQ(AskJson("POST", "/api/users", before)["user"]["id"].Text(), ann);
 }
 
+TEST_F(UsersTest, NewInstallationHearsWhoWasSignedInOnThatDevice) {
+  const std::string ann = Register("phone");
+  const std::pair<const char*, const char*> kEmails[] = {{"phone", ""}, {"tablet", "ann"}};
+  for (const auto& [device, email] : kEmails)
+    AskJson("PUT", "/api/users/" + ann,
+            Json().Set("device", device).Set("user", Json().Set("level", "2").Set("email", email)));
+  for (const char* answer : {"lost", "heard"})
+    for (const auto& [device, email] : kEmails)
+      EXPECT_EQ(AskJson("POST", "/api/users", Json().Set("device", device))["user"]["email"],
+                Json(email))
+          << answer;
+}
+
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
   const std::string id = Register("phone");
   const int64_t before = Clock::utcNow().unixSeconds();

@@ -117,11 +117,10 @@ TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {
 TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
   App::Player()->SetCredits(900);
   App::Player()->SetStars(62);
-  App::Player()->properties->verifiedEmail = true;
-  App::Player()->email = "ann@mail.example";
   Answer(kFound);
-  Answer(R"({"success":true,"status":"imported","old_support_id":"AB-12",)"
-         R"("user":{"level":12,"credits":"75"}})");
+  Answer(
+      R"({"success":true,"status":"imported","old_support_id":"AB-12",)"
+      R"("user":{"level":12,"credits":"75","email":"ann@mail.example","verified_email":"True"}})");
   EXPECT_TRUE(Settings::awaitNewStart()) << "what is on the screen was the other player's";
   Restart();
   const Player& player = *App::Player();
@@ -135,8 +134,8 @@ TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
 
 TEST_F(RestoreProgressTest, WhoBeginsAnewWithAnAppleAccountIsSignedIn) {
   Do("signin apple on");
-  App::Player()->properties->appleUserId = "ann";
-  Answer(R"({"success":true,"status":"imported","begins_anew":true,"user":{"id":"new"}})");
+  Answer(R"({"success":true,"status":"imported","begins_anew":true,)"
+         R"("user":{"id":"new","apple_user_id":"ann"}})");
   Restart();
   EXPECT_TRUE(Restore().IsLoggedIn());
 }
