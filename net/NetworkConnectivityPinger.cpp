@@ -10,7 +10,7 @@ static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerMa
     kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
 
 void NetworkConnectivityPinger::PingGoogle() {
-  time_accum_ = 0;
+  After(60, "next", {this, &NetworkConnectivityPinger::PingGoogle});
   if (ping_) return;
   // Told before the fingers of that frame, so that who taps on at once has had his answer.
   ping_ = Http::Send({.url = ProbeAddress(), .timeout = 10},
@@ -21,11 +21,6 @@ void NetworkConnectivityPinger::PingGoogle() {
 
 std::string NetworkConnectivityPinger::ProbeAddress() {
   return probeUrl.empty() ? App::Configuration()->appConfig->GetServerURL() + "/ping" : probeUrl;
-}
-
-void NetworkConnectivityPinger::OnUpdate() {
-  time_accum_ += Time::realDelta();
-  if (time_accum_ >= kPeriod) PingGoogle();
 }
 
 void NetworkConnectivityPinger::Finish(bool connected) {

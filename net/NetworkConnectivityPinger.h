@@ -27,7 +27,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
   static inline std::string& probeUrl = PerWorld();  // empty: the game server's own
   static std::string ProbeAddress();
 
-  void OnUpdate() override;
+  void OnStart() override { PingGoogle(); }
   void OnPause(bool paused) override;
 
  protected:
@@ -38,8 +38,5 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
 
   static inline bool& connected_ = PerWorld(false);
   bool answering_ = false;
-  float time_accum_ = kPeriod;
   std::shared_ptr<HttpCall> ping_;
-
-  static constexpr float kPeriod = 60;
 };
