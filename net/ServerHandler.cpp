@@ -78,11 +78,6 @@ void TakeOverride(Json& user) {
   Deeds::Count();
 }
 
-std::string NewAwardId() {
-  const DateTime now = Clock::localNow();
-  return Concat(now.Format("yyyy-MM-dd"), "_", now.millisecond(), "-", Random().Below(999999999));
-}
-
 // False for one that cannot be right.
 bool ReadAmount(const Json& sent, Award& award) {
   if (!FromText(sent["amount"].Text(), award.amount)) return false;
@@ -235,14 +230,11 @@ void ServerHandler::ProcessAwards(const Json& awards) {
 
 // Some kinds take effect at once; all are then pending until they have been shown.
 void ServerHandler::ProcessAward(const Json& sent) {
-  Award award{.id = sent["id"].Text(), .kind = sent["kind"].Text()};
+  Award award{.id = sent["id"].Text(NewAwardId()), .kind = sent["kind"].Text()};
   const bool isName = award.kind == "name_change";
   if (award.kind.empty() || !(isName || ReadAmount(sent, award)))
     return Log::Warning("An award that makes no sense: ", sent);
-  if (award.id.empty())
-    award.id = NewAwardId();
-  else if (!receivedAwards.Add(award.id))
-    return;
+  if (!receivedAwards.Add(award.id)) return;
 
   if (isName) {
     award.text = sent["contents"].Text();
@@ -292,6 +284,11 @@ std::vector<Award> ServerHandler::Awards() {
     awards.push_back(
         {one["id"].Text(), one["kind"].Text(), one["amount"].Decimal(), one["text"].Text()});
   return awards;
+}
+
+std::string ServerHandler::NewAwardId() {
+  const DateTime now = Clock::localNow();
+  return Concat(now.Format("yyyy-MM-dd"), "_", now.millisecond(), "-", Random().Below(999999999));
 }
 
 void ServerHandler::AddAward(const Award& award) {

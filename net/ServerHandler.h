@@ -68,6 +68,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
 
   static constexpr std::string_view kAwards = "awards_available";
   static std::vector<Award> Awards();
+  static std::string NewAwardId();
   void AddAward(const Award& award);
   void CashOutAward(std::string_view id);
   // Nothing calls these yet.

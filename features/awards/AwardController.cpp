@@ -17,7 +17,6 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
-#include "engine/data/Random.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/StartPopups.h"
@@ -277,9 +276,5 @@ void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
 }
 
 Award AwardController::GenerateAwardFromPair(const ConsumableAmountPair& pair) {
-  const DateTime now = Clock::localNow();
-  return {.id = Concat(now.Format("yyyy-MM-dd"), "_", now.millisecond(), "-",
-                       Random().Below(999'999'999)),
-          .kind = pair.Key,
-          .amount = pair.Value};
+  return {.id = ServerHandler::NewAwardId(), .kind = pair.Key, .amount = pair.Value};
 }
