@@ -31,18 +31,16 @@ static std::string PathOf(std::string_view bundlePath, std::string_view name, in
 
 struct DLCManager::Download : NetworkRequest {
   Ref<DLCManager> manager;
-  std::string folder, failure;
+  std::string folder;
+  bool isHere = false;
 
   void finalize(const HttpAnswer& answer) override {
     if (!answer.ok())
-      failure = answer.trouble();
-    else if (!ContentBundle::Unpack(answer.body, folder))
-      failure = "broken";
+      Log::Warning("DLCManager :: Error loading: ", http.url, "  (", answer.trouble(), ")");
+    isHere = answer.ok() && ContentBundle::Unpack(answer.body, folder);
   }
   void fireCallback() override {
-    if (!failure.empty())
-      Log::Warning("DLCManager :: Error loading: ", http.url, "  (", failure, ")");
-    if (manager) manager->Finish(failure.empty());
+    if (manager) manager->Finish(isHere);
   }
 };
 
