@@ -135,7 +135,6 @@ void TrackingComponent::TrackSession(bool sessionEnded, bool quitButton) {
   App::Tracker()->track(Events::SESSION_ENDS, facts);
 
   lastIntent_ = std::exchange(currentIntent_, AppPauseIntent::None);
-  hooks().sessionEnded.Run();
 }
 
 static std::pair<AppLaunchTriggers, std::string> LaunchedBy(std::string_view fromDeeplink,
@@ -159,8 +158,6 @@ void TrackingComponent::TrackLogin(std::string_view fromDeeplink,
   TrackStart(trigger, value);
   if (trigger == AppLaunchTriggers::Push_Notification)
     App::Tracker()->track(Concat(Events::NOTIFICATION_OPEN, notificationType), "Count", 1);
-
-  hooks().loginTracked.Run();
 }
 
 void TrackingComponent::TrackStart(AppLaunchTriggers trigger, std::string_view value, Json facts) {

@@ -65,8 +65,6 @@ class TrackingComponent : public AppComponent {
   // Where higher floors plug themselves in.
   struct Hooks {
     Steps<> trackersReady;  // the support desk starts here
-    Steps<> sessionEnded;   // the link that brought the player here is used up
-    Steps<> loginTracked;
     // By which of our other games the player came. Who answers also calls TrackLogin at each start
     // and return; until then they count as organic.
     Question<std::string> moreGamesReferral{"TrackingComponent.moreGamesReferral"};

@@ -5,7 +5,6 @@
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
-#include "net/tracking/TrackingComponent.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
 #include "social/links/DeeplinkDelegate.h"
 #include "social/links/DeeplinkPlugin.h"
@@ -21,14 +20,6 @@ static const Step deferred(kAllGames, AdjustPlugin::DeeplinkArrived(), 0,
                              if (instance)
                                instance->CheckForDeeplinkUrl(url, DeeplinkSource::Adjust);
                            });
-static const Step sessionEnded(kAllGames, TrackingComponent::hooks().sessionEnded, 0, [] {
-  if (!instance) return;
-  instance->SetConsumed(true);
-  instance->Flush();
-});
-static const Step loginTracked(kAllGames, TrackingComponent::hooks().loginTracked, 0, [] {
-  if (instance) instance->Flush();
-});
 
 DeeplinkComponent::DeeplinkComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {
@@ -48,7 +39,9 @@ void DeeplinkComponent::initializeOnMainThread() {
 }
 
 void DeeplinkComponent::onApplicationPause(bool paused) {
-  if (!paused) PerformAction();
+  if (!paused) return PerformAction();
+  SetConsumed(true);  // what brought the player here is used up
+  Flush();
 }
 
 // ---- the doors ----

@@ -157,6 +157,7 @@ void DeeplinkDelegate::DoDeeplinkLogic() {
   Route(link);
   TrackingComponent::TrackSession(false, false);
   TrackingComponent::TrackLogin(TriggerOf(link), link.NotificationType);
+  links.Flush();
 }
 
 void DeeplinkDelegate::Follow(const DeeplinkFields& link) {
