@@ -15,6 +15,7 @@ static const Step names(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs& con
 
 AdjustTracking::AdjustTracking(std::string_view appToken) {
   Attribution::Start(AdjustPlugin::BuildAdjustConfig(appToken));
+  initialized_ = true;
 }
 
 void AdjustTracking::LinkTokens(const AdjustConfig& config) {

@@ -21,7 +21,6 @@ class AdjustTracking : public PluginTracker {
   void trackCharge(std::string_view amount, const Json& data) override;
 
   std::string pluginName() const override { return "Adjust"; }
-  bool isInitialized() const override { return true; }
 
  private:
   std::map<std::string, std::string, std::less<>> eventTokens_;

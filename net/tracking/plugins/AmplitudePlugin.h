@@ -22,8 +22,4 @@ class AmplitudePlugin : public PluginTracker {
   void trackCharge(std::string_view amount, const Json& data) override;
 
   std::string pluginName() const override { return "Amplitude"; }
-  bool isInitialized() const override { return initialized_; }
-
- private:
-  static inline bool initialized_ = false;
 };

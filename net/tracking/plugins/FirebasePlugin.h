@@ -12,8 +12,4 @@ class FirebasePlugin : public Object, public PluginTracker {
   void trackEvent(std::string_view eventName, Json&) override;
 
   std::string pluginName() const override { return "Firebase"; }
-  bool isInitialized() const override { return initialized_; }
-
- private:
-  bool initialized_ = false;
 };

@@ -15,4 +15,8 @@ class PluginTracker : public Tracker, public PluginObserver {
                        : "Plugin initialized. Event Tracking is not being used. ";
   }
   bool isWorking() const override { return isEventTrackingWorking; }
+  bool isInitialized() const override { return initialized_; }
+
+ protected:
+  bool initialized_ = false;  // the service has started
 };
