@@ -3,7 +3,6 @@
 #include "engine/data/Log.h"
 
 #include <algorithm>
-#include <optional>
 
 // ---- packed lists ----
 
@@ -14,27 +13,24 @@ static void LogCorrupt(std::string_view key) {
 }
 
 // What follows the first byte; nothing when that names another type.
-static std::optional<std::string> Unpack(std::string_view packed, char type, std::string_view key) {
-  const auto bytes = FromBase64(packed);
-  if (!bytes || bytes->empty()) {
+static std::string Unpack(std::string_view packed, char type, std::string_view key) {
+  const std::string bytes = FromBase64(packed).value_or("");
+  if (bytes.empty()) {
     LogCorrupt(key);
-  } else if (bytes->front() != type) {
+  } else if (bytes.front() != type) {
     Log::Error(key, type == kTexts ? " is not a string array" : " is not an int array");
   } else {
-    return bytes->substr(1);
+    return bytes.substr(1);
   }
-  return std::nullopt;
+  return {};
 }
 
 std::vector<std::string> KeystashX::GetStringArray(std::string_view key) {
   if (!Prefs::HasKey(key)) return {};
   const std::string stored = Prefs::GetString(key);
   size_t at = stored.find('|');
-  const auto lengths = Unpack(stored.substr(0, at), kTexts, key);
-  if (!lengths) return {};
-
   std::vector<std::string> values;
-  for (const char length : *lengths) {
+  for (const char length : Unpack(stored.substr(0, at), kTexts, key)) {
     const auto size = static_cast<unsigned char>(length);
     if (at >= stored.size() || at + 1 + size > stored.size()) {
       LogCorrupt(key);
@@ -62,15 +58,14 @@ bool KeystashX::SetStringArray(std::string_view key, const std::vector<std::stri
 std::vector<int> KeystashX::GetIntArray(std::string_view key, int fallback, int fallbackLength) {
   if (!Prefs::HasKey(key))
     return std::vector<int>(static_cast<size_t>(std::max(fallbackLength, 0)), fallback);
-  const auto bytes = Unpack(Prefs::GetString(key), kInts, key);
-  if (!bytes) return {};
-  if (bytes->size() % 4 != 0) {
+  const std::string bytes = Unpack(Prefs::GetString(key), kInts, key);
+  if (bytes.size() % 4 != 0) {
     LogCorrupt(key);
     return {};
   }
 
-  std::vector<int> values(bytes->size() / 4);
-  std::ranges::copy(*bytes, reinterpret_cast<char*>(values.data()));
+  std::vector<int> values(bytes.size() / 4);
+  std::ranges::copy(bytes, reinterpret_cast<char*>(values.data()));
   return values;
 }
 
