@@ -85,9 +85,7 @@ void EasySaver::Load() {
 }
 
 void EasySaver::SoftSaveLite() const {
-  ForEachMarked("stored", [](const Field& field, void* value, const std::string& key) {
-    if (field.Mark("quick")) Store(field, value, key);
-  });
+  ForEachMarked("quick", Store);
 }
 
 void EasySaver::SoftSaveFull() const {

@@ -40,7 +40,7 @@ class SavedFields : public Describe<T, Base> {
   // The rest is about the member named last. Without a name of its own it goes by the one before.
 
   // Also in the quick save.
-  SavedFields& Quick() { return With("quick"); }
+  SavedFields& Quick() { return With("quick", name_); }
   // Says what the player has been taught: to read that is no deed.
   SavedFields& Taught() { return Deeds::lessons().emplace(name_), *this; }
   // Stored so that players can neither read nor change it.
