@@ -2,13 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
-#include "app/support/EncodableModel.h"
-
-void GameInPlay::Keep(const EncodableModel& state) const {
-  Keep(state.Encode(EncodableModel::TemplateModel::Keystash).Write());
-}
-
-// ---- languages ----
 
 static constexpr std::string_view kFirstLanguage = "first_language";
 

@@ -19,8 +19,6 @@
 #include "app/due/Paid.h"
 #include "engine/scene/World.h"
 
-class EncodableModel;
-
 class GameInPlay {
  public:
   enum class In { kAnyLanguage, kOneLanguage };  // where it can be played on
@@ -32,7 +30,6 @@ class GameInPlay {
   void Keep(std::string_view state) const {  // JSON
     form_ == Form::kPlain ? Prefs::SetString(Key(), state) : CKeystash::SetString(Key(), state);
   }
-  void Keep(const EncodableModel& state) const;
   bool Waits() const { return Prefs::HasKey(Key()); }
   Json Read() const {  // null: there is none, or a damaged one
     return form_ == Form::kPlain ? Prefs::GetJson(Key()) : CKeystash::GetJson(Key());

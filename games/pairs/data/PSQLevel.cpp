@@ -75,8 +75,9 @@ bool PSQLevel::IsPlayable() const {
 }
 
 void PSQLevel::SaveToPrefs(bool saveStart) const {
-  kept.Keep(*this);
-  if (saveStart) asItBegan.Keep(*this);
+  const std::string state = Encode(TemplateModel::Keystash).Write();
+  kept.Keep(state);
+  if (saveStart) asItBegan.Keep(state);
 }
 
 void PSQLevel::Restart() {

@@ -29,7 +29,7 @@ DESCRIBE(ZVTLevelProgress) {
 
 void ZVTLevelProgress::SaveToJSON() {
   playerLevel = App::Player()->level();
-  kept.Keep(*this);
+  kept.Keep(Encode(TemplateModel::Keystash).Write());
 }
 
 void ZVTLevelProgress::LoadFromJSON() {
