@@ -1,10 +1,6 @@
 #pragma once
 // What the player record asks of higher floors and tells them. A feature plugs itself in from its
-// own .cpp, so that the record knows none of them:
-//
-//   static const Answer playing(kAllGames, PlayerHooks::Get().playingDailyChallenge,
-//                               [] { return WGDailyChallengeManager::PlayingChallenge(); });
-//   static const Step league(kAllGames, PlayerHooks::Get().starsChanged, 0, [](int stars) { ... });
+// own .cpp, as Steps.h shows, so that the record knows none of them.
 
 #include "app/Steps.h"
 #include "engine/data/DateTime.h"
