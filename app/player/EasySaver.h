@@ -13,9 +13,10 @@ class EasySaver {
  public:
   // The record is of a class that described its members; those of its bases count, too.
   template <class T>
-  explicit EasySaver(T& instance) : EasySaver(typeid(T), &instance) {}
-  // `record` stands where an object of exactly that type begins.
-  EasySaver(std::type_index type, void* record);
+  explicit EasySaver(T& record) : EasySaver(typeid(record), &record) {
+    // It may be of a class derived from T, and begin before it.
+    if constexpr (std::is_polymorphic_v<T>) record_ = dynamic_cast<void*>(&record);
+  }
 
   void Load();                // members that were never stored take their default for that, if any
   void SoftSaveLite() const;  // only what changes often and must not be lost
@@ -28,6 +29,7 @@ class EasySaver {
   void TakeAlwaysFrom(const Json& server) { Take("always", server); }
 
  private:
+  EasySaver(std::type_index type, void* record);
   template <class F>
   void ForEachMarked(std::string_view mark, F&& visit) const;
   void Take(std::string_view mark, const Json& server);

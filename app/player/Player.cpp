@@ -83,11 +83,6 @@ static const struct PlayerFields : SavedFields<Player> {
 } fields;
 static const JoinedSetting noAds("player_no_ads");
 
-// Covers the members of the game's own class, too.
-EasySaver Player::saver() {
-  return {typeid(*this), dynamic_cast<void*>(this)};
-}
-
 // ---- creation, load and save ----
 
 void Player::Load() {
@@ -134,7 +129,7 @@ void Player::LoadFromLocal() {
   playerBucket = DrawBucket();
   last_daily_credits = Clock::utcNow().AddDays(-1);
 
-  saver().Load();
+  EasySaver(*this).Load();
   level_ = std::clamp(level_, 1, kLastLevel);
   if (!IsPossibleId(id)) id = " ";  // registers again
   lifetimePlays = std::min(lifetimePlays, kMostPlays - 1) + 1;
@@ -149,12 +144,12 @@ void Player::LoadFromLocal() {
 }
 
 void Player::SaveState() {
-  saver().SoftSaveFull();
+  EasySaver(*this).SoftSaveFull();
   properties->Save(true);
 }
 
 void Player::SoftSave() {
-  saver().SoftSaveLite();
+  EasySaver(*this).SoftSaveLite();
   PrefsSerializationManager::SaveKeystash();
 }
 
@@ -327,7 +322,7 @@ std::string Player::GetProgressTypeForTracking() {
 
 Json Player::Encode() {
   Json upload;
-  saver().AddHardSavesToDictionary(upload);
+  EasySaver(*this).AddHardSavesToDictionary(upload);
   upload.Set("experience_bind", ToText(experience.Round(0, Rounding::HalfAwayFromZero)));
   upload.Set("google_ad_id", DeviceIdPlugin::GetGoogleAdId());
   upload.Set("client_version", DeviceIdPlugin::GetClientVersion()).Set("email", email);
@@ -359,7 +354,7 @@ void Player::UpdateData(const Json& server) {
   const Json& given = server["id"];
   if (!IsKnownToServer() && given.kind() != Json::Kind::Bool && IsPossibleId(given.Text()))
     id = given.Text();
-  saver().TakeAlwaysFrom(server);
+  EasySaver(*this).TakeAlwaysFrom(server);
   network_purchaser = ToLower(server["network_purchaser"].Text(network_purchaser));
   if (server["client_upgrade"].Bool()) {
     Log::Info("Player: Client Update Found");
@@ -406,7 +401,7 @@ static Json WithoutImpossible(Json server) {
 // A value that is absent, cannot be read or cannot be right leaves the player's own as it is.
 void Player::TrustServerData(const Json& server) {
   const int before = level_;
-  saver().TakeFrom(WithoutImpossible(server));
+  EasySaver(*this).TakeFrom(WithoutImpossible(server));
   if (level_ < before && server["override_user_data"].Bool()) Deeds::CountStepBack();
   const int plays = server["lifetime_plays"].Int();
   if (plays > lifetimePlays) lifetimePlays = std::min(plays, kMostPlays - 1) + 1;

@@ -158,7 +158,6 @@ class Player : public PlayerData {
 
  private:
   friend struct PlayerFields;
-  EasySaver saver();
   void TrackCreditsGained(const Decimal& amount, std::string_view source,
                           std::string_view subSource, const Json& extra);
   void TrackFoodSpent(const Tracking_FoodSpent& spent);
