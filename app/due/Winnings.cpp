@@ -74,10 +74,13 @@ std::vector<WonPrize> Winnings::All() {
   return all;
 }
 
-static void Save(const std::vector<WonPrize>& all) {
+// Whether that changes anything.
+static bool Save(const std::vector<WonPrize>& all) {
   Json stored = Json::EmptyArray();
   for (const WonPrize& prize : all) stored.Add(Encode(prize));
+  const bool isNew = stored != CKeystash::GetJson(Winnings::kWaiting);
   CKeystash::SetJson(Winnings::kWaiting, stored);
+  return isNew;
 }
 
 // By which all his devices know it.
@@ -154,8 +157,7 @@ void Winnings::TakeOver(std::string_view formerKey, const Action& keep) {
 
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   offerers[prize.id] = offeredBy;
-  const std::vector<WonPrize> waiting = All();
-  std::vector<WonPrize> all = waiting;
+  std::vector<WonPrize> all = All();
   const auto known = std::ranges::find(all, prize.id, &WonPrize::id);
   if (known == all.end()) {
     all.push_back(prize);
@@ -174,8 +176,7 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     if (!isSame && Holds(before, prize) && !before.name.empty())
       known->name = "rest of " + before.name;  // the same on each of his devices
   }
-  Save(all);
-  if (all != waiting) ServerHandler::SendSoon();  // others may have paid for it already
+  if (Save(all)) ServerHandler::SendSoon();  // others may have paid for it already
 }
 
 void Winnings::KeepNext(const WonPrize& prize) {

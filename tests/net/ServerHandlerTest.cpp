@@ -252,6 +252,19 @@ TEST_F(ServerHandlerTest, HearsOnceOfWhatOneFrameHasChanged) {
   EXPECT_EQ(server().Requests().size(), before + 1);
 }
 
+// Its event keeps it with each save.
+TEST_F(ServerHandlerTest, HearsOnceOfAPrizeThatWaits) {
+  WonPrize prize{.id = "run"};
+  prize.AddStep({.things = {{"credits", 50}}, .once = "run 1"});
+  Flush();
+  Winnings::Keep(prize);
+  Wait(2);
+  const size_t before = server().Requests().size();
+  Winnings::Keep(prize);
+  Wait(2);
+  EXPECT_EQ(server().Requests().size(), before);
+}
+
 TEST_F(ServerHandlerTest, AWonLevelGoesOutAgainSoonAfterAFailure) {
   Flush();
   server().Next(R"({"path": "/api/users", "status": 500})");
