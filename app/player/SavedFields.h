@@ -25,7 +25,7 @@ class SavedFields : public Describe<T, Base> {
 
   template <auto Member>
   SavedFields& Stored(std::string_view key) {
-    name_ = key;
+    key_ = name_ = key;
     this->Field(NameOfMember<Member>(), Member);
     return With("stored", key);
   }
@@ -40,9 +40,9 @@ class SavedFields : public Describe<T, Base> {
   // The rest is about the member named last. Without a name of its own it goes by the one before.
 
   // Also in the quick save.
-  SavedFields& Quick() { return With("quick", name_); }
+  SavedFields& Quick() { return With("quick", key_); }
   // Says what the player has been taught: to read that is no deed.
-  SavedFields& Taught() { return Deeds::lessons().emplace(name_), *this; }
+  SavedFields& Taught() { return Deeds::lessons().emplace(key_), *this; }
   // Stored so that players can neither read nor change it.
   SavedFields& Secret() { return With("secret"); }
   // What a player has who comes back without a stored value.
@@ -71,7 +71,7 @@ class SavedFields : public Describe<T, Base> {
     return name.substr(name.rfind(':') + 1);
   }
 
-  std::string_view name_;
+  std::string_view key_, name_;  // of the member named last, in the settings and for the server
 };
 
 // ---- maps ----

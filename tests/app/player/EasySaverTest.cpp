@@ -32,7 +32,7 @@ struct SavedRecord : SavedBase {
 
 static const struct SavedBaseFields : SavedFields<SavedBase> {
   SavedBaseFields() : SavedFields("SavedBase") {
-    Stored<&SavedBase::level>("test_level").Quick().Sent("level").Taken();
+    Stored<&SavedBase::level>("test_level").Sent("level").Taken().Quick();
     Stored<&SavedBase::coins>("test_coins").Quick().Sent("credits").Taken();
   }
 } baseFields;
