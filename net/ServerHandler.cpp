@@ -230,7 +230,8 @@ void ServerHandler::ProcessAwards(const Json& awards) {
 
 // Some kinds take effect at once; all are then pending until they have been shown.
 void ServerHandler::ProcessAward(const Json& sent) {
-  Award award{.id = sent["id"].Text(NewAwardId()), .kind = sent["kind"].Text()};
+  Award award{.id = sent["id"].Text(), .kind = sent["kind"].Text()};
+  if (award.id.empty()) award.id = NewAwardId();
   const bool isName = award.kind == "name_change";
   if (award.kind.empty() || !(isName || ReadAmount(sent, award)))
     return Log::Warning("An award that makes no sense: ", sent);

@@ -367,8 +367,9 @@ TEST_F(ServerHandlerTest, ALowerLevelAsAnAwardStays) {
 
 TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
   const Json answer = JsonOf(R"({"user": {"awards": [
-      {"id": "a1", "kind": "credits", "amount": "100"}, {"kind": "level", "amount": 12},
-      {"kind": "total_purchase", "amount": 1999}, {"kind": "name_change", "contents": "Ann"},
+      {"id": "a1", "kind": "credits", "amount": "100"}, {"id": "", "kind": "level", "amount": 12},
+      {"id": "", "kind": "total_purchase", "amount": 1999},
+      {"kind": "name_change", "contents": "Ann"},
       {"kind": "credits", "amount": "many"}, "nonsense"]}})");
   EXPECT_TRUE(Server().UpdatedFromServer(answer));
   EXPECT_EQ(MetaGame().PlayerLevel(), 12);
