@@ -134,14 +134,17 @@ void RestoreProgressManager::SignedOutWasTold() {
   if (IsSignedOut()) Prefs::SetInt(SIGNED_OUT, kTold);
 }
 
+LoginMethod RestoreProgressManager::PresentMethod() {
+  const Player& player = *App::Player();
+  if (player.properties->verifiedEmail && !player.email.empty()) return LoginMethod::EMAIL;
+  return SignInWithApplePlugin::IsLoggedIn() ? LoginMethod::APPLE : LoginMethod::NONE;
+}
+
 void RestoreProgressManager::UpdateLoginStatus() {
   const bool wasLoggedIn = IsLoggedIn();
-  const Player& player = *App::Player();
-  if (player.properties->verifiedEmail && !player.email.empty())
-    loginMethod = LoginMethod::EMAIL;
-  else
-    loginMethod = SignInWithApplePlugin::IsLoggedIn() ? LoginMethod::APPLE : LoginMethod::NONE;
-  if (wasLoggedIn != IsLoggedIn()) ServerHandler::SendSoon();  // for a new installation here
+  loginMethod = PresentMethod();
+  // The server tells it to a new installation here.
+  if (wasLoggedIn != IsLoggedIn()) ServerHandler::SendSoon();
   if (!wasLoggedIn || IsLoggedIn()) return;
   Log::Info("Sign out from leagues");
   PostImported(this);

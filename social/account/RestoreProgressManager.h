@@ -70,7 +70,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void OnServerResponse(const Json& answer);           // to one of the requests
   void OnServerResponded(Notification& notification);  // the player was synchronised
 
-  void OnStart() override { UpdateLoginStatus(); }
+  void OnStart() override { loginMethod = PresentMethod(); }
 
  protected:
   void InitKestrelSingleton() override;
@@ -85,6 +85,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void SetAppleId(const std::string& id);
   void ForgetAccount();
   void HearWhoIsSignedIn(const std::string& account);
+  static LoginMethod PresentMethod();
   void UpdateLoginStatus();
 
   // To which the code was sent. The player's own may be another one again: that of a record that

@@ -139,6 +139,24 @@ TEST_F(SigningInTest, WithOneAccountAtATime) {
   EXPECT_TRUE(Until([] { return Method() == LoginMethod::NONE; }));
 }
 
+TEST_F(SigningInTest, AtAStartNothingIsNewForTheServer) {
+  StartServer();
+  Start();
+  const auto savesOfAStart = [this] {
+    const auto sent = [this] {
+      Do("idle");
+      return std::ranges::count(server().Requests(), "PUT /api/users/" + App::Player()->id);
+    };
+    const auto before = sent();
+    Restart();
+    Wait(5);
+    return sent() - before;
+  };
+  const auto usual = savesOfAStart();
+  Do("account ann@mail.example");
+  EXPECT_EQ(savesOfAStart(), usual);
+}
+
 using PlayedEmailTest = PlayedTest;
 
 TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
