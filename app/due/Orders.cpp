@@ -16,7 +16,6 @@
 DESCRIBE(Orders, Component) {}
 static const SceneManager<Orders> ordersManager(kAllGames, "Orders", SceneType::Bootstrap, 72);
 
-static constexpr std::string_view kOpenOrdersKey = "orders_open";
 static constexpr std::string_view kNews = "news";  // a timer, until what is only told goes out
 
 std::string Orders::NewId() {
@@ -31,7 +30,7 @@ static const DriverAwaits news([] {
 void Orders::InitKestrelSingleton() {
   constexpr float kSecondsBetweenTries = 15;
   object()->Survive();
-  const Json stored = CKeystash::GetJson(kOpenOrdersKey);
+  const Json stored = CKeystash::GetJson(kOpen);
   for (const Json& order : stored) {
     const Json& price = order["price"];
     open_.push_back({order["id"].Text(),
@@ -56,7 +55,7 @@ void Orders::Save() const {
                    .Set("row", open.order.row)
                    .Set("if_refused", open.order.ifRefused)
                    .Set("is_paid", open.order.isPaid));
-  CKeystash::SetJson(kOpenOrdersKey, stored);
+  CKeystash::SetJson(kOpen, stored);
 }
 
 bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {

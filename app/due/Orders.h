@@ -37,6 +37,7 @@ class Orders : public KestrelSingleton<Orders> {
   // `answered` hears the outcome once; that no answer came is one, and the order then goes on. An
   // answer tells by "order_id" which one it is for, on all his devices.
   static bool Place(const Order& order, JsonApiRequester::OnComplete answered = {});
+  static constexpr std::string_view kOpen = "orders_open";  // the setting with all of them
   // The bodies of those that are not settled yet, in all rows or one.
   static std::vector<Json> AllOpen(std::string_view pathEnd, std::string_view row = {});
   static bool IsOpen(std::string_view pathEnd) { return !AllOpen(pathEnd).empty(); }

@@ -10,9 +10,9 @@ bool Paid::Buy(const Price& price) const {
   return paidAndNotHad_.Add(what_);
 }
 
-// In the order of CurrencyType.
 static std::string_view BalanceOf(const Price& price) {
-  return Ledger::kBalances[static_cast<size_t>(price.currency)].name;
+  if (price.currency == CurrencyType::gems) return "player_gems";
+  return price.currency == CurrencyType::goldenCurrency ? "player_stars" : "player_credits";
 }
 
 void Paid::HasCost(const Price& price) const {

@@ -1,5 +1,6 @@
 #include "app/player/JoinedSave.h"
 
+#include "app/due/Orders.h"
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
@@ -253,7 +254,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinReceipts(joined, other);
   JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
   JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting, Winnings::kNameless);
-  JoinWaiting(joined, counts, other, kSecrets, "orders_open", Ledger::kOrder);
+  JoinWaiting(joined, counts, other, kSecrets, Orders::kOpen, Ledger::kOrder);
   // Last, as the lines tell what each has heard of.
   JoinLines(joined, other, buildsWith);
   JoinSettings(joined, other);
