@@ -108,7 +108,8 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset,
   JsonApiRequester& server = *App::ApiRequester();
   if (!server.Reachable()) return SendSoon(kNextTry), then(false);
 
-  if (isNew && WholePlayer::joinsLater()) return;  // his game comes back at his next rest
+  // His game comes back at his next rest.
+  if (isNew && WholePlayer::joinsLater()) return then(false);
   Json request = player.SentFromHere({});
   if (immediate) request.Set("no_update", true);
   if (reset) request.Set("hard_reset", true);

@@ -45,8 +45,8 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static constexpr std::string_view ONSERVERIMPORTFAILED = "OnServerImportFailed";
 
   // Does nothing offline, or while another one is under way. `immediate` sends in any case, and
-  // hears only whether the save was kept; `reset` makes the server forget its copy. `then` is told
-  // whether the server has all that was done until now, or never will.
+  // hears only whether the save was kept; `reset` makes the server forget its copy. `then` hears
+  // true when the server has all that was done until now, or never will.
   void RequestDataFlush(bool immediate = false, bool reset = false,
                         const Callback<void(bool isKept)>& then = {});
   // The save, for his other devices. At the latest then; 0: with all that this frame does.
