@@ -205,12 +205,16 @@ static Action LevelToWin() {
   return Deeds::AreNewTo(elsewhere.save) ? BehaviorHooks::Get().solvedLevel() : Action();
 }
 
+// Who signs in, or comes after a new installation, hears as whom he is signed in here. For others
+// the answer says nothing of that.
+static void SignInAs(const Json& user) {
+  for (const auto& [key, name] : {std::pair("player_email", "email"),
+                                  {"verified_email", "verified_email"},
+                                  {"apple_user_id", "apple_user_id"}})
+    if (user.Has(name)) Prefs::SetString(key, user[name].Text());
+}
+
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
-  // Who signs in, or comes after a new installation, hears as whom he is signed in here.
-  static constexpr std::pair<const char*, const char*> kSignedIn[] = {
-      {"player_email", "email"},
-      {"verified_email", "verified_email"},
-      {"apple_user_id", "apple_user_id"}};
   const Json &sent = answer["save"], &user = answer["user"];
   const std::string id = user["id"].Text(), ownId = Prefs::GetString("player_id", " ");
   if (id.empty() || !sent.IsObject()) return false;
@@ -235,8 +239,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     const auto then = [=, names = elsewhere.names, hasRead = isTold || isAnother] {
-      for (const auto& [key, name] : kSignedIn)
-        if (user.Has(name)) Prefs::SetString(key, user[name].Text());
+      SignInAs(user);
       for (const auto& [key, value] : changed.Members())
         value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
       Prefs::SetJson(kBuildsOn, names);

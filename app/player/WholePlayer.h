@@ -43,10 +43,10 @@ class WholePlayer {
 
   // With each synchronisation. Who goes on with another game at once joins what the server has.
   static void AddTo(Json& request, const Json& joinsFirst = {});
-  // Whether the answer brings a save with which the game starts anew after this frame, for who
-  // signs in with the texts of `changed`. Then nothing else in it matters. Until then the save
-  // stays as it is, so that a game that is killed asks again. So it does for a newcomer who is told
-  // first.
+  // Whether the answer brings a save with which the game starts anew after this frame. Then nothing
+  // else in it matters. Until then the save stays as it is, so that a game that is killed asks
+  // again. So it does for a newcomer who is told first. Who signs in names the texts that change
+  // with it, {setting: text}; null: that one goes.
   static bool ComesBack(const Json& answer, const Json& changed = {});
   // What he has done elsewhere is here, but joins his game only when he is back the next time.
   static bool joinsLater();

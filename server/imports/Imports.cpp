@@ -319,8 +319,8 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   return Import(call, account);
 });
 
-// The game forgets the login, of which nobody else knows but a phone that was set up from this
-// one's backup. There he may still be choosing.
+// The game forgets the login by itself. It stays here, for a phone that was set up from this one's
+// backup knows it, too, and there he may still be choosing.
 const Route kLogout("DELETE", "/api/imports/{player}/login",
                     [](ServerCall&) { return ImportStatus("logout"); });
 

@@ -44,7 +44,7 @@ const Tables kUsersTables(
      "INSERT INTO devices SELECT game, device, '', player FROM old_devices ORDER BY rowid;"
      "DROP TABLE old_devices;"
      "CREATE INDEX devices_by_player ON devices (game, player)",
-     // On each of his devices, or nobody.
+     // With which account he is signed in there, in JSON.
      "ALTER TABLE devices ADD COLUMN signed_in TEXT DEFAULT 'null'"});
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
@@ -79,7 +79,8 @@ std::string MarkOf(const ServerCall& call) {
   return call.body["device_mark"].Text();
 }
 
-// As the game says with each synchronisation. Null from a new installation, which doesn't know.
+// With which account, as the game says with each synchronisation. Null from a new installation,
+// which doesn't know.
 Json SignedIn(const Json& user) {
   Json account;
   for (const char* name : {"email", "verified_email", "apple_user_id"})

@@ -162,7 +162,6 @@ Json RestoreProgressManager::OfThisLogin(Json body) const {
   return App::Player()->SentFromHere(body).Set("login", login_);
 }
 
-// Until the server has said to which game it leads, nobody is signed in with it.
 void RestoreProgressManager::SetAppleId(const std::string& id) {
   App::Player()->properties->appleUserId = id;
   App::Player()->properties->Save(true);
@@ -182,7 +181,7 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
   const std::string id(appleUserId);
   address_.clear();
   login_ = Ledger::NewName();
-  SetAppleId("");
+  SetAppleId("");  // until the server has said to which game it leads, nobody is signed in with it
   const auto then = [this, id](const Json& answer) {
     if (answer["success"].Bool()) {
       if (loginMethod == LoginMethod::EMAIL) ForgetAccount();  // one account at a time
@@ -292,7 +291,7 @@ bool RestoreProgressManager::Import(const Json& answer) {
     return false;
   const Json imported = Json()
                             .Set("imported_user", ToText(true))
-                            .Set(PREVIOUS_PROGRESSION, "")
+                            .Set(PREVIOUS_PROGRESSION, {})
                             .Set(SIGNED_OUT, {})
                             .Set("old_support_id", answer["old_support_id"].Text());
   if (!WholePlayer::ComesBack(answer, imported)) {
@@ -317,7 +316,7 @@ void RestoreProgressManager::GoOnAsBegun() {
   Json begun = Prefs::GetJson(kBegunWith);
   if (!begun.IsObject()) return;
   const Deeds::TimePasses noDeed;  // he has earned it elsewhere
-  if (begun["begins_anew"].Bool()) begun.Edit("user").Set("level", 1);  // no record goes without
+  if (begun["begins_anew"].Bool()) begun.Edit("user").Set("level", 1);  // only with one is it taken
   ServerHandler::Instance()->UpdatedFromServer(begun, true);
   PlayerProperties& player = *App::Player()->properties;
   player.imported = !begun["begins_anew"].Bool();
