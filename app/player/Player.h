@@ -145,7 +145,8 @@ class Player : public PlayerData {
   // ---- the game server ----
   Json Encode();
   Json GetDeviceProperties();
-  Json SentFromHere(Json request) const;  // the server may make another player of this device
+  // Says from which device it comes, where the answer may make another player of that.
+  Json SentFromHere(Json request) const;
   void UpdateData(const Json& server);
 
  protected:

@@ -167,7 +167,7 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
       call.game, call.body["device"].Text(), MarkOf(call));
   call.player = known.empty() ? call.database.NewId() : known[0][0];
   const Json signedIn = known.empty() ? Json() : Json::Parse(known[0][1]).value_or(Json());
-  call.body.Set("user", signedIn);
+  call.body.Set("user", signedIn);  // stays so there, should the answer get lost
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
   Json answer = Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
