@@ -274,8 +274,9 @@ bool RestoreProgressManager::Understand(const Json& answer) {
       for (const auto& [player, save] : answer["given_up"].Members())
         Receipts::ComeFrom(Receipts::In(Json::Parse(save["copy"].Text()).value_or(Json())));
       ServerHandler::PurchasesSynchronised().Run();
-      ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
     }
+    // While he chose, the server heard that nobody is signed in. It tells whose orders are his now.
+    ServerHandler::SendSoon();
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LoginComplete);
   } else {

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/player/Prefs.h"
 #include "engine/play/Settings.h"
+#include "engine/play/WorldServer.h"
 #include "net/ServerHandler.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/WGEmailLoginPopup.h"
@@ -112,6 +113,22 @@ TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {
     EXPECT_TRUE(Until([] { return !Manager::HasPreviousProgression(); })) << import;
     EXPECT_FALSE(App::Player()->properties->verifiedEmail) << "he can sign in again";
   }
+}
+
+TEST_F(RestoreProgressTest, ServerHearsAtOnceWhoIsSignedIn) {
+  StartServer();
+  Enter(30);
+  ServerHandler::Instance()->RequestDataFlush();
+  ASSERT_TRUE(Until([] { return !Trim(App::Player()->id).empty(); }));
+  const auto signedIn = [] {
+    return WorldServer::Ask("GET", "/local/users/" + App::Player()->id).body["verified_email"];
+  };
+  App::Player()->email = "ann@mail.example";
+  Answer(kFound);
+  Answer(R"({"success":true,"status":"new_user"})");
+  EXPECT_TRUE(Until([&] { return signedIn().Bool(); }));
+  Restore().LogoutRequest();
+  EXPECT_TRUE(Until([&] { return !signedIn().Bool(); }));
 }
 
 TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
