@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -54,6 +55,7 @@ static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0, [](bool&
   unlocked = unlocked || LeaderboardEventHandler::Instance;
 });
 
+static const JoinedSetting applesOfBoth("lbd_apples", ReportedPoints::Join);
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
 static constexpr std::string_view kCameLate = "lbd_came_late";  // when it was over

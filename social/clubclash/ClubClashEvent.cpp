@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -33,6 +34,7 @@ static const LiveEvent<ClubClashEvent> clash(kAllGames.Except(GameId::Saywheel),
                                               .row = EventRow<EventListItemContentCCCvC>,
                                               .isContest = true});
 
+static const JoinedSetting crownsOfBoth("ccCrowns", ReportedPoints::Join);
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
 static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward
 

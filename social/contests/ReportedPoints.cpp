@@ -1,11 +1,15 @@
 #include "social/contests/ReportedPoints.h"
 
+#include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
+
 #include <algorithm>
 
 DESCRIBE(PointsOfRun) {
   Field("run", &Described::run).Mark("run");
   Field("total", &Described::total).Mark("least", "0");
   Field("counted", &Described::counted).Mark("least", "0");
+  Field("by_device", &Described::byDevice).Mark("if any");
 }
 
 static int InRange(int64_t points) {
@@ -20,6 +24,8 @@ void ReportedPoints::Begin(const RunId& run) {
 void ReportedPoints::Add(int points) {
   if (points == 0) return;
   kept_.total = InRange(int64_t{kept_.total} + points);
+  const std::string device = Ledger::By()[size_t{0}].Text();
+  kept_.byDevice.Set(device, InRange(int64_t{kept_.byDevice[device].Int()} + points));
   kept_.SaveToJSON();
 }
 
@@ -28,6 +34,15 @@ void ReportedPoints::ServerCounts(int points) {
   kept_.counted = InRange(points);
   kept_.total = std::max(kept_.total, kept_.counted);
   kept_.SaveToJSON();
+}
+
+Json ReportedPoints::Join(const Json& own, const Json& other) {
+  if (own.IsNull()) return other;
+  if (own["run"] != other["run"]) return own;
+  Json both = JoinedSetting::Fuller(own, other);
+  int64_t earned = 0;
+  for (const auto& [device, points] : both["by_device"].Members()) earned += points.Int();
+  return both.Set("total", std::max(both["total"].Int(), InRange(earned)));
 }
 
 Json ReportedPoints::Report(std::string_view name) const {

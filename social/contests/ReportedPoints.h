@@ -2,6 +2,11 @@
 // The points that a player has earned in one run of an event, and how many of them the server has
 // counted. Both are saved, so points earned offline or before a kill go with a later report. A
 // report names the total beside what is new, so one that is sent twice counts once.
+//
+// Each of his devices also keeps how many it has earned itself, and only it adds to that. So what
+// one has earned offline comes to what the others have, however often their saves are joined:
+//
+//   static const JoinedSetting crowns("ccCrowns", ReportedPoints::Join);
 
 #include "app/player/EventProgression.h"
 
@@ -10,6 +15,7 @@ struct PointsOfRun : EventProgression {
 
   std::string_view key;
   int run = -1, total = 0, counted = 0;
+  Json byDevice;
 
   std::string_view Key() const override { return key; }
 };
@@ -21,6 +27,8 @@ class ReportedPoints {
   void Begin(const RunId& run);  // goes on with what is saved of that run; another one starts at 0
   void Add(int points);
   void ServerCounts(int points);
+
+  static Json Join(const Json& own, const Json& other);  // of two saves
 
   int total() const { return kept_.total; }
   int pending() const { return kept_.total - kept_.counted; }  // below 0 only by the debug pages

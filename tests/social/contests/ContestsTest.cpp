@@ -29,7 +29,23 @@ TEST_F(ContestsTest, PointsWaitUntilTheServerCountsThem) {
   afterKill.ServerCounts(50);  // another device has earned too
   afterKill.ServerCounts(35);  // an older answer
   EXPECT_EQ(afterKill.total(), 50);
-  EXPECT_EQ(Prefs::GetString("points"), R"({"run":7,"total":50,"counted":35})");
+  EXPECT_EQ(Prefs::GetJson("points")["counted"], Json(35));
   afterKill.Begin({.id = 8});
   EXPECT_EQ(afterKill.total(), 0);
+}
+
+TEST_F(ContestsTest, PointsEarnedApartAddUpOnce) {
+  ReportedPoints points("points");
+  points.Begin({.id = 7});
+  points.Add(43);
+  const Json phone = Prefs::GetJson("points");
+  const Json tablet =
+      JsonOf(R"({"run": 7, "total": 15, "counted": 15, "by_device": {"tablet": 15}})");
+  const Json joined = ReportedPoints::Join(phone, tablet);
+  EXPECT_EQ(joined["total"], Json(58));
+  EXPECT_EQ(joined["counted"], Json(15));
+  EXPECT_EQ(ReportedPoints::Join(joined, phone), joined);
+  EXPECT_EQ(ReportedPoints::Join(tablet, joined)["total"], Json(58));
+  const Json later = JsonOf(R"({"run": 8, "total": 5})");
+  EXPECT_EQ(ReportedPoints::Join(later, phone), later);
 }
