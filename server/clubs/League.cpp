@@ -3,6 +3,7 @@
 #include "server/Tables.h"
 #include "server/clubs/ClubTalk.h"
 #include "server/clubs/Clubs.h"
+#include "server/subscriptions/Buyers.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -482,9 +483,12 @@ Member* League::HeirOf(const Club& club) {
 void League::ReplaceAbsentLeader(const Club& club) {
   constexpr int64_t kPatience = 3 * kWeek;
   Member* const leader = LeaderOf(club);
-  if (leader->seeded || IsActive(*leader) ||
-      Users::LastHeard(call, leader->player).unixSeconds() > now_ - kPatience)
-    return;
+  const auto isAway = [&] {
+    return !IsActive(*leader) &&
+           Users::LastHeard(call, leader->player).unixSeconds() <= now_ - kPatience;
+  };
+  // Who has given up the game in which he led will not come back there.
+  if (leader->seeded || (!Buyers::IsDeserted(call, leader->player) && !isAway())) return;
   Member* const heir = HeirOf(club);
   if (heir == leader || heir->seeded || !IsActive(*heir)) return;
   SetRole(*leader, Member::kCoLeader);

@@ -236,10 +236,9 @@ Json Import(ServerCall& call, const Account& account) {
   const Json earlier = OtherGame(call, account), present = Users::Find(call, call.player);
   const bool beginsAnew = earlier.IsNull();
   if (present.IsNull() || (!beginsAnew && Users::LevelOf(earlier) == 0)) return call.Refuse();
-  // Who can sign in again later keeps what he has done and bought until now. Else what he has
-  // bought comes along.
+  // Who can sign in again later keeps what he has bought until now. Else it comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
-  if (const Json first = keepsPurchases ? JoinFirst(call) : Json(); !first.IsNull()) return first;
+  if (const Json first = JoinFirst(call); !first.IsNull()) return first;
   Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
   if (!record.Has("id")) return call.Refuse(503);  // not admitted just now
   record.Remove("last_played");
@@ -248,7 +247,9 @@ Json Import(ServerCall& call, const Account& account) {
   record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
   call.player = record["id"].Text();
   if (!keepsPurchases) {
-    Buyers::GiveUp(call, present["id"].Text(), call.player, account.Text());
+    const std::string givenUp = present["id"].Text();
+    LeadTo(call, account, givenUp);  // so that he can come back: see EarlierPlayer
+    Buyers::GiveUp(call, givenUp, call.player, account.Text());
     Awards::Follow(present, record);
   }
   Users::Write(call, call.player, record);

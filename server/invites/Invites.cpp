@@ -47,16 +47,20 @@ bool IsMember(ServerCall& call, int64_t member) {
               .empty();
 }
 
-// Also whom he has invited from a game that he has given up since.
-Json RecruitsOf(ServerCall& call, const std::string& player) {
+// Also those of games that he has given up since: whom he has invited there is still his friend.
+Json MembersOf(ServerCall& call, const std::string& player) {
   Json members = Json().Add(MemberOf(call, player));
   for (const std::string& game : Buyers::GamesGivenUpFor(call, player))
     if (Buyers::IsDeserted(call, game)) members.Add(MemberOf(call, game));
+  return members;
+}
+
+Json RecruitsOf(ServerCall& call, const std::string& player) {
   Json recruits = Json::EmptyArray();
   for (const auto& row : call.database.Run(
            "SELECT m_id, person, since, level FROM recruits WHERE game = ? AND ambassador IN"
            " (SELECT value FROM json_each(?)) GROUP BY m_id ORDER BY max(rowid) DESC LIMIT ?",
-           call.game, members, kMostRecruits)) {
+           call.game, MembersOf(call, player), kMostRecruits)) {
     const std::optional<Person> person = People::Find(call, row[1]);
     if (!person) continue;
     const DateTime since = DateTime::FromUnixSeconds(Json(row[2]).Long());
@@ -158,11 +162,13 @@ const Route kClick("POST", "/local/ambassador_queues", [](ServerCall& call) {
 }  // namespace
 
 std::vector<std::string> Invites::FriendsOf(ServerCall& call, const std::string& player) {
-  return call.database.Column(
-      "WITH me AS (SELECT m_id FROM members WHERE game = ?1 AND player = ?2)"
-      " SELECT person FROM recruits WHERE game = ?1 AND ambassador = (SELECT m_id FROM me)"
+  std::vector<std::string> friends = call.database.Column(
+      "WITH me AS (SELECT value AS m_id FROM json_each(?2))"
+      " SELECT person FROM recruits WHERE game = ?1 AND ambassador IN me"
       " UNION ALL SELECT player FROM members WHERE m_id IN"
-      " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id = (SELECT m_id FROM me))"
+      " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id IN me)"
       " LIMIT ?3",
-      call.game, player, kMostRecruits);
+      call.game, MembersOf(call, player), kMostRecruits);
+  for (std::string& name : friends) name = Buyers::HeirOf(call, name);
+  return friends;
 }

@@ -363,6 +363,17 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
   }
 }
 
+TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
+  const std::string tablet = Player("tablet", 60), guest = Player("phone", 501);
+  Login(tablet, "ann@example.com");
+  Login(guest, "ann@example.com");
+  EXPECT_EQ(Decide(guest, 1)["user"]["id"].Text(), tablet);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["level"].Int(), 501);
+  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), guest);
+  EXPECT_EQ(Login(guest, "ann@example.com")["status"].Text(), "new_user");
+}
+
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   Login(phone, "ann@example.com", "phone");
@@ -408,6 +419,34 @@ TEST_F(ImportsTest, OlderGamesNameNoLoginButTheirDevice) {
   }
   const Json loads = says("phone").Set("import", 1).Set("shown", carl);
   EXPECT_EQ(Import("PUT", ann, "login", loads)["user"]["level"].Int(), 30);
+}
+
+TEST_F(ImportsTest, ResultsOfHisChallengesFollowHimIntoTheOtherGame) {
+  const std::string tablet = Player("tablet", 50), guest = Player("phone", 3);
+  const auto results = [&](const std::string& player) {
+    return AskJson("GET", "/api/challenges?user_id=" + player)["unrewarded_challenges"].size();
+  };
+  const auto isAnswered = [&](const std::string& friendly) {
+    const Json sent =
+        AskJson("POST", "/api/challenges",
+                Json().Set("user_id", guest).Set("level_data", "quiz").Set("score", 9));
+    return [=, this] {
+      AskJson("PUT", "/api/challenges/" + sent["unique_id"].Text(),
+              Json().Set("user_id", friendly).Set("score", 1));
+    };
+  };
+  const auto early = isAnswered(Register("friend")), late = isAnswered(Register("other"));
+  early();
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 10})"));
+  Update(guest, "{}");
+  EXPECT_EQ(results(guest), 1u);
+  Login(tablet, "ann@example.com");
+  Login(guest, "ann@example.com");
+  Decide(guest, 1);
+  EXPECT_EQ(results(tablet), 0u) << "he has heard of it";
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 10})"));
+  late();
+  EXPECT_EQ(results(tablet), 1u);
 }
 
 TEST_F(ImportsTest, SupportsAwardsAndInvitedFriendsFollowHimIntoTheOtherGame) {
