@@ -481,14 +481,14 @@ Member* League::HeirOf(const Club& club) {
 
 // Nobody else could let friends in, or name who may.
 void League::ReplaceAbsentLeader(const Club& club) {
-  constexpr int64_t kPatience = 3 * kWeek;
   Member* const leader = LeaderOf(club);
-  const auto isAway = [&] {
-    return !IsActive(*leader) &&
-           Users::LastHeard(call, leader->player).unixSeconds() <= now_ - kPatience;
-  };
-  // Who has given up the game in which he led will not come back there.
-  if (leader->seeded || (!Buyers::IsDeserted(call, leader->player) && !isAway())) return;
+  if (leader->seeded) return;
+  // Who has given up the game in which he led comes back there soon, after a wrong tap, or never.
+  const bool isGivenUp = Buyers::IsDeserted(call, leader->player);
+  const int64_t patience = isGivenUp ? kDay : 3 * kWeek;
+  if ((!isGivenUp && IsActive(*leader)) ||
+      Users::LastHeard(call, leader->player).unixSeconds() > now_ - patience)
+    return;
   Member* const heir = HeirOf(club);
   if (heir == leader || heir->seeded || !IsActive(*heir)) return;
   SetRole(*leader, Member::kCoLeader);

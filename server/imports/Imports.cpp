@@ -248,7 +248,10 @@ Json Import(ServerCall& call, const Account& account) {
   call.player = record["id"].Text();
   if (!keepsPurchases) {
     const std::string givenUp = present["id"].Text();
-    LeadTo(call, account, givenUp);  // so that he can come back: see EarlierPlayer
+    // So that he can come back: see EarlierPlayer. A game that he has hardly begun on a new phone
+    // must not take the place of the one that he may miss.
+    if (!beginsAnew && Users::LevelOf(present) > Users::LevelOf(earlier))
+      LeadTo(call, account, givenUp);
     Buyers::GiveUp(call, givenUp, call.player, account.Text());
     Awards::Follow(present, record);
   }

@@ -415,10 +415,14 @@ TEST_F(ClubsTest, AClubWhoseLeaderStaysAwayPassesToWhoPlays) {
 
   // Ben was a guest, and goes on with his game of before.
   const std::string old = Register("Ben's tablet");
-  Update(old, R"({"level": 9})");
-  for (const std::string& user : {old, ben.user})
+  for (const std::string& user : {old, ben.user}) {
+    Update(user, R"({"level": 9})");
     AskJson("POST", Concat("/api/imports/", user, "/login"), Json().Set("apple_user_id", "ben"));
+  }
   AskJson("PUT", Concat("/api/imports/", ben.user, "/login"), Json().Set("import", 1));
+  Earn(cleo, 10);
+  EXPECT_FALSE(Me(cleo)["leader"].Bool()) << "he may have tapped wrongly";
+  Pass(kDay);
   Earn(cleo, 10);
   EXPECT_TRUE(Me(cleo)["leader"].Bool());
 }

@@ -364,10 +364,13 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
 }
 
 TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
-  const std::string tablet = Player("tablet", 60), guest = Player("phone", 501);
+  const std::string tablet = Player("tablet", 60), guest = Player("phone", 501),
+                    begun = Player("new phone", 3);
   Login(tablet, "ann@example.com");
-  Login(guest, "ann@example.com");
-  EXPECT_EQ(Decide(guest, 1)["user"]["id"].Text(), tablet);
+  for (const std::string& player : {guest, begun}) {
+    Login(player, "ann@example.com");
+    EXPECT_EQ(Decide(player, 1)["user"]["id"].Text(), tablet);
+  }
   AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
   EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["level"].Int(), 501);
   EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), guest);
