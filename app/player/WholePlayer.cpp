@@ -43,13 +43,14 @@ static constexpr std::string_view kOfDevice[] = {
 };
 // What stays there as well, but is his who plays. While somebody else does, it waits.
 static constexpr std::string_view kOfWhoPlays[] = {
-    "PP_iuon213-xzc",         // points that the club has not heard of; each device tells its own
-    "leagues_points_taken",   // how often it has heard of some
-    "noted_by_device_clock",  // what he chose before anybody told the time
-    "save_builds_on",         // see below
-    "built_elsewhere",        // how far, when this device took it over last
-    "built_before",           // and how far here
-    "desktop_notifications",  // what the game reminds him of
+    "PP_iuon213-xzc",           // points that the club has not heard of; each device tells its own
+    "leagues_points_taken",     // how often it has heard of some
+    "events_earned_since_end",  // points of contests that it has not heard of; each adds its own
+    "noted_by_device_clock",    // what he chose before anybody told the time
+    "save_builds_on",           // see below
+    "built_elsewhere",          // how far, when this device took it over last
+    "built_before",             // and how far here
+    "desktop_notifications",    // what the game reminds him of
 };
 static constexpr std::string_view kOfOthers = "kept_for_others";  // {player: those settings}
 

@@ -171,7 +171,7 @@ static Json Write(const Field& field, void* record, Place place) {
 }
 
 static bool IsNothing(const Json& json) {
-  static const std::set<std::string, std::less<>> kNothing{"0", "false", "\"\"", "[]"};
+  static const std::set<std::string, std::less<>> kNothing{"0", "false", "\"\"", "[]", "null"};
   return kNothing.contains(json.Write());
 }
 

@@ -30,6 +30,10 @@ class ReportedPoints {
 
   static Json Join(const Json& own, const Json& other);  // of two saves
 
+  // What each device has earned, for a feature that keeps its points by itself.
+  static void AddTo(Json& byDevice, int points);
+  static int Sum(const Json& byDevice);
+
   int total() const { return kept_.total; }
   int pending() const { return kept_.total - kept_.counted; }  // below 0 only by the debug pages
   Json Report(std::string_view name) const;                    // {name: pending, "total": total}

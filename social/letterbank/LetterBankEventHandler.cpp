@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -18,6 +19,7 @@
 #include "events/frame/kit/PetCardRewards.h"
 #include "net/tracking/Calculators.h"
 #include "social/clubs/LeaguesManager.h"
+#include "social/contests/ReportedPoints.h"
 #include "social/letterbank/LetterBankEconomy.h"
 #include "social/letterbank/LetterBankEventGameplayUIController.h"
 #include "social/letterbank/LetterBankEventPopup.h"
@@ -41,7 +43,13 @@ DESCRIBE(LetterBankRun) {
   Field("rewarded_1", &Described::_RewardedTier1);
   Field("rewarded_2", &Described::_RewardedTier2);
   Field("rewarded_3", &Described::_RewardedTier3);
+  Field("by_device", &Described::byDevice).Mark("if any");
 }
+static const JoinedSetting lettersOfBoth("lbe_run", [](const Json& own, const Json& other) {
+  if (own["id"] != other["id"]) return own;
+  const Json letters = JoinedSetting::Fuller(own["by_device"], other["by_device"]);
+  return letters.empty() ? own : Json(own).Set("by_device", letters);
+});
 
 LetterBankRun LetterBankEventHandler::run_;
 static const ResetWith reset([] { LetterBankEventHandler::Forget(); });
@@ -91,7 +99,11 @@ void LetterBankEventHandler::Forget() {
 
 void LetterBankEventHandler::Load(const RunId& run) {
   Forget();
-  if (run_.LoadFor(run)) return (void)(run_._CachedScore = Letters(Prefs::GetInt(kCached)));
+  if (run_.LoadFor(run)) {
+    const int onAllDevices = ReportedPoints::Sum(run_.byDevice) - run_._MyServerScore;
+    run_._CachedScore = std::max(Letters(Prefs::GetInt(kCached)), onAllDevices);
+    return;
+  }
   for (int tier = 1; tier <= kTiers; ++tier) Winnings::KeepDrawn(BoxOf(tier), {});
   Save();
 }
@@ -212,6 +224,7 @@ void LetterBankEventHandler::OnValidWordSubmitted(Word word) {
   AggregateEventCalculator(kLevelLetters).Calculate(letters);
   run_._CurrentBankValue += letters;
   run_._CachedScore += letters;
+  ReportedPoints::AddTo(run_.byDevice, letters);
   Save();
   if (auto* const counter = LetterBankEventGameplayUIController::Instance())
     counter->UpdateCurrency(MyScore() - length, MyScore());

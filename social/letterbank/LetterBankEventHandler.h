@@ -33,6 +33,7 @@ struct LetterBankRun : EventProgression {
   DateTime _EventEndTime;
   int lastKnownGuildId = -1;
   int _CachedScore = 0, _MyServerScore = 0;
+  Json byDevice;  // what each of the player's devices has banked
   bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
 
   std::string_view Key() const override { return "lbe_run"; }

@@ -48,4 +48,5 @@ TEST_F(ContestsTest, PointsEarnedApartAddUpOnce) {
   EXPECT_EQ(ReportedPoints::Join(tablet, joined)["total"], Json(58));
   const Json later = JsonOf(R"({"run": 8, "total": 5})");
   EXPECT_EQ(ReportedPoints::Join(later, phone), later);
+  EXPECT_EQ(ReportedPoints::Join(phone, later), later);
 }

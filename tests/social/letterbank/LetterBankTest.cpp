@@ -1,3 +1,5 @@
+#include "app/player/JoinedSetting.h"
+#include "app/player/Prefs.h"
 #include "engine/ui/controls/Slider.h"
 #include "social/letterbank/LetterBankEconomy.h"
 #include "social/letterbank/LetterBankViews.h"
@@ -47,6 +49,18 @@ TEST_F(LetterBankTest, LettersSurviveALostReportAndAKillButNotTheRun) {
   EXPECT_EQ(std::pair(Bank::CachedScore(), Bank::MyScore()), std::pair(30, 150));
   Do("event LetterBank");
   EXPECT_EQ(Bank::MyScore(), 0);
+}
+
+TEST_F(LetterBankTest, LettersBankedApartOnTwoDevicesAddUpOnce) {
+  Join();
+  BankLetters(50);
+  const Json own = Prefs::GetJson("lbe_run");
+  const auto join = JoinedSetting::All().at("lbe_run");
+  const Json joined = join(own, Json(own).Set("by_device", JsonOf(R"({"tablet": 30})")));
+  EXPECT_EQ(join(joined, own), joined);
+  Prefs::SetJson("lbe_run", joined);
+  ComeBack();
+  EXPECT_EQ(Bank::MyScore(), 80);
 }
 
 TEST_F(LetterBankTest, EachOpeningPaysOneTierOnceEvenAnEmptyOne) {
@@ -172,5 +186,6 @@ TEST_F(LetterBankPlayedTest, FromItsInvitationToAGift) {
 
 TEST(LetterBankRecord, KeepsItsForm) {
   ExpectKept<LetterBankRun>(
-      R"({"id":5,"counted":70,"rewarded_1":true,"rewarded_2":true,"rewarded_3":true})");
+      R"({"id":5,"counted":70,"rewarded_1":true,"rewarded_2":true,"rewarded_3":true,)"
+      R"("by_device":{"phone":70}})");
 }
