@@ -270,13 +270,14 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
     previousProgression.reset();
     Prefs::DeleteKey(SIGNED_OUT);
+    // While he chose, the server heard that nobody is signed in.
+    ServerHandler::SendSoon();
     if (answer.Has("given_up")) {
       for (const auto& [player, save] : answer["given_up"].Members())
         Receipts::ComeFrom(Receipts::In(Json::Parse(save["copy"].Text()).value_or(Json())));
       ServerHandler::PurchasesSynchronised().Run();
+      ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
     }
-    // While he chose, the server heard that nobody is signed in. It tells whose orders are his now.
-    ServerHandler::SendSoon();
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LoginComplete);
   } else {

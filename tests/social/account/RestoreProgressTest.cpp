@@ -131,6 +131,17 @@ TEST_F(RestoreProgressTest, ServerHearsAtOnceWhoIsSignedIn) {
   EXPECT_TRUE(Until([&] { return !signedIn().Bool(); }));
 }
 
+TEST_F(RestoreProgressTest, WhoKeepsThisGameHearsAtOnceWhoseOrdersAreHis) {
+  StartServer();
+  Enter(30);
+  ServerHandler::Instance()->RequestDataFlush();
+  ASSERT_TRUE(Until([] { return Prefs::HasKey("iap_buyers"); }));
+  Wait(2);
+  Prefs::DeleteKey("iap_buyers");
+  Answer(R"({"success":true,"status":"new_user","given_up":{"other":null}})");
+  EXPECT_TRUE(Until([] { return Prefs::HasKey("iap_buyers"); }));
+}
+
 TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
   App::Player()->SetCredits(900);
   App::Player()->SetStars(62);
