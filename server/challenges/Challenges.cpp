@@ -78,8 +78,8 @@ const Route kResultsOf("GET", "/api/challenges", [](ServerCall& call) {
   if (!IsKnown(call)) return call.Refuse();
   // Also of a game that he has given up since, but for what he has heard there.
   Json heard = Json().Set(call.player, 0);
-  for (const std::string& game : Buyers::GamesGivenUpFor(call, call.player))
-    if (Buyers::IsDeserted(call, game)) heard.Set(game, Users::LastHeard(call, game).unixSeconds());
+  for (const std::string& game : Buyers::DesertedGamesOf(call, call.player))
+    heard.Set(game, Users::LastHeard(call, game).unixSeconds());
   const Database::Rows latest = call.database.Run(
       "SELECT a.result, c.level_data, a.player, c.score, a.score FROM challenges c"
       " JOIN challenge_answers a USING (game, id) JOIN json_each(?) AS heard ON key = c.player"

@@ -50,8 +50,8 @@ bool IsMember(ServerCall& call, int64_t member) {
 // Also those of games that he has given up since: whom he has invited there is still his friend.
 Json MembersOf(ServerCall& call, const std::string& player) {
   Json members = Json().Add(MemberOf(call, player));
-  for (const std::string& game : Buyers::GamesGivenUpFor(call, player))
-    if (Buyers::IsDeserted(call, game)) members.Add(MemberOf(call, game));
+  for (const std::string& game : Buyers::DesertedGamesOf(call, player))
+    members.Add(MemberOf(call, game));
   return members;
 }
 

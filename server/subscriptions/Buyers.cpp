@@ -53,6 +53,12 @@ bool Buyers::IsDeserted(ServerCall& call, const std::string& player) {
               .empty();
 }
 
+std::vector<std::string> Buyers::DesertedGamesOf(ServerCall& call, const std::string& heir) {
+  std::vector<std::string> games = GamesGivenUpFor(call, heir);
+  std::erase_if(games, [&](const std::string& game) { return !IsDeserted(call, game); });
+  return games;
+}
+
 std::string Buyers::HeirOf(ServerCall& call, const std::string& player) {
   if (!IsDeserted(call, player)) return player;
   const std::vector<std::string> heirs = call.database.Column(

@@ -23,6 +23,8 @@ class Buyers {
   static std::vector<std::string> GamesGivenUpFor(ServerCall& call, const std::string& heir);
   // Nobody has been heard there since.
   static bool IsDeserted(ServerCall& call, const std::string& player);
+  // Those in which nobody plays on: what others do there with him is for `heir`.
+  static std::vector<std::string> DesertedGamesOf(ServerCall& call, const std::string& heir);
   // To whom something goes that comes late for that player: the game for which his was given up,
   // unless somebody plays on there.
   static std::string HeirOf(ServerCall& call, const std::string& player);
