@@ -111,5 +111,5 @@ void WebGLDeeplinkComponent::CheckForDeeplinkInURL() {
 }
 
 void WebGLDeeplinkComponent::onApplicationPause(bool paused) {
-  if (!paused && !deeplinkParsed) PerformAction();
+  if (paused || !deeplinkParsed) DeeplinkComponent::onApplicationPause(paused);
 }
