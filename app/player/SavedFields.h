@@ -32,7 +32,7 @@ class SavedFields : public Describe<T, Base> {
   // Only exchanged with the server.
   template <auto Member>
   SavedFields& NotStored() {
-    name_ = {};
+    key_ = name_ = {};
     this->Field(NameOfMember<Member>(), Member);
     return *this;
   }
