@@ -100,8 +100,8 @@ void LetterBankEventHandler::Forget() {
 void LetterBankEventHandler::Load(const RunId& run) {
   Forget();
   if (run_.LoadFor(run)) {
-    const int onAllDevices = ReportedPoints::Sum(run_.byDevice) - run_._MyServerScore;
-    run_._CachedScore = std::max(Letters(Prefs::GetInt(kCached)), onAllDevices);
+    const int notCounted = ReportedPoints::Sum(run_.byDevice) - run_._MyServerScore;
+    run_._CachedScore = std::max(Letters(Prefs::GetInt(kCached)), notCounted);
     return;
   }
   for (int tier = 1; tier <= kTiers; ++tier) Winnings::KeepDrawn(BoxOf(tier), {});

@@ -429,7 +429,8 @@ TEST_F(ImportsTest, ResultsOfHisChallengesFollowHimIntoTheOtherGame) {
   const auto results = [&](const std::string& player) {
     return AskJson("GET", "/api/challenges?user_id=" + player)["unrewarded_challenges"].size();
   };
-  const auto isAnswered = [&](const std::string& friendly) {
+  // He challenges that friend, who answers when it is called.
+  const auto challenge = [&](const std::string& friendly) {
     const Json sent =
         AskJson("POST", "/api/challenges",
                 Json().Set("user_id", guest).Set("level_data", "quiz").Set("score", 9));
@@ -438,8 +439,8 @@ TEST_F(ImportsTest, ResultsOfHisChallengesFollowHimIntoTheOtherGame) {
               Json().Set("user_id", friendly).Set("score", 1));
     };
   };
-  const auto early = isAnswered(Register("friend")), late = isAnswered(Register("other"));
-  early();
+  const auto answerEarly = challenge(Register("friend")), answerLate = challenge(Register("other"));
+  answerEarly();
   AskJson("POST", "/local/clock", Parse(R"({"pass": 10})"));
   Update(guest, "{}");
   EXPECT_EQ(results(guest), 1u);
@@ -448,7 +449,7 @@ TEST_F(ImportsTest, ResultsOfHisChallengesFollowHimIntoTheOtherGame) {
   Decide(guest, 1);
   EXPECT_EQ(results(tablet), 0u) << "he has heard of it";
   AskJson("POST", "/local/clock", Parse(R"({"pass": 10})"));
-  late();
+  answerLate();
   EXPECT_EQ(results(tablet), 1u);
 }
 
