@@ -145,7 +145,7 @@ class Player : public PlayerData {
   // ---- the game server ----
   Json Encode();
   Json GetDeviceProperties();
-  // Says from which device it comes, where the answer may make another player of that.
+  // Names this device in a request by which the server learns who plays on it.
   Json SentFromHere(Json request) const;
   void UpdateData(const Json& server);
 

@@ -45,7 +45,7 @@ static constexpr std::string_view kOfDevice[] = {
 static constexpr std::string_view kOfWhoPlays[] = {
     "PP_iuon213-xzc",           // points that the club has not heard of; each device tells its own
     "leagues_points_taken",     // how often it has heard of some
-    "events_earned_since_end",  // points of contests that it has not heard of; each adds its own
+    "events_earned_since_end",  // points for contests that it doesn't know yet; each adds its own
     "noted_by_device_clock",    // what he chose before anybody told the time
     "save_builds_on",           // see below
     "built_elsewhere",          // how far, when this device took it over last

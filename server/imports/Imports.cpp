@@ -213,8 +213,8 @@ Json Welcome(ServerCall& call, const Account& account) {
   return Keep(call, account);
 }
 
-// Who leaves a game that keeps its account finds it as he leaves it. Has another of his devices
-// been faster, this one joins its save with that one's, and asks again. Null once the save is kept.
+// Who leaves a game may come back, and finds it as he leaves it. Has another of his devices been
+// faster, this one joins its save with that one's, and asks again. Null once the save is kept.
 Json JoinFirst(ServerCall& call) {
   Saves left(call);
   if (left.Take() != Saves::Taken::kJoinFirst) return {};

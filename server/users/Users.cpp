@@ -79,8 +79,7 @@ std::string MarkOf(const ServerCall& call) {
   return call.body["device_mark"].Text();
 }
 
-// With which account, as the game says with each synchronisation. Null from a new installation,
-// which doesn't know.
+// With which account, as the game says with each synchronisation. Null until it has.
 Json SignedIn(const Json& user) {
   Json account;
   for (const char* name : {"email", "verified_email", "apple_user_id"})
@@ -167,7 +166,7 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
       call.game, call.body["device"].Text(), MarkOf(call));
   call.player = known.empty() ? call.database.NewId() : known[0][0];
   const Json signedIn = known.empty() ? Json() : Json::Parse(known[0][1]).value_or(Json());
-  call.body.Set("user", signedIn);  // stays so there, should the answer get lost
+  call.body.Set("user", signedIn);  // noted there again, as the answer may get lost
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
   Json answer = Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
