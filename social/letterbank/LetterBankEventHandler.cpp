@@ -90,6 +90,8 @@ void LetterBankEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Load(*record);
   UpdateData();
+  // What a kill has left, or another device has banked.
+  if (run_._CachedScore > 0 && EligibleForEvent() && !IsEventExpired()) UpdateStatus();
 }
 
 void LetterBankEventHandler::Forget() {
@@ -162,10 +164,10 @@ void LetterBankEventHandler::UpdateData() {
 void LetterBankEventHandler::ReadRequirements(const Json& block) {
   constexpr size_t kLongestLog = 20'000;
   if (run_.log.size() > kLongestLog) run_.log = LetterBankRun().log;
+  const auto club = LeaguesManager::DAO() ? LeaguesManager::DAO()->MyGuild() : nullptr;
   run_.log +=
       Format("[{0}]\n\tPlayer id: {1}\n\tClub Level: {2}\n\treward_req: {3}\n", Clock::utcNow(),
-             App::Player()->id, InClub() ? LeaguesManager::DAO()->MyGuild()->guildLevel : 0,
-             block.WritePretty());
+             App::Player()->id, club ? club->guildLevel : 0, block.WritePretty());
   Take(block, "members", run_._MembersRequirement);
   for (int tier = 1; tier <= kTiers; ++tier)
     Take(block, Concat("tier_", tier), run_.required(tier));
@@ -205,8 +207,9 @@ void LetterBankEventHandler::CheckTemporaryEventEligibility() {
 
 // ---- banking ----
 
+// Until the clubs' first answer, only the stored id tells a member from the others.
 bool LetterBankEventHandler::InClub() {
-  return LeaguesManager::DAO() && LeaguesManager::DAO()->MyGuild();
+  return LeaguesManager::DAO() && LeaguesManager::DAO()->Pref_GuildId() >= 0;
 }
 
 bool LetterBankEventHandler::IsBanking() {

@@ -51,6 +51,25 @@ TEST_F(LetterBankTest, LettersSurviveALostReportAndAKillButNotTheRun) {
   EXPECT_EQ(Bank::MyScore(), 0);
 }
 
+TEST_F(LetterBankTest, WhatAKillHasLeftIsReportedAtOnce) {
+  Join();
+  BankLetters(80);
+  EXPECT_EQ(Bank::CachedScore(), 80);
+  ComeBack();
+  Do("idle");
+  EXPECT_EQ(std::pair(Bank::CachedScore(), Bank::MyScore()), std::pair(0, 80));
+}
+
+TEST_F(LetterBankTest, BanksAlsoWhenItWasStartedWithoutANetwork) {
+  Join();
+  BankLetters(50);
+  server().Next(R"({"path": "/api/league", "body": "{}", "times": 9})");
+  Restart();
+  EXPECT_FALSE(Clubs::DAO()->MyGuild());
+  BankLetters(30);
+  EXPECT_EQ(Bank::MyScore(), 80);
+}
+
 TEST_F(LetterBankTest, LettersBankedApartOnTwoDevicesAddUpOnce) {
   Join();
   BankLetters(50);
