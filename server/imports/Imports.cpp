@@ -247,11 +247,12 @@ Json Import(ServerCall& call, const Account& account) {
   record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
   call.player = record["id"].Text();
   if (!keepsPurchases) {
-    const std::string givenUp = present["id"].Text();
-    // So that he can come back: see EarlierPlayer. A game that he has hardly begun on a new phone
-    // must not take the place of the one that he may miss.
-    if (!beginsAnew && Users::LevelOf(present) > Users::LevelOf(earlier))
-      LeadTo(call, account, givenUp);
+    const std::string givenUp = present["id"].Text(), missed = PlayerOf(call, account, "before");
+    // After a wrong tap he can come back to the furthest game that he has left: see EarlierPlayer.
+    int furthest = Users::LevelOf(earlier);
+    if (Buyers::IsDeserted(call, missed))
+      furthest = std::max(furthest, Users::LevelOf(Users::Find(call, missed)));
+    if (!beginsAnew && Users::LevelOf(present) > furthest) LeadTo(call, account, givenUp);
     Buyers::GiveUp(call, givenUp, call.player, account.Text());
     Awards::Follow(present, record);
   }

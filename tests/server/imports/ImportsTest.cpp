@@ -365,7 +365,7 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
 
 TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
   const std::string tablet = Player("tablet", 60), guest = Player("phone", 501),
-                    begun = Player("new phone", 3);
+                    begun = Player("new phone", 61);
   Login(tablet, "ann@example.com");
   for (const std::string& player : {guest, begun}) {
     Login(player, "ann@example.com");
