@@ -90,20 +90,12 @@ Json OtherGame(ServerCall& call, const Account& account) {
   return record.Set("last_played", Users::LastHeard(call, id).unixSeconds());
 }
 
-// As the game compares them, too, for who has to choose.
-bool IsFurther(const Json& one, const Json& other) {
-  const auto progress = [](const Json& record) {
-    return std::pair(Users::LevelOf(record), record["credits"].Decimal());
-  };
-  return progress(one) > progress(other);
-}
-
 // Who made progress under that account before; null for nobody. Whoever has given up a game in
 // which he was further may have tapped wrongly, and is asked again, unless somebody plays on there.
 Json EarlierPlayer(ServerCall& call, const Account& account) {
   const Json other = OtherGame(call, account);
   const bool isGivenUp = PlayerOf(call, account) == call.player;
-  if (isGivenUp && (!IsFurther(other, Users::Find(call, call.player)) ||
+  if (isGivenUp && (Users::LevelOf(other) <= Users::LevelOf(Users::Find(call, call.player)) ||
                     !Buyers::IsDeserted(call, other["id"].Text())))
     return {};
   return other;
@@ -255,11 +247,12 @@ Json Import(ServerCall& call, const Account& account) {
   record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
   call.player = record["id"].Text();
   if (!keepsPurchases) {
-    const std::string givenUp = present["id"].Text(), before = PlayerOf(call, account, "before");
+    const std::string givenUp = present["id"].Text(), missed = PlayerOf(call, account, "before");
     // After a wrong tap he can come back to the furthest game that he has left: see EarlierPlayer.
-    const Json missed = Buyers::IsDeserted(call, before) ? Users::Find(call, before) : Json();
-    if (!beginsAnew && IsFurther(present, earlier) && IsFurther(present, missed))
-      LeadTo(call, account, givenUp);
+    int furthest = Users::LevelOf(earlier);
+    if (Buyers::IsDeserted(call, missed))
+      furthest = std::max(furthest, Users::LevelOf(Users::Find(call, missed)));
+    if (!beginsAnew && Users::LevelOf(present) > furthest) LeadTo(call, account, givenUp);
     Buyers::GiveUp(call, givenUp, call.player, account.Text());
     Awards::Follow(present, record);
   }

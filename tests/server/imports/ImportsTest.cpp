@@ -364,17 +364,15 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
 }
 
 TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
-  const std::string tablet = Player("tablet", 60), guest = Player("phone", 60),
-                    begun = Player("new phone", 60);
-  Update(guest, R"({"level": 60, "credits": "900"})");
-  Update(begun, R"({"level": 60, "credits": "8"})");
+  const std::string tablet = Player("tablet", 60), guest = Player("phone", 501),
+                    begun = Player("new phone", 61);
   Login(tablet, "ann@example.com");
   for (const std::string& player : {guest, begun}) {
     Login(player, "ann@example.com");
     EXPECT_EQ(Decide(player, 1)["user"]["id"].Text(), tablet);
   }
   AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
-  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["coins"].Text(), "900");
+  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["level"].Int(), 501);
   EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), guest);
   EXPECT_EQ(Login(guest, "ann@example.com")["status"].Text(), "new_user");
 }
