@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
@@ -25,6 +26,8 @@ static const GameManager<SWQPhraseOfTheDayController> phraseOfTheDayManager(
     kPhrases, "SWQPhraseOfTheDayController", 40);
 
 static constexpr std::string_view kSource = "Daily Phrases";
+static const JoinedSetting playedPhrases(SWQPhraseOfTheDayController::LEVEL_PROGRESS_KEY,
+                                         JoinedSetting::AllOfBoth);
 
 void SWQPhraseOfTheDayController::InitKestrelSingleton() {
   Status.LoadFromJSON();
