@@ -22,7 +22,7 @@ DESCRIBE(PWQChapterRewardPopup, Component) {
            labelRewardAmount, labelCallToAction, coinCollector);
 }
 
-static constexpr std::string_view kChapterPrize = "chapter";
+static constexpr std::string_view kChapterPrize = "chapter", kGift = "chapter_gift";
 
 static const FormerKey chapterOwed("1.0.0", kPawlexa, "pwq_chapter_reward_owed",
                                    [](std::string_view) { PWQChapterRewardPopup::Owe(); });
@@ -32,12 +32,18 @@ static const Step giftInLobby(kPawlexa, WGLaunchSceneManager::LobbyStarts(), 20,
 
 // Only this window can give it, for what it holds follows from the player's choice.
 void PWQChapterRewardPopup::Owe() {
-  Winnings::Keep({.id = std::string(kChapterPrize), .things = {{"chapter_gift", 1}}});
+  Winnings::Keep({.id = std::string(kChapterPrize), .things = {{std::string(kGift), 1}}});
+}
+
+// The id of one; empty for none. Another may have come along from his other device.
+static std::string Owed() {
+  for (const WonPrize& prize : Winnings::All())
+    if (!prize.things.empty() && prize.things[0].first == kGift) return prize.id;
+  return {};
 }
 
 PWQChapterRewardPopup* PWQChapterRewardPopup::ShowIfOwed() {
-  return Winnings::Find(kChapterPrize) ? MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>()
-                                       : nullptr;
+  return Owed().empty() ? nullptr : MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>();
 }
 
 void PWQChapterRewardPopup::OnCreated() {
@@ -53,11 +59,12 @@ static size_t TierOf(const Decimal& coins) {
 }
 
 void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
-  if (!Winnings::Find(kChapterPrize)) return;
+  const std::string owed = Owed();
+  if (owed.empty()) return;
   const size_t tier = TierOf(CurrencyController::GetBalance());
   const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[tier];
   const Decimal reward = choices[buttonIndex >= 1 && buttonIndex <= 3 ? buttonIndex - 1 : 0];
-  Winnings::Remove(kChapterPrize);
+  Winnings::Remove(owed);
   Rewards::Give("credits", reward, {"Chapter Complete Reward"});
 
   for (Button* const gift : {buttonReward1.get(), buttonReward2.get(), buttonReward3.get()})

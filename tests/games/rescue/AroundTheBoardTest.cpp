@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Paid.h"
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "economy/purchases/Checkout.h"
@@ -172,6 +173,16 @@ TEST_F(RescueGameTest, AKillRightAfterTheWinLosesNeitherPetsNorTheChaptersGift) 
   Await("\"LEVEL 11\"");
   Begin();
   EXPECT_EQ(Coins(), 120);
+}
+
+TEST_F(RescueGameTest, AChaptersGiftFromAnotherDeviceIsOpenedToo) {
+  Arrive(10, 50);
+  Winnings::Keep({.id = Winnings::CameAlong("chapter"), .things = {{"chapter_gift", 1}}});
+  Enter(SceneType::Lobby);
+  Await("PWQChapterRewardPopup");
+  Tap("Reward2");
+  EXPECT_EQ(Coins(), 120);
+  EXPECT_TRUE(Winnings::All().empty());
 }
 
 TEST_F(RescueGameTest, TheWinShowsWhoIsNewAndLeadsThroughTheGift) {
