@@ -16,13 +16,10 @@ static auto HowFar(const Json& status) {
   FromText(status[DailyQuestionStatus::KEY_LAST_FINISHED_TIME].Text(), begun);
   return std::tuple(Clock::ToLocal(begun).date(), status["qotd_prog"].Int(), begun);
 }
-// But what is in play stays with the save that has paid for help there.
-static Json Join(const Json& own, const Json& other) {
-  if (HowFar(own) >= HowFar(other)) return own;
-  const Json& inPlay = own["level_data"];
-  return inPlay.Text().empty() ? other : Json(other).Set("level_data", inPlay);
-}
-static const JoinedSetting lastRun(DailyQuestionStatus::PREF_QZR_QOTD_STATUS, Join);
+static const JoinedSetting lastRun(DailyQuestionStatus::PREF_QZR_QOTD_STATUS,
+                                   [](const Json& own, const Json& other) {
+                                     return HowFar(own) < HowFar(other) ? other : own;
+                                   });
 
 DESCRIBE(DailyQuestionStatus) {
   Field(Described::KEY_LAST_FINISHED_TIME, &Described::LastFinishedTime);

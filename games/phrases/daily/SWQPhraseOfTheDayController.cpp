@@ -29,12 +29,21 @@ static constexpr std::string_view kSource = "Daily Phrases";
 static const JoinedSetting playedPhrases(SWQPhraseOfTheDayController::LEVEL_PROGRESS_KEY,
                                          JoinedSetting::AllOfBoth);
 
+// Such a phrase waits for the player, and is the first of the new day.
+static bool HoldsBoughtHelp(const std::string& savedGame) {
+  SWQGameplayState game;
+  return !savedGame.empty() && SWQGameplayState::Deserialize(savedGame, game) &&
+         game.hintsUsed + game.removesUsed > 0;
+}
+
 void SWQPhraseOfTheDayController::InitKestrelSingleton() {
   Status.LoadFromJSON();
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
     if (scene != SceneType::Lobby) return;
     Status.playing = false;
     SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
+    // On another device he may have got further with today's phrases, which took its place.
+    if (!HoldsBoughtHelp(Status.savedLevelData)) help.GiveBack({0, CurrencyType::gems});
   });
 }
 
@@ -56,13 +65,6 @@ bool SWQPhraseOfTheDayController::IsPlaying() {
 }
 
 // ---- the run ----
-
-// Such a phrase waits for the player, and is the first of the new day.
-static bool HoldsBoughtHelp(const std::string& savedGame) {
-  SWQGameplayState game;
-  return !savedGame.empty() && SWQGameplayState::Deserialize(savedGame, game) &&
-         game.hintsUsed + game.removesUsed > 0;
-}
 
 void SWQPhraseOfTheDayController::Play() {
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::qotd;

@@ -5,7 +5,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -283,20 +282,19 @@ void SWQGameplayController::GiveUp() {
 }
 
 static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
-  constexpr int kDaysOffered = 3;  // he may go on in another language
   game.rewardMultiplier = multiplier;
   WonPrize chest{.id = Concat("chest of ", SWQDataParser::Instance()->SetUpKey()),
                  .wonIn = Localization::Localize("swq_rewards_upper", "YOUR REWARDS"),
                  .source = "Level Complete",
                  .sources = {{"golden_won", "Gameplay"}},
-                 .offeredUntil = DateTimeCheat::UtcNow().AddDays(kDaysOffered)};
+                 .offeredUntil = DateTime::Latest()};
   chest.Add("credits", game.GetTotalCoinReward());
   chest.Add("golden_won", game.GetTotalStarReward());
   return chest;
 }
 
-// Chest and gift wait for this level to offer them. Where another device's save takes its place, or
-// he plays another one, the lobby does, and the chest holds what its cards bring on average.
+// Chest and gift wait for this level to offer them. Where another device's save takes its place,
+// the lobby does, and the chest holds what its cards bring on average.
 void SWQGameplayController::KeepPrizes() {
   const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
   const int sum = std::accumulate(cards.begin(), cards.end(), 0);

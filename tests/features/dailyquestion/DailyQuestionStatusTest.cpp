@@ -59,8 +59,6 @@ TEST_F(DailyQuestionStatusTest, OfTwoDevicesTheLaterDayCountsThenWhoGotFurther) 
   for (size_t one = 0; one < std::size(runs); ++one)
     for (size_t other = 0; other < std::size(runs); ++other)
       EXPECT_EQ(join(runs[one], runs[other]), runs[std::max(one, other)]) << one << other;
-  const Json helped = Json(runs[0]).Set("level_data", "half played");
-  EXPECT_EQ(join(helped, runs[3]), Json(runs[3]).Set("level_data", "half played")) << "paid here";
 }
 
 TEST_F(DailyQuestionStatusTest, ADateOfAWrongClockLocksItForADayAtMost) {

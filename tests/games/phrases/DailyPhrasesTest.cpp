@@ -83,6 +83,20 @@ TEST_F(DailyPhrasesTest, PaidHelpComesBackUntilThePhraseIsSolved) {
   EXPECT_EQ(tablet.Gems(), Gems());
 }
 
+TEST_F(DailyPhrasesTest, PaidHelpComesBackOnceWhenThePhraseOfAnotherDeviceCounts) {
+  Begin();
+  const int gems = Gems();
+  Tap("Hint");
+  Enter(SceneType::Lobby);
+  ASSERT_LT(Gems(), gems);
+  Daily::Instance()->Status.savedLevelData.clear();
+  Daily::Instance()->Status.SaveToJSON();
+  for (const char* start : {"first", "second"}) {
+    Restart();
+    EXPECT_EQ(Gems(), gems) << start;
+  }
+}
+
 TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {
   std::vector<int> drawn;
   for (int times = 0; times < 30; ++times) Daily::GetNextSWQQOTDLevel(drawn.emplace_back(-1));

@@ -3,10 +3,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
-#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
-#include "engine/data/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Music.h"
 #include "events/bigquiz/QZRBigQuizEvent.h"
@@ -211,16 +209,6 @@ TEST_F(PhraseLevelTest, AChestThatWasOpenedOnAnotherDeviceIsEmpty) {
     EXPECT_EQ(Coins() > before, !isNoted);
     EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
   }
-}
-
-TEST_F(PhraseLevelTest, TheChestOfALevelToWhichHeDoesNotComeBackIsGivenInTheLobby) {
-  StartServer();  // which tells the time
-  Play("banana");
-  Guess("BANANA");
-  Until([] { return TrueTime::IsKnown(); });
-  EXPECT_TRUE(Winnings::Abandoned().empty());
-  Clock::Advance(TimeSpan::FromDays(4));
-  EXPECT_EQ(Winnings::Abandoned().size(), 1u);
 }
 
 TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
