@@ -78,27 +78,36 @@ std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
       call.game, player, kind);
 }
 
+// Whoever has given up a game in which he was further may have tapped wrongly. He is asked again,
+// unless somebody plays on there. On the same level the coins of that day tell: who has spent them
+// since doesn't miss the other game.
+std::string MissedGame(ServerCall& call, const Account& account) {
+  std::string missed;
+  std::pair furthest(Users::LevelOf(Users::Find(call, call.player)), false);
+  for (const std::string& game : Buyers::DesertedGamesOf(call, call.player, account.Text())) {
+    const std::pair progress(Users::LevelOf(Users::Find(call, game)),
+                             Buyers::HadMoreCoins(call, game));
+    if (progress <= furthest) continue;
+    missed = game;
+    furthest = progress;
+  }
+  return missed;
+}
+
 // The game that stands beside the one that is here: its player's record, or that of a test player,
 // who has no id. Null for a new one, which nobody has played.
 Json OtherGame(ServerCall& call, const Account& account) {
-  const std::string player = PlayerOf(call, account),
-                    id = player == call.player ? PlayerOf(call, account, "before") : player;
+  std::string player = PlayerOf(call, account);
   if (player.empty())
     return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
-  Json record = Users::Find(call, id);
+  if (player == call.player) {
+    // Who has kept this game, but heard no answer, chooses once more.
+    const std::string before = PlayerOf(call, account, "before");
+    player = call.body["shown"] == Json(before) ? before : MissedGame(call, account);
+  }
+  Json record = Users::Find(call, player);
   if (!record.Has("level")) return {};
-  return record.Set("last_played", Users::LastHeard(call, id).unixSeconds());
-}
-
-// Who made progress under that account before; null for nobody. Whoever has given up a game in
-// which he was further may have tapped wrongly, and is asked again, unless somebody plays on there.
-Json EarlierPlayer(ServerCall& call, const Account& account) {
-  const Json other = OtherGame(call, account);
-  const bool isGivenUp = PlayerOf(call, account) == call.player;
-  if (isGivenUp && (Users::LevelOf(other) <= Users::LevelOf(Users::Find(call, call.player)) ||
-                    !Buyers::IsDeserted(call, other["id"].Text())))
-    return {};
-  return other;
+  return record.Set("last_played", Users::LastHeard(call, player).unixSeconds());
 }
 
 // Somebody signs in, or has done so. Others may do so in the same game, on other devices.
@@ -208,7 +217,7 @@ Json Offer(ServerCall& call, const Account& account, const Json& other) {
 // What comes after a login that is confirmed.
 Json Welcome(ServerCall& call, const Account& account) {
   NoteLogin(call, {.account = account});
-  const Json earlier = EarlierPlayer(call, account);
+  const Json earlier = OtherGame(call, account);
   if (!earlier.IsNull() || IsAnothersGame(call, account)) return Offer(call, account, earlier);
   return Keep(call, account);
 }
@@ -247,13 +256,7 @@ Json Import(ServerCall& call, const Account& account) {
   record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
   call.player = record["id"].Text();
   if (!keepsPurchases) {
-    const std::string givenUp = present["id"].Text(), missed = PlayerOf(call, account, "before");
-    // After a wrong tap he can come back to the furthest game that he has left: see EarlierPlayer.
-    int furthest = Users::LevelOf(earlier);
-    if (Buyers::IsDeserted(call, missed))
-      furthest = std::max(furthest, Users::LevelOf(Users::Find(call, missed)));
-    if (!beginsAnew && Users::LevelOf(present) > furthest) LeadTo(call, account, givenUp);
-    Buyers::GiveUp(call, givenUp, call.player, account.Text());
+    Buyers::GiveUp(call, present["id"].Text(), call.player, account.Text());
     Awards::Follow(present, record);
   }
   Users::Write(call, call.player, record);
@@ -318,9 +321,7 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
              hasChoice = wantsOther || !other.IsNull() || IsAnothersGame(call, account);
   if (isShownAnother && hasChoice) return Offer(call, account, other);
   if (!wantsOther) return KeepInsteadOfEarlier(call, account);
-  // Who has kept this game, but heard no answer, is asked once more, and may choose the other one.
-  if (PlayerOf(call, account) == call.player)
-    LeadTo(call, account, PlayerOf(call, account, "before"));
+  if (PlayerOf(call, account) == call.player) LeadTo(call, account, other["id"].Text());
   return Import(call, account);
 });
 

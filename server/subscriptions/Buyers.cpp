@@ -26,24 +26,29 @@ std::vector<std::string> Buyers::Names(ServerCall& call) {
 
 void Buyers::Know(ServerCall& call, const std::string& name) {
   const std::string player = name.substr(0, name.find(kMark));
-  call.database.Run("INSERT OR IGNORE INTO buyers VALUES (?, ?, ?, ?, '', 0)", call.game, name,
+  call.database.Run("INSERT OR IGNORE INTO buyers VALUES (?, ?, ?, ?, '', 0, 0)", call.game, name,
                     player, player);
 }
 
 void Buyers::GiveUp(ServerCall& call, const std::string& player, const std::string& heir,
                     const std::string& account) {
+  const auto coins = [&](const std::string& id) {
+    return Users::Find(call, id)["credits"].Decimal();
+  };
   Know(call, player);
   call.database.Run("UPDATE buyers SET player = ?, account = ? WHERE game = ? AND player = ?", heir,
                     account, call.game, player);
-  call.database.Run("INSERT INTO buyers VALUES (?, ?, ?, ?, '', ?)", call.game,
+  call.database.Run("INSERT INTO buyers VALUES (?, ?, ?, ?, '', ?, ?)", call.game,
                     Concat(player, kMark, call.database.NewId()), player, player,
-                    call.now.unixSeconds());
+                    call.now.unixSeconds(), coins(player) > coins(heir) ? 1 : 0);
 }
 
-std::vector<std::string> Buyers::GamesGivenUpFor(ServerCall& call, const std::string& heir) {
+std::vector<std::string> Buyers::GamesGivenUpFor(ServerCall& call, const std::string& heir,
+                                                 const std::string& account) {
   return call.database.Column(
-      "SELECT DISTINCT origin FROM buyers WHERE game = ? AND player = ? AND origin != player",
-      call.game, heir);
+      "SELECT DISTINCT origin FROM buyers WHERE game = ? AND player = ? AND origin != player"
+      " AND ?3 IN (account, '')",
+      call.game, heir, account);
 }
 
 bool Buyers::IsDeserted(ServerCall& call, const std::string& player) {
@@ -53,10 +58,18 @@ bool Buyers::IsDeserted(ServerCall& call, const std::string& player) {
               .empty();
 }
 
-std::vector<std::string> Buyers::DesertedGamesOf(ServerCall& call, const std::string& heir) {
-  std::vector<std::string> games = GamesGivenUpFor(call, heir);
+std::vector<std::string> Buyers::DesertedGamesOf(ServerCall& call, const std::string& heir,
+                                                 const std::string& account) {
+  std::vector<std::string> games = GamesGivenUpFor(call, heir, account);
   std::erase_if(games, [&](const std::string& game) { return !IsDeserted(call, game); });
   return games;
+}
+
+bool Buyers::HadMoreCoins(ServerCall& call, const std::string& player) {
+  const std::vector<std::string> more = call.database.Column(
+      "SELECT had_more_coins FROM buyers WHERE game = ? AND origin = ? ORDER BY rowid DESC LIMIT 1",
+      call.game, player);
+  return !more.empty() && more[0] == "1";
 }
 
 std::string Buyers::HeirOf(ServerCall& call, const std::string& player) {

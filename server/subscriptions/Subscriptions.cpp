@@ -36,8 +36,8 @@ const Tables kSubscriptionsTables(
                       " SELECT game, store_order, collected_before FROM subscriptions",
                       // Who held it until his game was given up.
                       "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''",
-                      // Whose orders are whose: see Buyers. Who plays on in a game that was given up
-                      // has bought there since.
+                      // Whose orders are whose: see Buyers. Who plays on in a game that was given
+                      // up has bought there since.
                       "CREATE TABLE buyers (game TEXT, name TEXT, origin TEXT, player TEXT,"
                       " account TEXT, since INTEGER, PRIMARY KEY (game, name));"
                       "INSERT INTO buyers SELECT game, player, player, heir, '', 0"
@@ -58,7 +58,8 @@ const Tables kSubscriptionsTables(
                       "CREATE INDEX buyers_by_player ON buyers (game, player);"
                       "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
                       "CREATE INDEX buyers_by_account ON buyers (game, account);"
-                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
+                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)",
+                      "ALTER TABLE buyers ADD COLUMN had_more_coins INTEGER DEFAULT 0"});
 
 // Whoever holds one has its reward once a day: its buyer, and who still plays in the game in which
 // it was bought, on the phone that pays for it.

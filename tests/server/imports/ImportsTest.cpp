@@ -377,6 +377,36 @@ TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
   EXPECT_EQ(Login(guest, "ann@example.com")["status"].Text(), "new_user");
 }
 
+TEST_F(ImportsTest, AfterTwoWrongTapsTheFurthestGameIsStillOffered) {
+  const std::string phone = Player("phone", 501), tablet = Player("tablet", 5),
+                    laptop = Player("laptop", 3);
+  Login(phone, "ann@example.com");
+  for (const std::string& player : {tablet, laptop}) {
+    Login(player, "ann@example.com");
+    Decide(player, 0);
+  }
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  EXPECT_EQ(Login(laptop, "ann@example.com")["progression"]["level"].Int(), 501);
+  EXPECT_EQ(Decide(laptop, 1)["user"]["id"].Text(), phone);
+  EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
+}
+
+TEST_F(ImportsTest, OnTheSameLevelTheRicherGameIsMissedEvenIfItsCoinsAreSpentLater) {
+  const std::string phone = Player("phone", 50), tablet = Player("tablet", 50);
+  const auto has = [&](const std::string& player, int coins) {
+    Update(player, Format(R"({"credits": "{0}", "level": 50})", coins));
+  };
+  has(phone, 900);
+  Login(phone, "ann@example.com");
+  Login(tablet, "ann@example.com");
+  Decide(tablet, 0);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["coins"].Text(), "900");
+  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
+  has(phone, 0);
+  EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
+}
+
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   Login(phone, "ann@example.com", "phone");
