@@ -46,7 +46,7 @@ DESCRIBE(LetterBankRun) {
   Field("by_device", &Described::byDevice).Mark("if any");
 }
 static const JoinedSetting lettersOfBoth("lbe_run", [](const Json& own, const Json& other) {
-  if (own["id"] != other["id"]) return own;
+  if (own["id"] != other["id"]) return own["id"].Int() > other["id"].Int() ? own : other;
   const Json letters = JoinedSetting::Fuller(own["by_device"], other["by_device"]);
   return letters.empty() ? own : Json(own).Set("by_device", letters);
 });

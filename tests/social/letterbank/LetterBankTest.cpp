@@ -77,6 +77,9 @@ TEST_F(LetterBankTest, LettersBankedApartOnTwoDevicesAddUpOnce) {
   const auto join = JoinedSetting::All().at("lbe_run");
   const Json joined = join(own, Json(own).Set("by_device", JsonOf(R"({"tablet": 30})")));
   EXPECT_EQ(join(joined, own), joined);
+  const Json before = Json(own).Set("id", own["id"].Int() - 1);
+  EXPECT_EQ(join(before, own), own) << "the next run has begun";
+  EXPECT_EQ(join(own, before), own);
   Prefs::SetJson("lbe_run", joined);
   ComeBack();
   EXPECT_EQ(Bank::MyScore(), 80);
