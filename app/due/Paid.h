@@ -19,6 +19,7 @@ class Paid {
  public:
   explicit Paid(std::string_view what) : what_(what) {}
 
+  const std::string& what() const { return what_; }
   bool held() const { return paidAndNotHad_.Has(what_); }
   // Free while it is held. False: he cannot pay.
   bool Buy(const Price& price) const;

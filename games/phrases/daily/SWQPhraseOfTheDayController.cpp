@@ -8,6 +8,7 @@
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -29,11 +30,16 @@ static constexpr std::string_view kSource = "Daily Phrases";
 static const JoinedSetting playedPhrases(SWQPhraseOfTheDayController::LEVEL_PROGRESS_KEY,
                                          JoinedSetting::AllOfBoth);
 
+static SWQGameplayState Read(const std::string& savedGame) {
+  SWQGameplayState game;
+  if (!savedGame.empty()) SWQGameplayState::Deserialize(savedGame, game);
+  return game;
+}
+
 // Such a phrase waits for the player, and is the first of the new day.
 static bool HoldsBoughtHelp(const std::string& savedGame) {
-  SWQGameplayState game;
-  return !savedGame.empty() && SWQGameplayState::Deserialize(savedGame, game) &&
-         game.hintsUsed + game.removesUsed > 0;
+  const SWQGameplayState game = Read(savedGame);
+  return game.hintsUsed + game.removesUsed > 0;
 }
 
 void SWQPhraseOfTheDayController::InitKestrelSingleton() {
@@ -42,9 +48,24 @@ void SWQPhraseOfTheDayController::InitKestrelSingleton() {
     if (scene != SceneType::Lobby) return;
     Status.playing = false;
     SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-    // On another device he may have got further with today's phrases, which took its place.
-    if (!HoldsBoughtHelp(Status.savedLevelData)) help.GiveBack({0, CurrencyType::gems});
+    GiveBackOtherHelp();
   });
+}
+
+static constexpr std::string_view kHelp = "daily phrase help";
+
+Paid SWQPhraseOfTheDayController::Help() const {
+  return Paid(Concat(kHelp, " ", Read(Status.savedLevelData).levelData.id));
+}
+
+// On another device he may have got further with today's phrases. Then its phrase waits here, and
+// not the one in which he has bought help.
+void SWQPhraseOfTheDayController::GiveBackOtherHelp() const {
+  const std::string here = HoldsBoughtHelp(Status.savedLevelData) ? Help().what() : "";
+  const Json open = Prefs::GetJson(Paid::kOpen);
+  for (const auto& [id, paid] : open.Members())
+    if (const std::string what = paid["what"].Text(); what.starts_with(kHelp) && what != here)
+      Paid(what).GiveBack({0, CurrencyType::gems});
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {
@@ -126,10 +147,10 @@ void SWQPhraseOfTheDayController::UpdateSavedGame(const SWQGameplayState* state)
 }
 
 void SWQPhraseOfTheDayController::CountAnswer(bool correctAnswer) {
+  Help().End();
   Status.qotdProgress = correctAnswer ? Status.qotdProgress + 1 : maxPOTDLevels;
   Status.savedLevelData.clear();
   Status.SaveToJSON();
-  help.End();
   if (correctAnswer) CollectReward();
 }
 

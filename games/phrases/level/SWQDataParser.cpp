@@ -4,12 +4,14 @@
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "games/phrases/level/ChapterGift.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "platform/DeviceProperties.h"
 
@@ -149,9 +151,16 @@ static GameInPlay Kept(std::string_view key) {
   return GameInPlay(key, GameInPlay::In::kAnyLanguage, GameInPlay::Form::kEnciphered);
 }
 
+// Its chest may be opened on another device, or given in the lobby.
+static bool IsOver(const std::string& key, const SWQGameplayState& state) {
+  return state.isWon && !Winnings::Find(Concat(SWQDataParser::kChestOf, key)) &&
+         !ChapterGift::Due();
+}
+
 static bool ReadSaved(const std::string& key, SWQGameplayState& state) {
-  return Kept(key).Resume(
-      [&state](const Json& saved) { return SWQGameplayState::Deserialize(saved.Write(), state); });
+  return Kept(key).Resume([&](const Json& saved) {
+    return SWQGameplayState::Deserialize(saved.Write(), state) && !IsOver(key, state);
+  });
 }
 
 bool SWQDataParser::CanResumeGame() const {

@@ -38,6 +38,8 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
 
   // ---- the saved level ----
   static std::string PERSISTANT_LEVEL_DATA_KEY();
+  // A solved level waits for its chest, which is among the Winnings by this and its key.
+  static constexpr std::string_view kChestOf = "chest of ";
   bool CanResumeGame() const;
   // The saved level, or a new one, which is saved at once. False when there are no phrases.
   bool SetupLevel(SWQGameplayState& state);

@@ -5,6 +5,7 @@
 #include "app/due/Winnings.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -283,7 +284,7 @@ void SWQGameplayController::GiveUp() {
 
 static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
   game.rewardMultiplier = multiplier;
-  WonPrize chest{.id = Concat("chest of ", SWQDataParser::Instance()->SetUpKey()),
+  WonPrize chest{.id = Concat(SWQDataParser::kChestOf, SWQDataParser::Instance()->SetUpKey()),
                  .wonIn = Localization::Localize("swq_rewards_upper", "YOUR REWARDS"),
                  .source = "Level Complete",
                  .sources = {{"golden_won", "Gameplay"}},
@@ -293,8 +294,9 @@ static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
   return chest;
 }
 
-// Chest and gift wait for this level to offer them. Where another device's save takes its place,
-// the lobby does, and the chest holds what its cards bring on average.
+// Chest and gift wait for this level to offer them. Where another device's save takes its place, or
+// he goes on in another language, the lobby does, and the chest holds what its cards bring on
+// average.
 void SWQGameplayController::KeepPrizes() {
   const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
   const int sum = std::accumulate(cards.begin(), cards.end(), 0);
@@ -303,7 +305,11 @@ void SWQGameplayController::KeepPrizes() {
     if (!Winnings::Find(chest.id)) currentGame.hasCollectedChest = true;  // on another device
     return;
   }
-  if (!currentGame.hasCollectedChest) Winnings::KeepNext(chest);
+  for (const WonPrize& other : Winnings::All())
+    if (other.id.starts_with(SWQDataParser::kChestOf) &&
+        other.offeredUntil > DateTimeCheat::UtcNow())
+      Winnings::KeepNext({.id = other.id});
+  if (!currentGame.hasCollectedChest) Winnings::Keep(chest);
   ChapterGift::Win();
   SWQDataParser::Instance()->Entry().End();
 }

@@ -101,7 +101,8 @@ void SWQPowerupButton::OnButtonClick() {
   price.Charge();
   // Where another device's save counts, it comes back with the fee, until the phrase is solved.
   if (SWQGameplayController::Instance()->IsOpen())
-    (daily ? SWQPhraseOfTheDayController::help : SWQDataParser::Instance()->Entry()).HasCost(price);
+    (daily ? SWQPhraseOfTheDayController::Instance()->Help() : SWQDataParser::Instance()->Entry())
+        .HasCost(price);
 }
 
 // ---- hint ----

@@ -84,16 +84,22 @@ TEST_F(DailyPhrasesTest, PaidHelpComesBackUntilThePhraseIsSolved) {
 }
 
 TEST_F(DailyPhrasesTest, PaidHelpComesBackOnceWhenThePhraseOfAnotherDeviceCounts) {
-  Begin();
-  const int gems = Gems();
-  Tap("Hint");
-  Enter(SceneType::Lobby);
-  ASSERT_LT(Gems(), gems);
-  Daily::Instance()->Status.savedLevelData.clear();
-  Daily::Instance()->Status.SaveToJSON();
-  for (const char* start : {"first", "second"}) {
-    Restart();
-    EXPECT_EQ(Gems(), gems) << start;
+  for (const bool hasBoughtThereToo : {false, true}) {
+    Begin();
+    const int gems = Gems();
+    Tap("Hint");
+    Enter(SceneType::Lobby);
+    ASSERT_LT(Gems(), gems);
+    std::string& waits = Daily::Instance()->Status.savedLevelData;
+    SWQGameplayState phrase;
+    SWQGameplayState::Deserialize(waits, phrase);
+    phrase.levelData.id = "theirs";
+    waits = hasBoughtThereToo ? phrase.Serialize() : "";
+    Daily::Instance()->Status.SaveToJSON();
+    for (const char* start : {"first", "second"}) {
+      Restart();
+      EXPECT_EQ(Gems(), gems) << hasBoughtThereToo << start;
+    }
   }
 }
 

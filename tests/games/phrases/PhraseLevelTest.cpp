@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/Scenes.h"
@@ -195,7 +196,7 @@ TEST_F(PhraseLevelTest, AKillKeepsFeeBoardAndChestAndPaysOnce) {
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
 }
 
-TEST_F(PhraseLevelTest, AChestThatWasOpenedOnAnotherDeviceIsEmpty) {
+TEST_F(PhraseLevelTest, ALevelIsOverOnceItsChestWasOpenedOnAnotherDevice) {
   for (const bool isNoted : {true, false}) {  // until 1.0.0 only the level knew of its chest
     Play("banana");
     const int before = Coins();
@@ -203,12 +204,32 @@ TEST_F(PhraseLevelTest, AChestThatWasOpenedOnAnotherDeviceIsEmpty) {
     Winnings::Remove("chest of SWQGPSen");
     Game().isWon = isNoted;
     Level().Save();
-    Continue();
-    if (!isNoted) OpenChest();
-    Do("until NextPuzzle");
-    EXPECT_EQ(Coins() > before, !isNoted);
-    EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+    Restart();
+    EXPECT_EQ(SWQDataParser::Instance()->CanResumeGame(), !isNoted);
+    if (isNoted) continue;
+    Tap("Play");
+    Wait(1);
+    OpenChest();
+    EXPECT_GT(Coins(), before);
   }
+}
+
+TEST_F(PhraseLevelTest, AChestIsGivenInTheLobbyOnceHeGoesOnInAnotherLanguage) {
+  StartServer();  // which tells the time
+  List("_es", {"buenos días"});
+  Play("banana");
+  Guess("BANANA");
+  Until([] { return TrueTime::IsKnown(); });
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+  Prefs::SetInt("settings_override_language", 1);
+  Prefs::SetString("Language", "es");
+  Continue();
+  Guess("BUENOSDIAS");
+  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
+  EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
+  Prefs::SetString("Language", "en");
+  Restart();
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame()) << "nothing is left in it";
 }
 
 TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
