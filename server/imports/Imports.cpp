@@ -47,7 +47,9 @@ const Tables kImportsTables(
      "INSERT INTO named_logins SELECT game, user, device, kind, name, code, right_codes"
      " FROM logins;"
      "DROP TABLE logins;"
-     "ALTER TABLE named_logins RENAME TO logins"});
+     "ALTER TABLE named_logins RENAME TO logins",
+     // Those that he had there when he chose that game.
+     "ALTER TABLE accounts ADD COLUMN coins TEXT DEFAULT ''"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -63,7 +65,7 @@ Json ImportStatus(std::string_view status) {
   return Success().Set("status", status);
 }
 
-// To whose game that account leads; or "before" its owner kept another one. Empty for nobody's.
+// To whose game that account leads; or another of its columns. Empty for nobody's.
 std::string PlayerOf(ServerCall& call, const Account& account, std::string_view column = "user") {
   const auto known = call.database.Run(
       Concat("SELECT ", column, " FROM accounts WHERE game = ? AND kind = ? AND name = ?"),
@@ -79,18 +81,19 @@ std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
 }
 
 // Whoever has given up a game in which he was further may have tapped wrongly. He is asked again,
-// unless somebody plays on there. On the same level the coins of that day tell: who has spent them
-// since doesn't miss the other game.
+// unless somebody plays on there. On the same level coins tell, with those that he has spent since.
 std::string MissedGame(ServerCall& call, const Account& account) {
+  const auto progress = [](const Json& record) {
+    return std::pair(Users::LevelOf(record), record["credits"].Decimal());
+  };
   std::string missed;
-  std::pair furthest(Users::LevelOf(Users::Find(call, call.player)), false);
-  for (const std::string& game : Buyers::DesertedGamesOf(call, call.player, account.Text())) {
-    const std::pair progress(Users::LevelOf(Users::Find(call, game)),
-                             Buyers::HadMoreCoins(call, game));
-    if (progress <= furthest) continue;
-    missed = game;
-    furthest = progress;
-  }
+  std::pair furthest = progress(Users::Find(call, call.player));
+  furthest.second = std::max(furthest.second, Json(PlayerOf(call, account, "coins")).Decimal());
+  for (const std::string& game : Buyers::DesertedGamesOf(call, call.player, account.Text()))
+    if (const std::pair there = progress(Users::Find(call, game)); there > furthest) {
+      missed = game;
+      furthest = there;
+    }
   return missed;
 }
 
@@ -101,9 +104,13 @@ Json OtherGame(ServerCall& call, const Account& account) {
   if (player.empty())
     return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
   if (player == call.player) {
-    // Who has kept this game, but heard no answer, chooses once more.
-    const std::string before = PlayerOf(call, account, "before");
-    player = call.body["shown"] == Json(before) ? before : MissedGame(call, account);
+    // What he was shown he may have, whatever has been played since. And who has kept this game,
+    // but heard no answer, chooses once more.
+    std::vector<std::string> left = Buyers::GamesGivenUpFor(call, player, account.Text());
+    left.push_back(PlayerOf(call, account, "before"));
+    const Json& shown = call.body["shown"];
+    const bool mayHaveIt = !shown.IsNull() && std::ranges::count(left, shown.Text()) > 0;
+    player = mayHaveIt ? shown.Text() : MissedGame(call, account);
   }
   Json record = Users::Find(call, player);
   if (!record.Has("level")) return {};
@@ -162,14 +169,22 @@ Json Keep(ServerCall& call, const Account& account) {
   return ImportStatus("new_user");
 }
 
+// For MissedGame.
+void NoteCoins(ServerCall& call, const Account& account) {
+  call.database.Run("UPDATE accounts SET coins = ? WHERE game = ? AND kind = ? AND name = ?",
+                    Users::Find(call, call.player)["credits"].Text(), call.game, account.kind,
+                    account.name);
+}
+
 // A game to which no account leads any more is given up for the one that was kept. What was bought
 // there comes along, and what this account has brought there from others before. It is told again
 // when the answer got lost.
 Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
+  const std::string before = PlayerOf(call, account);
   Json answer = Keep(call, account), saves;
-  const std::string before = PlayerOf(call, account, "before");
+  NoteCoins(call, account);
   std::vector<std::string> givenUp = Buyers::GamesGivenUpFor(call, call.player);
-  if (!before.empty() && AccountsOf(call, before).empty() && !std::ranges::count(givenUp, before)) {
+  if (!before.empty() && AccountsOf(call, before).empty()) {
     Buyers::GiveUp(call, before, call.player, account.Text());
     Json record = Users::Find(call, call.player);
     Awards::Follow(Users::Find(call, before), record);
@@ -210,7 +225,7 @@ Json Offer(ServerCall& call, const Account& account, const Json& other) {
                               .Set("coins", other["credits"].Text("0"))
                               .Set("golden_currency", other["stars"].Text("0"))
                               .Set("is_new", other.IsNull())
-                              .Set("stays", !player.empty() && AccountsOf(call, player).size() > 1)
+                              .Set("stays", AccountsOf(call, PlayerOf(call, account)).size() > 1)
                               .Set("shares", IsAnothersGame(call, account)));
 }
 
@@ -261,6 +276,7 @@ Json Import(ServerCall& call, const Account& account) {
   }
   Users::Write(call, call.player, record);
   Keep(call, account);
+  NoteCoins(call, account);
   // What he is still to be told or given comes with the next synchronisation.
   for (const char* later :
        {"awards", "notices", "override_user_data", "override_id", "override_names"})

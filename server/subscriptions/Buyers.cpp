@@ -26,21 +26,18 @@ std::vector<std::string> Buyers::Names(ServerCall& call) {
 
 void Buyers::Know(ServerCall& call, const std::string& name) {
   const std::string player = name.substr(0, name.find(kMark));
-  call.database.Run("INSERT OR IGNORE INTO buyers VALUES (?, ?, ?, ?, '', 0, 0)", call.game, name,
+  call.database.Run("INSERT OR IGNORE INTO buyers VALUES (?, ?, ?, ?, '', 0)", call.game, name,
                     player, player);
 }
 
 void Buyers::GiveUp(ServerCall& call, const std::string& player, const std::string& heir,
                     const std::string& account) {
-  const auto coins = [&](const std::string& id) {
-    return Users::Find(call, id)["credits"].Decimal();
-  };
   Know(call, player);
   call.database.Run("UPDATE buyers SET player = ?, account = ? WHERE game = ? AND player = ?", heir,
                     account, call.game, player);
-  call.database.Run("INSERT INTO buyers VALUES (?, ?, ?, ?, '', ?, ?)", call.game,
+  call.database.Run("INSERT INTO buyers VALUES (?, ?, ?, ?, '', ?)", call.game,
                     Concat(player, kMark, call.database.NewId()), player, player,
-                    call.now.unixSeconds(), coins(player) > coins(heir) ? 1 : 0);
+                    call.now.unixSeconds());
 }
 
 std::vector<std::string> Buyers::GamesGivenUpFor(ServerCall& call, const std::string& heir,
@@ -63,13 +60,6 @@ std::vector<std::string> Buyers::DesertedGamesOf(ServerCall& call, const std::st
   std::vector<std::string> games = GamesGivenUpFor(call, heir, account);
   std::erase_if(games, [&](const std::string& game) { return !IsDeserted(call, game); });
   return games;
-}
-
-bool Buyers::HadMoreCoins(ServerCall& call, const std::string& player) {
-  const std::vector<std::string> more = call.database.Column(
-      "SELECT had_more_coins FROM buyers WHERE game = ? AND origin = ? ORDER BY rowid DESC LIMIT 1",
-      call.game, player);
-  return !more.empty() && more[0] == "1";
 }
 
 std::string Buyers::HeirOf(ServerCall& call, const std::string& player) {

@@ -28,8 +28,6 @@ class Buyers {
   // Those in which nobody plays on: what others do there with him is for `heir`.
   static std::vector<std::string> DesertedGamesOf(ServerCall& call, const std::string& heir,
                                                   const std::string& account = {});
-  // Had he more coins there than in the game for which he gave it up?
-  static bool HadMoreCoins(ServerCall& call, const std::string& player);
   // To whom something goes that comes late for that player: the game for which his was given up,
   // unless somebody plays on there.
   static std::string HeirOf(ServerCall& call, const std::string& player);

@@ -58,8 +58,7 @@ const Tables kSubscriptionsTables(
                       "CREATE INDEX buyers_by_player ON buyers (game, player);"
                       "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
                       "CREATE INDEX buyers_by_account ON buyers (game, account);"
-                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)",
-                      "ALTER TABLE buyers ADD COLUMN had_more_coins INTEGER DEFAULT 0"});
+                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
 
 // Whoever holds one has its reward once a day: its buyer, and who still plays in the game in which
 // it was bought, on the phone that pays for it.

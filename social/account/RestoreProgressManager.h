@@ -35,7 +35,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
     Decimal coins, goldenCurrency;
     bool isNew = false;   // nobody has played it yet
     bool shares = false;  // who doesn't take it, but keeps the game that is here, shares that one
-    bool stays = false;   // another account leads there, too
+    bool stays = false;   // another account leads to the game that he leaves, too
 
     bool IsFurtherThan(const Progression& other) const;
   };

@@ -391,20 +391,66 @@ TEST_F(ImportsTest, AfterTwoWrongTapsTheFurthestGameIsStillOffered) {
   EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
 }
 
-TEST_F(ImportsTest, OnTheSameLevelTheRicherGameIsMissedEvenIfItsCoinsAreSpentLater) {
-  const std::string phone = Player("phone", 50), tablet = Player("tablet", 50);
+TEST_F(ImportsTest, TheGameThatHeWasShownIsLoadedThoughSomebodyHasOpenedIt) {
+  const std::string phone = Player("phone", 501), tablet = Player("tablet", 5),
+                    laptop = Player("laptop", 3);
+  Login(phone, "ann@example.com");
+  for (const std::string& player : {tablet, laptop}) {
+    Login(player, "ann@example.com");
+    Decide(player, 0);
+  }
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  EXPECT_EQ(Login(laptop, "ann@example.com")["progression"]["level"].Int(), 501);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  Update(phone, "{}");
+  EXPECT_EQ(Decide(laptop, 1)["user"]["id"].Text(), phone);
+}
+
+TEST_F(ImportsTest, OnTheSameLevelTheRichestGameIsMissed) {
   const auto has = [&](const std::string& player, int coins) {
     Update(player, Format(R"({"credits": "{0}", "level": 50})", coins));
   };
-  has(phone, 900);
+  struct Story {
+    int phone, tablet, laptop, loads, later;
+    std::string offered;
+  };
+  int number = 0;
+  for (const Story& story : {
+           Story{900, 500, 2000, 0, 2000, ""},
+           Story{900, 500, 2000, 0, 7, ""},    // he has spent them
+           Story{900, 500, 100, 0, 1000, ""},  // or has won some
+           Story{900, 500, 100, 0, 100, "900"},
+           Story{900, 1000, 100, 0, 100, "1000"},
+           Story{5, 900, 2000, 1, 5, "2000"},
+       }) {
+    const std::string ann = Concat("ann", ++number, "@example.com");
+    std::string game;
+    for (const int coins : {story.phone, story.tablet, story.laptop}) {
+      const std::string player = game = Player(Concat(ann, coins), 50);
+      has(player, coins);
+      if (Login(player, ann)["status"].Text() == "progression")
+        game = Decide(player, story.loads)["user"]["id"].Text(player);
+    }
+    AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+    has(game, story.later);
+    EXPECT_EQ(Login(game, ann)["progression"]["coins"].Text(), story.offered) << number;
+  }
+}
+
+TEST_F(ImportsTest, WhatWentToAnotherAccountIsNotGivenUpOnceMore) {
+  const std::string phone = Player("phone", 40), tablet = Player("tablet", 50),
+                    laptop = Player("laptop", 90), other = Player("other", 45);
   Login(phone, "ann@example.com");
+  Login(phone, "bob@example.com");
   Login(tablet, "ann@example.com");
   Decide(tablet, 0);
+  Login(laptop, "ann@example.com");
+  Decide(laptop, 1);
+  Login(other, "bob@example.com");
+  EXPECT_TRUE(Decide(other, 0)["given_up"].Has(phone));
   AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
-  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["coins"].Text(), "900");
-  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
-  has(phone, 0);
-  EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
+  EXPECT_EQ(Login(tablet, "ann@example.com")["progression"]["level"].Int(), 90);
+  EXPECT_FALSE(Decide(tablet, 0)["given_up"].Has(phone));
 }
 
 TEST_F(ImportsTest, WhoeverPlaysOnInAGameThatWasGivenUpHearsOfIt) {
