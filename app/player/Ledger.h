@@ -76,6 +76,8 @@ class Ledger {
                                           {"player_stars", "golden_plain", "golden_currency"},
                                           {"player_pet_food", "pets_food", "pets_food"},
                                           {"ldq_spins", "spins", "spins"},
+                                          {"ldq_shields", "", ""},
+                                          {"gvq_shields", "", ""},
                                           {"bonusRewardPoints", "", ""},
                                           {"dc_stars", "", ""}};
   // By the names of balances, without those that are 0.

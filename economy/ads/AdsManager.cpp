@@ -8,6 +8,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedMeter.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -34,10 +35,10 @@ DESCRIBE(AdsManager, Component) {
   FUNCTIONS(OnDeferredReady, OnServerSync, OnVideoResponse);
 }
 
-static constexpr std::string_view kCapKey = "rewVidCap", kSeriesKey = "wg_ads_watched_count",
-                                  kCooldownKey = "wg_ads_watched_cooldown",
+static constexpr std::string_view kCapKey = "rewVidCap", kCooldownKey = "wg_ads_watched_cooldown",
                                   kStartLevelKey = "no_ads_start_lvl";
 static const JoinedSetting withoutAdsUntil(kCooldownKey);
+static const JoinedMeter series("wg_ads_watched_count");
 
 static constexpr int kUsualGameOfTheDayLevel = 12;
 int& AdsManager::playerLevel_gotd = PerWorld(kUsualGameOfTheDayLevel);
@@ -341,13 +342,12 @@ static DateTime VideoCooldownGoesOnFrom(AdsManager& ads) {
 }
 
 int AdsManager::AdsWatchedCount() const {
-  return CKeystash::GetInt(kSeriesKey);
+  return series.Count(RequiredVideos());
 }
 
 void AdsManager::SetAdsWatchedCount(int count) {
-  const bool complete = count == RequiredVideos();
-  CKeystash::SetInt(kSeriesKey, complete ? 0 : count);
-  if (!complete) return;
+  series.Set(count, RequiredVideos());
+  if (count != RequiredVideos()) return;
   SetAdsWatchedCooldownEnd(VideoCooldownGoesOnFrom(*this) + TimeSpan::FromHours(CooldownHours()));
   App::Tracker()->track(Events::ADS_DISABLED_REW);
 }

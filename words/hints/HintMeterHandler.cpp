@@ -1,6 +1,7 @@
 #include "words/hints/HintMeterHandler.h"
 
 #include "app/player/CKeystash.h"
+#include "app/player/JoinedMeter.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
@@ -16,6 +17,7 @@ static constexpr std::string_view kProgress = "hintMeterProgress";
 static constexpr std::string_view kLettersDue = "hintMeterHints";
 static constexpr std::string_view kExplained = "superHintFtux";
 static constexpr int kFull = 4;
+static const JoinedMeter meter(kProgress);
 
 HintMeterHandler* HintMeterHandler::Instance() {
   const auto* const features = HintFeatureManager::Instance();
@@ -23,7 +25,7 @@ HintMeterHandler* HintMeterHandler::Instance() {
 }
 
 int HintMeterHandler::progressTowardsFreeHint() {
-  return CKeystash::GetInt(kProgress);
+  return meter.Count(kFull);
 }
 
 static void Say(std::string_view key, std::string_view english) {
@@ -34,18 +36,17 @@ static void Say(std::string_view key, std::string_view english) {
 
 void HintMeterHandler::OnHintUsed(bool) {
   if (!CKeystash::HasKey(kProgress)) Say("hintmeter_tooltip", "Every 4th hint is a SUPER HINT!!");
-  int progress = progressTowardsFreeHint() + 1;
+  const int progress = progressTowardsFreeHint() + 1;
   if (progress == kFull - 1 && !CKeystash::GetBool(kExplained)) {
     Say("hintmeterfull_tooltip", "SUPER HINT Ready!");
     CKeystash::SetBool(kExplained, true);
   }
-  if (progress >= kFull) {
-    progress = 0;
+  meter.Set(progress, kFull);
+  if (progress == kFull) {
     CKeystash::SetInt(kLettersDue, FreeHintEcon::Get().hintMeterFreeHints);
     After(0.1f, "super hint", {this, &HintMeterHandler::DoFreeHints});
   }
-  CKeystash::SetInt(kProgress, progress);
-  hintMeterUpdate(progress);
+  hintMeterUpdate(progressTowardsFreeHint());
 }
 
 static bool RevealLetter() {

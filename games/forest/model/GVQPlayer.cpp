@@ -71,6 +71,7 @@ void GVQPlayer::CreateNewPlayer(const std::string& newId) {
 
 void GVQPlayer::LoadFromLocal() {
   Player::LoadFromLocal();
+  shields = std::clamp(shields, 0, GVQGameEcon::MaxShields);  // two devices may have won some
   LocalDataIntegrityCheck();
 }
 

@@ -367,6 +367,7 @@ bool RaidAttackServerController::TakeBackAttacksOnMap(int attacks) {
 // Less than none are given back.
 void RaidAttackServerController::ApplyPossibleShieldsLost(int lost) {
   if (lost == 0) return;
+  const Ledger::Once goesWithTheForest;
   Me().shields = std::clamp(Me().shields - lost, 0, GVQGameEcon::MaxShields);
   Post("OnShieldBalanceUpdated");
 }

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 #include "app/support/CompanyDevices.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
@@ -28,6 +29,16 @@ static Json ReadText(const Json& text) {
   return Json::Parse(text.Text()).value_or(Json());
 }
 
+// Extra lives that each device has won and used.
+static constexpr std::string_view kLives = "lives", kWon = "won ", kUsed = "used ";
+
+static int Left(const Json& lives) {
+  int left = 0;
+  for (const auto& [what, count] : lives.Members())
+    left += what.starts_with(kUsed) ? -count.Int() : count.Int();
+  return left;
+}
+
 // Of each subcategory all that he has seen and won, and the higher rank with the way to the next.
 // Whether it is still offered is a matter of the game that counts.
 static Json OfBoth(const Json& own, const Json& other) {
@@ -43,6 +54,9 @@ static Json OfBoth(const Json& own, const Json& other) {
         .Set("finished", ours["finished"].Bool());
     all.Set(name, joined.Write());
   }
+  if (const Json lives = JoinedSetting::Fuller(own[kLives], other[kLives]); !lives.IsNull())
+    all.Set(kLives, lives)
+        .Set("efl", std::max(own["efl"].Int() + Left(lives) - Left(own[kLives]), 0));
   const Json opened = JoinedSetting::AllOfBoth(ReadText(own["euc"]), ReadText(other["euc"]));
   return all.Set("euc", opened.Write())
       .Set("totc", std::max(own["totc"].Int(), other["totc"].Int()));
@@ -213,6 +227,7 @@ bool QZRPlayerPersistenceManager::freeLifeAvailable() {
 void QZRPlayerPersistenceManager::UseFreeLife(DateTime usedAtTime) {
   if (extraFreeLives > 0) {
     --extraFreeLives;
+    NoteLife(kUsed);
   } else {
     lastFreeLifeUsed = usedAtTime;
     AnnounceFreeLife(usedAtTime);
@@ -221,11 +236,20 @@ void QZRPlayerPersistenceManager::UseFreeLife(DateTime usedAtTime) {
 }
 
 void QZRPlayerPersistenceManager::AddFreeLife(bool addExtraLife) {
-  if (addExtraLife || freeLifeAvailable())
+  if (addExtraLife || freeLifeAvailable()) {
     ++extraFreeLives;
-  else
+    NoteLife(kWon);
+  } else {
     lastFreeLifeUsed = {};
+  }
   SaveProgress();
+}
+
+void QZRPlayerPersistenceManager::NoteLife(std::string_view what) const {
+  Json stored = CKeystash::GetJson(key_), &lives = stored.Edit(kLives);
+  const std::string here = Concat(what, Ledger::By()[size_t{0}].Text());
+  lives.Set(here, lives[here].Int() + 1);
+  CKeystash::SetJson(key_, stored);
 }
 
 void QZRPlayerPersistenceManager::AnnounceFreeLife(DateTime usedAtTime) const {

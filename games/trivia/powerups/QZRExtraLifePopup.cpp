@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
+#include "app/player/JoinedMeter.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/ui/graphics/Label.h"
@@ -25,7 +25,11 @@ DESCRIBE(QZRExtraLifeAwarded, Component) {
   REQUIRED(continueButton, extraLifeText, trailParticles);
 }
 
-static constexpr std::string_view kVideosKey = "trvELP";  // watched towards the next life
+static const JoinedMeter videos("trvELP");  // towards the next life
+
+static int Watched() {
+  return videos.Count(QZREcon::Get().videosForExtraLife);
+}
 
 static int Lives() {
   return QZRDataParser::Progress().TotalFreeLivesAvailable();
@@ -70,7 +74,7 @@ void QZRExtraLifePopup::UpdatePopup() {
   buttonText->SetText(
       LivesAreFull() ? Localization::Localize("max_lives_reached_upper", "MAX LIVES REACHED")
                      : Format(Localization::Localize("watch_#_videos", "WATCH VIDEOS {0} / {1}"),
-                              CKeystash::GetInt(kVideosKey), QZREcon::Get().videosForExtraLife));
+                              Watched(), QZREcon::Get().videosForExtraLife));
   extraLifeRewardedButton->SetInteractable(!LivesAreFull());
 }
 
@@ -91,10 +95,8 @@ void QZRExtraLifePopup::OnContinueClicked() {
 // ---- videos ----
 
 static void CountVideo(HeyZapAdTag tag) {
-  const int watched = CKeystash::GetInt(kVideosKey) + 1;
-  const bool earned = watched >= QZREcon::Get().videosForExtraLife;
-  CKeystash::SetInt(kVideosKey, earned ? 0 : watched);
-  if (!earned) return;
+  videos.Set(Watched() + 1, QZREcon::Get().videosForExtraLife);
+  if (Watched() != 0) return;
   QZRDataParser::Progress().AddFreeLife(false);
   App::Player()->TrackNonCoinReward(NameOf(tag), {}, "Extra Life", "1");
 }
@@ -115,7 +117,7 @@ void QZRExtraLifePopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy || outcome == VideoOutcome::ClosedEarly) return;
   if (outcome != VideoOutcome::Watched)
     return buttonText->SetText(Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
-  if (CKeystash::GetInt(kVideosKey) == 0) MetaGame().ShowPanelryFlyOut<QZRExtraLifeAwarded>();
+  if (Watched() == 0) MetaGame().ShowPanelryFlyOut<QZRExtraLifeAwarded>();
   UpdateTimerText();
   UpdatePopup();
   if (LivesAreFull()) OnContinueClicked();

@@ -119,9 +119,12 @@ TEST_F(QuestionBankTest, WhatHeHasWonOnAnotherDeviceIsHereToo) {
   play("Wine", 4, 0, 9);
   progress().GetSubCatProgress("Wine").isFinished = true;
   progress().UnlockCategoryEarly("Disney");
+  for (int videos = 0; videos < 3; ++videos) progress().AddFreeLife(true);
+  progress().UseFreeLife({});
   const Json there = CKeystash::GetJson("triviaCatProgress");
   StartOver();
   Start();
+  progress().AddFreeLife(true);
   play("Golf", 2, 1, 7);
   progress().UnlockCategoryEarly("Wine");
 
@@ -131,6 +134,7 @@ TEST_F(QuestionBankTest, WhatHeHasWonOnAnotherDeviceIsHereToo) {
   EXPECT_EQ(join(joined, there), joined);
   Restart();
   EXPECT_EQ(progress().GetCrownsCollected(), 6);
+  EXPECT_EQ(progress().extraFreeLives, 3);
   const QZRSubCategoryProgress &golf = progress().GetSubCatProgress("Golf"),
                                &wine = progress().GetSubCatProgress("Wine");
   EXPECT_EQ(std::pair(golf.rank, golf.rankProgress), std::pair(2, 1));

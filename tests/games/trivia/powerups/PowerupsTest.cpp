@@ -169,7 +169,7 @@ TEST_F(PowerupsTest, TwoVideosEarnALife) {
   for (const int lives : {0, 1}) {
     Do("ad watched");
     Tap("Watch");
-    ASSERT_TRUE(Until([&] { return CKeystash::GetInt("trvELP") == 1 - lives; }));
+    ASSERT_TRUE(Until([&] { return CKeystash::GetInt("trvELP") == 1 + lives; }));
     EXPECT_EQ(progress().TotalFreeLivesAvailable(), lives);
   }
   Tap("QZRExtraLifeAwarded/Card/Collect");
