@@ -99,7 +99,7 @@ const Step cameAlong(kAllGames, Receipts::CameAlong(), 0, &AddMonthWithoutAds);
 // ---- asking ----
 
 void ServerHandler::RequestDataFlush(bool immediate, bool reset,
-                                     const Callback<void(bool isKept)>& then) {
+                                     const Callback<void(bool isSettled)>& then) {
   ::Player& player = *Player();
   const bool isNew = !player.IsKnownToServer();
   constexpr float kNextTry = 15;  // seconds: a network may be there for moments only

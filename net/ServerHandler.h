@@ -48,7 +48,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // hears only whether the save was kept; `reset` makes the server forget its copy. `then` hears
   // true when the server has all that was done until now, or never will.
   void RequestDataFlush(bool immediate = false, bool reset = false,
-                        const Callback<void(bool isKept)>& then = {});
+                        const Callback<void(bool isSettled)>& then = {});
   // The save, for his other devices. At the latest then; 0: with all that this frame does.
   static void SendSoon(float seconds = 0);
   bool InRequesting() const { return inRequest_; }

@@ -109,8 +109,8 @@ void Orders::SaveFirst(Open& open) {
   open.underWay = true;
   std::vector<std::string> ids;
   for (const Open& one : open_) ids.push_back(one.id);
-  const auto onAnswer = [this, id = open.id, ids](bool isKept) {
-    if (!isKept) return OnAnswer(id, {});
+  const auto onAnswer = [this, id = open.id, ids](bool isSettled) {
+    if (!isSettled) return OnAnswer(id, {});
     for (Open& one : open_) one.isSaved |= std::ranges::count(ids, one.id) > 0;
     Send(*std::ranges::find(open_, id, &Open::id));
   };

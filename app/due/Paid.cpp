@@ -22,6 +22,15 @@ void Paid::HasCost(const Price& price) const {
   Prefs::SetJson(kOpen, Prefs::GetJson(kOpen).Set(Ledger::kPrice + Ledger::NewName(), paid));
 }
 
+std::vector<Paid> Paid::AllOpen(std::string_view begins) {
+  std::vector<Paid> all;
+  const Json open = Prefs::GetJson(kOpen);
+  for (const auto& [id, paid] : open.Members())
+    if (const std::string what = paid["what"].Text(); what.starts_with(begins))
+      all.emplace_back(what);
+  return all;
+}
+
 // Each of his devices may do so before it hears of the others.
 void Paid::GiveBack(Price price) const {
   Decimal left = price.amount;

@@ -19,7 +19,10 @@ class Paid {
  public:
   explicit Paid(std::string_view what) : what_(what) {}
 
-  const std::string& what() const { return what_; }
+  // All that begin so and have cost something that is not used up.
+  static std::vector<Paid> AllOpen(std::string_view begins);
+  bool operator==(const Paid&) const = default;
+
   bool held() const { return paidAndNotHad_.Has(what_); }
   // Free while it is held. False: he cannot pay.
   bool Buy(const Price& price) const;

@@ -180,7 +180,7 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
 }
 
 void Winnings::KeepNext(const WonPrize& prize) {
-  if (const std::optional<WonPrize> before = Take(prize.id)) HandOver(*before);
+  HandOver(prize.id);
   if (!prize.things.empty()) Keep(prize);
 }
 
@@ -193,7 +193,7 @@ void Winnings::Earn(WonPrize prize) {
 
 void Winnings::HandOverLast(std::string_view id) {
   if (Find(id)) given.Add(id);
-  KeepNext({.id = std::string(id)});
+  HandOver(id);
 }
 
 std::optional<WonPrize> Winnings::Find(std::string_view id) {
@@ -292,6 +292,10 @@ bool Winnings::Give(std::string_view id) {
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   CurrencyController::HandleBalanceChanged(CurrencyType::gems);
   return true;
+}
+
+void Winnings::HandOver(std::string_view id) {
+  if (const std::optional<WonPrize> prize = Take(id)) HandOver(*prize);
 }
 
 void Winnings::HandOver(WonPrize prize) {

@@ -81,7 +81,8 @@ class Winnings {
   static std::string CameAlong(std::string_view once) { return Concat(once, " left"); }
   // Nobody else will offer this one: the notice does. Any number may have the same id.
   static void HandOver(WonPrize prize);
-  static std::vector<WonPrize> Abandoned();  // time for the notice
+  static void HandOver(std::string_view id);  // the one that waits here, if any
+  static std::vector<WonPrize> Abandoned();   // time for the notice
 
   // What chance put into a box that the player has not opened yet. It is drawn once, and the same
   // until it is given: by the box, which then keeps null, or here with the prize that names it.

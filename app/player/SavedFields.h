@@ -37,7 +37,7 @@ class SavedFields : public Describe<T, Base> {
     return *this;
   }
 
-  // The rest is about the member named last. Without a name of its own it goes by the one before.
+  // The rest is about the member named last.
 
   // Also in the quick save.
   SavedFields& Quick() { return With("quick", key_); }
@@ -47,6 +47,7 @@ class SavedFields : public Describe<T, Base> {
   SavedFields& Secret() { return With("secret"); }
   // What a player has who comes back without a stored value.
   SavedFields& IfMissing(std::string_view text) { return With("if missing", text); }
+  // Under that name at the server; without one, under that of the call before, or the key.
   SavedFields& Sent(std::string_view name = {}) { return With("sent", Name(name)); }
   // Comes back with the server's copy of the player. "a.b" stands in the object "a".
   SavedFields& Taken(std::string_view name = {}) { return With("taken", Name(name)); }

@@ -103,7 +103,7 @@ void WGEventHandler::KeepWhatItOwes() {
 
 void WGEventHandler::HandOverWhatItOwes() {
   KeepWhatItOwes();
-  Winnings::KeepNext({.id = run});
+  Winnings::HandOver(run);
   owed_ = false;
 }
 

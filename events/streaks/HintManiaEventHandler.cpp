@@ -149,7 +149,7 @@ void HintManiaEventHandler::CollectReward() {
 }
 
 void HintManiaEventHandler::OnEventEnded() {
-  for (const WonPrize& prize : Waiting()) Winnings::KeepNext({.id = prize.id});  // to the notice
+  for (const WonPrize& prize : Waiting()) Winnings::HandOver(prize.id);
 }
 
 // ---- windows and texts ----

@@ -1,6 +1,6 @@
 #include "server/awards/Awards.h"
 
-#include "server/subscriptions/Buyers.h"
+#include "server/imports/Heirs.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -13,7 +13,7 @@ static void Add(Json& record, std::string_view list, const Json& award) {
 }
 
 void Awards::Give(ServerCall& call, Json& record, const Json& awards) {
-  const std::string heir = Buyers::HeirOf(call, call.player);
+  const std::string heir = Heirs::Of(call, call.player);
   const bool isHis = heir == call.player;
   Json his = isHis ? record : Users::Find(call, heir);
   for (Json award : awards) {

@@ -4,9 +4,9 @@
 
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/imports/Heirs.h"
 #include "server/limits/Limits.h"
 #include "server/people/People.h"
-#include "server/subscriptions/Buyers.h"
 #include "server/users/Users.h"
 
 namespace {
@@ -78,7 +78,7 @@ const Route kResultsOf("GET", "/api/challenges", [](ServerCall& call) {
   if (!IsKnown(call)) return call.Refuse();
   // Also of a game that he has given up since, but for what he has heard there.
   Json heard = Json().Set(call.player, 0);
-  for (const std::string& game : Buyers::DesertedGamesOf(call, call.player))
+  for (const std::string& game : Heirs::DesertedFor(call, call.player))
     heard.Set(game, Users::LastHeard(call, game).unixSeconds());
   const Database::Rows latest = call.database.Run(
       "SELECT a.result, c.level_data, a.player, c.score, a.score FROM challenges c"

@@ -3,7 +3,7 @@
 #include "server/Tables.h"
 #include "server/clubs/ClubTalk.h"
 #include "server/clubs/Clubs.h"
-#include "server/subscriptions/Buyers.h"
+#include "server/imports/Heirs.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -484,7 +484,7 @@ void League::ReplaceAbsentLeader(const Club& club) {
   Member* const leader = LeaderOf(club);
   if (leader->seeded) return;
   // Who has given up the game in which he led comes back there soon, after a wrong tap, or never.
-  const bool isGivenUp = Buyers::IsDeserted(call, leader->player);
+  const bool isGivenUp = Heirs::IsDeserted(call, leader->player);
   const int64_t patience = isGivenUp ? kDay : 3 * kWeek;
   if ((!isGivenUp && IsActive(*leader)) ||
       Users::LastHeard(call, leader->player).unixSeconds() > now_ - patience)

@@ -4,8 +4,8 @@
 #include "server/Route.h"
 #include "server/Tables.h"
 #include "server/awards/Awards.h"
+#include "server/imports/Heirs.h"
 #include "server/limits/Limits.h"
-#include "server/subscriptions/Buyers.h"
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
 
@@ -65,12 +65,17 @@ Json ImportStatus(std::string_view status) {
   return Success().Set("status", status);
 }
 
-// To whose game that account leads; or another of its columns. Empty for nobody's.
-std::string PlayerOf(ServerCall& call, const Account& account, std::string_view column = "user") {
+// What is kept of that account in that column; empty for an unknown one.
+std::string NotedOf(ServerCall& call, const Account& account, std::string_view column) {
   const auto known = call.database.Run(
       Concat("SELECT ", column, " FROM accounts WHERE game = ? AND kind = ? AND name = ?"),
       call.game, account.kind, account.name);
   return known.empty() ? "" : known[0][0];
+}
+
+// To whose game it leads; empty for nobody's.
+std::string PlayerOf(ServerCall& call, const Account& account) {
+  return NotedOf(call, account, "user");
 }
 
 std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
@@ -88,8 +93,8 @@ std::string MissedGame(ServerCall& call, const Account& account) {
   };
   std::string missed;
   std::pair furthest = progress(Users::Find(call, call.player));
-  furthest.second = std::max(furthest.second, Json(PlayerOf(call, account, "coins")).Decimal());
-  for (const std::string& game : Buyers::DesertedGamesOf(call, call.player, account.Text()))
+  furthest.second = std::max(furthest.second, Json(NotedOf(call, account, "coins")).Decimal());
+  for (const std::string& game : Heirs::DesertedFor(call, call.player, account.Text()))
     if (const std::pair there = progress(Users::Find(call, game)); there > furthest) {
       missed = game;
       furthest = there;
@@ -106,15 +111,14 @@ Json OtherGame(ServerCall& call, const Account& account) {
   if (player == call.player) {
     // What he was shown he may have, whatever has been played since. And who has kept this game,
     // but heard no answer, chooses once more.
-    std::vector<std::string> left = Buyers::GamesGivenUpFor(call, player, account.Text());
-    left.push_back(PlayerOf(call, account, "before"));
+    std::vector<std::string> left = Heirs::GivenUpFor(call, player, account.Text());
+    left.push_back(NotedOf(call, account, "before"));
     const Json& shown = call.body["shown"];
     const bool mayHaveIt = !shown.IsNull() && std::ranges::count(left, shown.Text()) > 0;
     player = mayHaveIt ? shown.Text() : MissedGame(call, account);
   }
-  Json record = Users::Find(call, player);
-  if (!record.Has("level")) return {};
-  return record.Set("last_played", Users::LastHeard(call, player).unixSeconds());
+  const Json record = Users::Find(call, player);
+  return record.Has("level") ? record : Json();
 }
 
 // Somebody signs in, or has done so. Others may do so in the same game, on other devices.
@@ -156,7 +160,7 @@ void NoteLogin(ServerCall& call, const Login& login) {
 
 // The account leads to that game from now on, perhaps again.
 void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
-  Buyers::Follow(call, account.Text(), player);
+  Heirs::Follow(call, account.Text(), player);
   call.database.Run(
       "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
@@ -183,9 +187,9 @@ Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
   const std::string before = PlayerOf(call, account);
   Json answer = Keep(call, account), saves;
   NoteCoins(call, account);
-  std::vector<std::string> givenUp = Buyers::GamesGivenUpFor(call, call.player);
+  std::vector<std::string> givenUp = Heirs::GivenUpFor(call, call.player);
   if (!before.empty() && AccountsOf(call, before).empty()) {
-    Buyers::GiveUp(call, before, call.player, account.Text());
+    Heirs::GiveUp(call, before, call.player, account.Text());
     Json record = Users::Find(call, call.player);
     Awards::Follow(Users::Find(call, before), record);
     Users::Write(call, call.player, record);
@@ -217,10 +221,11 @@ bool IsAnothersGame(ServerCall& call, const Account& account) {
 // He chooses between that game and the one that is here.
 Json Offer(ServerCall& call, const Account& account, const Json& other) {
   const std::string player = other["id"].Text();
+  const int64_t lastPlayed = player.empty() ? 0 : Users::LastHeard(call, player).unixSeconds();
   return ImportStatus("progression")
       .Set("progression", Json()
                               .Set("player", player)
-                              .Set("last_played", other["last_played"].Long())
+                              .Set("last_played", lastPlayed)
                               .Set("level", other["level"].Int(1))
                               .Set("coins", other["credits"].Text("0"))
                               .Set("golden_currency", other["stars"].Text("0"))
@@ -265,13 +270,12 @@ Json Import(ServerCall& call, const Account& account) {
   if (const Json first = JoinFirst(call); !first.IsNull()) return first;
   Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
   if (!record.Has("id")) return call.Refuse(503);  // not admitted just now
-  record.Remove("last_played");
   const bool byEmail = account.kind == kEmail;
   if (byEmail) record.Set("email", account.name);
   record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
   call.player = record["id"].Text();
   if (!keepsPurchases) {
-    Buyers::GiveUp(call, present["id"].Text(), call.player, account.Text());
+    Heirs::GiveUp(call, present["id"].Text(), call.player, account.Text());
     Awards::Follow(present, record);
   }
   Users::Write(call, call.player, record);
@@ -341,8 +345,8 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   return Import(call, account);
 });
 
-// The game forgets the login by itself. It stays here, for a phone that was set up from this one's
-// backup knows it, too, and there he may still be choosing.
+// Nothing to do: the game forgets its login by itself. Another phone, set up from this one's
+// backup, may still be choosing with the same one.
 const Route kLogout("DELETE", "/api/imports/{player}/login",
                     [](ServerCall&) { return ImportStatus("logout"); });
 

@@ -4,9 +4,9 @@
 #include "server/invites/Invites.h"
 
 #include "server/Tables.h"
+#include "server/imports/Heirs.h"
 #include "server/limits/Limits.h"
 #include "server/people/People.h"
-#include "server/subscriptions/Buyers.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -50,7 +50,7 @@ bool IsMember(ServerCall& call, int64_t member) {
 // Also those of games that he has given up since: whom he has invited there is still his friend.
 Json MembersOf(ServerCall& call, const std::string& player) {
   Json members = Json().Add(MemberOf(call, player));
-  for (const std::string& game : Buyers::DesertedGamesOf(call, player))
+  for (const std::string& game : Heirs::DesertedFor(call, player))
     members.Add(MemberOf(call, game));
   return members;
 }
@@ -169,6 +169,6 @@ std::vector<std::string> Invites::FriendsOf(ServerCall& call, const std::string&
       " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id IN me)"
       " LIMIT ?3",
       call.game, MembersOf(call, player), kMostRecruits);
-  for (std::string& name : friends) name = Buyers::HeirOf(call, name);
+  for (std::string& name : friends) name = Heirs::Of(call, name);
   return friends;
 }

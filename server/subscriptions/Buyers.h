@@ -16,21 +16,5 @@ class Buyers {
   // The store has told of an order. Were this server set back to an earlier day, it could lack the
   // name.
   static void Know(ServerCall& call, const std::string& name);
-
-  // For the game of `heir`, to which that account leads.
-  static void GiveUp(ServerCall& call, const std::string& player, const std::string& heir,
-                     const std::string& account);
-  // With that account, or with any.
-  static std::vector<std::string> GamesGivenUpFor(ServerCall& call, const std::string& heir,
-                                                  const std::string& account = {});
-  // Nobody has been heard there since.
-  static bool IsDeserted(ServerCall& call, const std::string& player);
-  // Those in which nobody plays on: what others do there with him is for `heir`.
-  static std::vector<std::string> DesertedGamesOf(ServerCall& call, const std::string& heir,
-                                                  const std::string& account = {});
-  // To whom something goes that comes late for that player: the game for which his was given up,
-  // unless somebody plays on there.
-  static std::string HeirOf(ServerCall& call, const std::string& player);
-  // It leads to that game from now on, perhaps again.
-  static void Follow(ServerCall& call, const std::string& account, const std::string& player);
+  static std::string NewName(ServerCall& call, const std::string& player);
 };

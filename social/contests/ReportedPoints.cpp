@@ -36,7 +36,6 @@ void ReportedPoints::ServerCounts(int points) {
 }
 
 Json ReportedPoints::Join(const Json& own, const Json& other) {
-  if (own.IsNull()) return other;
   if (own["run"] != other["run"]) return own["run"].Int() > other["run"].Int() ? own : other;
   Json both = JoinedSetting::Fuller(own, other);
   return both.Set("total", std::max(both["total"].Int(), Sum(both["by_device"])));

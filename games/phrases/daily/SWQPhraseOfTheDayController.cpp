@@ -8,7 +8,6 @@
 #include "app/player/JoinedSetting.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -61,11 +60,9 @@ Paid SWQPhraseOfTheDayController::Help() const {
 // On another device he may have got further with today's phrases. Then its phrase waits here, and
 // not the one in which he has bought help.
 void SWQPhraseOfTheDayController::GiveBackOtherHelp() const {
-  const std::string here = HoldsBoughtHelp(Status.savedLevelData) ? Help().what() : "";
-  const Json open = Prefs::GetJson(Paid::kOpen);
-  for (const auto& [id, paid] : open.Members())
-    if (const std::string what = paid["what"].Text(); what.starts_with(kHelp) && what != here)
-      Paid(what).GiveBack({0, CurrencyType::gems});
+  for (const Paid& help : Paid::AllOpen(kHelp))
+    if (help != Help() || !HoldsBoughtHelp(Status.savedLevelData))
+      help.GiveBack({0, CurrencyType::gems});
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {

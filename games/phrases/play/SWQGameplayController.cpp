@@ -308,7 +308,7 @@ void SWQGameplayController::KeepPrizes() {
   for (const WonPrize& other : Winnings::All())
     if (other.id.starts_with(SWQDataParser::kChestOf) &&
         other.offeredUntil > DateTimeCheat::UtcNow())
-      Winnings::KeepNext({.id = other.id});
+      Winnings::HandOver(other.id);
   if (!currentGame.hasCollectedChest) Winnings::Keep(chest);
   ChapterGift::Win();
   SWQDataParser::Instance()->Entry().End();

@@ -45,7 +45,7 @@ static const FormerKey chestLeft("1.0.0", kTrivia, "qzrChestStars", [](std::stri
 });
 
 void UnopenedChest::Win(QZRQuizProgress& quiz) {
-  Winnings::KeepNext({.id = std::string(kChest)});
+  Winnings::HandOver(kChest);
   Remember(quiz);
 }
 

@@ -1,4 +1,6 @@
 #include "app/due/Winnings.h"
+#include "app/player/JoinedSave.h"
+#include "app/player/WholePlayer.h"
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "events/leaderboard/LeaderboardViews.h"
 #include "tests/social/contests/ContestTest.h"
@@ -62,6 +64,25 @@ TEST_F(LeaderboardTest, ApplesArriveOnceWhateverIsLostOnTheWay) {
   Report();
   EXPECT_EQ(board().playerInfo.apples(), 142);
   EXPECT_EQ(board().playerInfo.rank(), 1);
+}
+
+TEST_F(LeaderboardTest, ApplesEarnedApartOnTwoDevicesAddUp) {
+  Join();
+  Earn(40);
+  Frame();
+  Json tablet = WholePlayer::Save();
+  const Json apples = WholePlayer::In(tablet, "lbd_apples");
+  tablet.Edit("texts").Set("lbd_apples", Json()
+                                             .Set("run", apples["run"])
+                                             .Set("total", 15)
+                                             .Set("by_device", Json().Set("tablet", 15))
+                                             .Write());
+  tablet.Edit("whole").Set("player_level", 90);
+  WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), tablet));
+  ComeBack();
+  Do("idle");
+  Report();
+  EXPECT_EQ(board().playerInfo.apples(), 55);
 }
 
 TEST_F(LeaderboardTest, ApplesOfAStartWithoutTheServerArriveLater) {

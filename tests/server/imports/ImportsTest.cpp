@@ -328,6 +328,7 @@ TEST_F(BuyersTest, ATicketThatIsPaidLateIsHisToo) {
       {"bob keeps ann, ann keeps dora, ann pays ann, ann loads bob", "bob"},
       // What the child has ordered goes with the child.
       {"bob keeps ann, ann orders, ann pays ann", "ann"},
+      {"ann keeps bob, ann orders, ann pays ann, bob keeps bob", "ann"},
       {"bob keeps ann, ann orders, ann loads carl, ann pays ann", "carl"},
       {"bob keeps ann, ann orders, ann loads carl, bob loads carl, ann pays ann", "carl"},
       {"bob keeps ann, ann orders, ann loads carl, guest keeps carl, ann pays ann", "guest"},
@@ -358,9 +359,22 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
       continue;
     }
     EXPECT_EQ(again["progression"]["level"].Int(), 300);
+    for (const char* login : {"to share it", "later"})
+      EXPECT_EQ(Login(tablet, "bob@example.com")["status"].Text(), "new_user") << login;
+    Login(tablet, address);
     EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
     EXPECT_EQ(Login(phone, address)["status"].Text(), "new_user");
   }
+}
+
+TEST_F(ImportsTest, WhoComesBackToTheFurtherGameBringsWhatHeHasBoughtSince) {
+  const std::string phone = Player("phone", 300), tablet = Player("tablet", 3);
+  Login(phone, "ann@example.com");
+  Login(tablet, "ann@example.com");
+  Decide(tablet, 0);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  Login(tablet, "ann@example.com");
+  EXPECT_EQ(Decide(tablet, 1)["keeps_purchases"], Json(false));
 }
 
 TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
