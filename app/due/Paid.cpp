@@ -2,6 +2,7 @@
 
 #include "app/player/Ledger.h"
 
+#include <algorithm>
 #include <ranges>
 
 bool Paid::Buy(const Price& price) const {
@@ -15,24 +16,17 @@ static std::string_view BalanceOf(const Price& price) {
   return price.currency == CurrencyType::goldenCurrency ? "player_stars" : "player_credits";
 }
 
-void Paid::HasCost(const Price& price) const {
-  if (price.amount <= 0) return;
+std::string Paid::HasCost(const Price& price) const {
+  if (price.amount <= 0) return {};
+  const std::string id = Ledger::kPrice + Ledger::NewName();
   const Json paid =
       Json().Set("what", what_).Set(BalanceOf(price), price.amount).Set(Ledger::kBy, Ledger::By());
-  Prefs::SetJson(kOpen, Prefs::GetJson(kOpen).Set(Ledger::kPrice + Ledger::NewName(), paid));
-}
-
-std::vector<Paid> Paid::AllOpen(std::string_view begins) {
-  std::vector<Paid> all;
-  const Json open = Prefs::GetJson(kOpen);
-  for (const auto& [id, paid] : open.Members())
-    if (const std::string what = paid["what"].Text(); what.starts_with(begins))
-      all.emplace_back(what);
-  return all;
+  Prefs::SetJson(kOpen, Prefs::GetJson(kOpen).Set(id, paid));
+  return id;
 }
 
 // Each of his devices may do so before it hears of the others.
-void Paid::GiveBack(Price price) const {
+void Paid::GiveBack(Price price, const Json& butFor) const {
   Decimal left = price.amount;
   const auto giveBack = [&](std::string_view id) {
     if (Ledger::Has(id)) return;
@@ -40,14 +34,16 @@ void Paid::GiveBack(Price price) const {
     price.Refund();
   };
   const Json open = Prefs::GetJson(kOpen);
+  Json others = open;
   for (const auto& [id, paid] : open.Members()) {
-    if (paid["what"].Text() != what_) continue;
+    if (paid["what"].Text() != what_ || std::ranges::count(butFor, Json(id)) > 0) continue;
     left -= price.amount = paid[BalanceOf(price)].Decimal();
     giveBack(id);
+    others.Remove(id);
   }
   price.amount = left;
   if (left > 0) giveBack(Concat("back ", what_));  // paid until 1.0.0
-  End();
+  if (others != open) Prefs::SetJson(kOpen, others);
 }
 
 void Paid::GoesInto(const Paid& other, Price used) const {

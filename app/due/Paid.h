@@ -19,21 +19,19 @@ class Paid {
  public:
   explicit Paid(std::string_view what) : what_(what) {}
 
-  // All that begin so and have cost something that is not used up.
-  static std::vector<Paid> AllOpen(std::string_view begins);
-  bool operator==(const Paid&) const = default;
-
   bool held() const { return paidAndNotHad_.Has(what_); }
   // Free while it is held. False: he cannot pay.
   bool Buy(const Price& price) const;
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
   void End() const { GoesInto(Paid({})); }
-  void GiveBack(Price price) const;                                  // it can't be had any more
+  // It can't be had any more, but for those payments.
+  void GiveBack(Price price, const Json& butFor = {}) const;
   void GoesInto(const Paid& other, Price used = {}) const;           // which it buys instead
   void HasWon(const Price& prize) const { GoesInto(*this, prize); }  // as much of it is used up
   void Had() const { Begin(), End(); }
-  void HasCost(const Price& price) const;  // that is charged otherwise, such as a hint in the game
+  // That is charged otherwise, such as a hint in the game. Its id; none when it was free.
+  std::string HasCost(const Price& price) const;
 
   // Each payment by its id, by which it also comes back: "price DEVICE|LINE|NUMBER", of the device
   // that paid. So whoever joins two saves sees which of them know of it.

@@ -47,22 +47,9 @@ void SWQPhraseOfTheDayController::InitKestrelSingleton() {
     if (scene != SceneType::Lobby) return;
     Status.playing = false;
     SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-    GiveBackOtherHelp();
+    // The phrase of another device may have taken the place of the one in which he has paid.
+    help.GiveBack({0, CurrencyType::gems}, Read(Status.savedLevelData).gemTransactionsMade);
   });
-}
-
-static constexpr std::string_view kHelp = "daily phrase help";
-
-Paid SWQPhraseOfTheDayController::Help() const {
-  return Paid(Concat(kHelp, " ", Read(Status.savedLevelData).levelData.id));
-}
-
-// On another device he may have got further with today's phrases. Then its phrase waits here, and
-// not the one in which he has bought help.
-void SWQPhraseOfTheDayController::GiveBackOtherHelp() const {
-  for (const Paid& help : Paid::AllOpen(kHelp))
-    if (help != Help() || !HoldsBoughtHelp(Status.savedLevelData))
-      help.GiveBack({0, CurrencyType::gems});
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {
@@ -143,8 +130,14 @@ void SWQPhraseOfTheDayController::UpdateSavedGame(const SWQGameplayState* state)
   if (state) Status.SaveToJSON();
 }
 
+void SWQPhraseOfTheDayController::HelpHasCost(const Price& price) {
+  SWQGameplayState& game = SWQGameplayController::Instance()->currentGame;
+  game.gemTransactionsMade.Add(help.HasCost(price));
+  UpdateSavedGame(&game);
+}
+
 void SWQPhraseOfTheDayController::CountAnswer(bool correctAnswer) {
-  Help().End();
+  help.End();
   Status.qotdProgress = correctAnswer ? Status.qotdProgress + 1 : maxPOTDLevels;
   Status.savedLevelData.clear();
   Status.SaveToJSON();

@@ -12,6 +12,8 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
   static constexpr std::string_view LEVEL_PROGRESS_KEY = "qotdLvlProg";
   static constexpr int maxPOTDLevels = 2;
 
+  static inline const Paid help{"daily phrase help"};
+
   SWQQotdStatus Status;
 
   static bool IsFeatureEnabled();
@@ -23,7 +25,7 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
   // The phrase at that index; for any other index one that has not come up yet, and its index.
   static std::optional<SWQLevelObject> GetNextSWQQOTDLevel(int& definedIndex);
   void UpdateSavedGame(const SWQGameplayState* state);
-  Paid Help() const;  // that he has bought in the saved game
+  void HelpHasCost(const Price& price);  // in the phrase in play
 
   void CountAnswer(bool correctAnswer);       // pays, too
   void CompleteQuestion(bool correctAnswer);  // its window only shows it
@@ -37,6 +39,5 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
  private:
   void InitKestrelSingleton() override;
   bool DoneToday();
-  void GiveBackOtherHelp() const;
   void CollectReward() const;
 };

@@ -151,10 +151,11 @@ static GameInPlay Kept(std::string_view key) {
   return GameInPlay(key, GameInPlay::In::kAnyLanguage, GameInPlay::Form::kEnciphered);
 }
 
-// Its chest may be opened on another device, or given in the lobby.
+// Its chest may have been opened on another device, or given in the lobby. After that it waits only
+// for the gift.
 static bool IsOver(const std::string& key, const SWQGameplayState& state) {
-  return state.isWon && !Winnings::Find(Concat(SWQDataParser::kChestOf, key)) &&
-         !ChapterGift::Due();
+  const auto chestWaits = [&] { return Winnings::Find(Concat(SWQDataParser::kChestOf, key)); };
+  return state.isWon && !(state.hasCollectedChest ? ChapterGift::Due() : chestWaits().has_value());
 }
 
 static bool ReadSaved(const std::string& key, SWQGameplayState& state) {

@@ -301,10 +301,7 @@ void SWQGameplayController::KeepPrizes() {
   const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
   const int sum = std::accumulate(cards.begin(), cards.end(), 0);
   const WonPrize chest = ChestOf(currentGame, sum / static_cast<int>(cards.size()));
-  if (std::exchange(currentGame.isWon, true)) {  // until 1.0.0 only the level knew of them
-    if (!Winnings::Find(chest.id)) currentGame.hasCollectedChest = true;  // on another device
-    return;
-  }
+  if (std::exchange(currentGame.isWon, true)) return;  // until 1.0.0 only the level knew of them
   for (const WonPrize& other : Winnings::All())
     if (other.id.starts_with(SWQDataParser::kChestOf) &&
         other.offeredUntil > DateTimeCheat::UtcNow())

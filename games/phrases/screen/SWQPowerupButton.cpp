@@ -100,9 +100,11 @@ void SWQPowerupButton::OnButtonClick() {
   if (!ExecutePowerup()) return;
   price.Charge();
   // Where another device's save counts, it comes back with the fee, until the phrase is solved.
-  if (SWQGameplayController::Instance()->IsOpen())
-    (daily ? SWQPhraseOfTheDayController::Instance()->Help() : SWQDataParser::Instance()->Entry())
-        .HasCost(price);
+  if (!SWQGameplayController::Instance()->IsOpen()) return;
+  if (daily)
+    SWQPhraseOfTheDayController::Instance()->HelpHasCost(price);
+  else
+    SWQDataParser::Instance()->Entry().HasCost(price);
 }
 
 // ---- hint ----

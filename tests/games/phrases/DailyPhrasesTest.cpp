@@ -83,24 +83,26 @@ TEST_F(DailyPhrasesTest, PaidHelpComesBackUntilThePhraseIsSolved) {
   EXPECT_EQ(tablet.Gems(), Gems());
 }
 
-TEST_F(DailyPhrasesTest, PaidHelpComesBackOnceWhenThePhraseOfAnotherDeviceCounts) {
-  for (const bool hasBoughtThereToo : {false, true}) {
-    Begin();
-    const int gems = Gems();
+TEST_F(DailyPhrasesTest, PaidHelpThatIsNotInThePhraseOfAnotherDeviceComesBackOnce) {
+  Begin();
+  const auto waits = []() -> std::string& { return Daily::Instance()->Status.savedLevelData; };
+  std::vector phrases{waits()};  // as the other device may have it, with none, one or two hints
+  std::vector gems{Gems()};
+  for (int hints = 0; hints < 2; ++hints) {
     Tap("Hint");
-    Enter(SceneType::Lobby);
-    ASSERT_LT(Gems(), gems);
-    std::string& waits = Daily::Instance()->Status.savedLevelData;
-    SWQGameplayState phrase;
-    SWQGameplayState::Deserialize(waits, phrase);
-    phrase.levelData.id = "theirs";
-    waits = hasBoughtThereToo ? phrase.Serialize() : "";
-    Daily::Instance()->Status.SaveToJSON();
-    for (const char* start : {"first", "second"}) {
-      Restart();
-      EXPECT_EQ(Gems(), gems) << hasBoughtThereToo << start;
-    }
+    phrases.push_back(waits());
+    gems.push_back(Gems());
+    Wait(0.6);
   }
+  ASSERT_LT(gems[2], gems[1]);
+  Enter(SceneType::Lobby);
+  for (const int hints : {2, 1, 0})
+    for (const char* start : {"first", "second"}) {
+      waits() = phrases[hints];
+      Daily::Instance()->Status.SaveToJSON();
+      Restart();
+      EXPECT_EQ(Gems(), gems[hints]) << hints << start;
+    }
 }
 
 TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {

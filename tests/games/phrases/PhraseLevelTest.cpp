@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Music.h"
 #include "events/bigquiz/QZRBigQuizEvent.h"
+#include "games/phrases/level/ChapterGift.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQAnswerTile.h"
@@ -217,7 +218,7 @@ TEST_F(PhraseLevelTest, ALevelIsOverOnceItsChestWasOpenedOnAnotherDevice) {
 TEST_F(PhraseLevelTest, AChestIsGivenInTheLobbyOnceHeGoesOnInAnotherLanguage) {
   StartServer();  // which tells the time
   List("_es", {"buenos días"});
-  Play("banana");
+  Play("banana", 9);
   Guess("BANANA");
   Until([] { return TrueTime::IsKnown(); });
   EXPECT_TRUE(Winnings::Abandoned().empty());
@@ -230,6 +231,7 @@ TEST_F(PhraseLevelTest, AChestIsGivenInTheLobbyOnceHeGoesOnInAnotherLanguage) {
   Prefs::SetString("Language", "en");
   Restart();
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame()) << "nothing is left in it";
+  EXPECT_TRUE(ChapterGift::Due()) << "of the other one";
 }
 
 TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
