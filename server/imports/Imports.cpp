@@ -222,6 +222,10 @@ bool IsAnothersGame(ServerCall& call, const Account& account) {
 Json Offer(ServerCall& call, const Account& account, const Json& other) {
   const std::string player = other["id"].Text();
   const int64_t lastPlayed = player.empty() ? 0 : Users::LastHeard(call, player).unixSeconds();
+  const auto hasAnother = [&](const std::string& game) {
+    return std::ranges::any_of(AccountsOf(call, game),
+                               [&](const std::string& name) { return name != account.name; });
+  };
   return ImportStatus("progression")
       .Set("progression", Json()
                               .Set("player", player)
@@ -230,8 +234,9 @@ Json Offer(ServerCall& call, const Account& account, const Json& other) {
                               .Set("coins", other["credits"].Text("0"))
                               .Set("golden_currency", other["stars"].Text("0"))
                               .Set("is_new", other.IsNull())
-                              .Set("stays", AccountsOf(call, PlayerOf(call, account)).size() > 1)
-                              .Set("shares", IsAnothersGame(call, account)));
+                              .Set("left", PlayerOf(call, account) == call.player)
+                              .Set("stays", hasAnother(player))
+                              .Set("shares", hasAnother(call.player)));
 }
 
 // What comes after a login that is confirmed.
@@ -267,7 +272,6 @@ Json Import(ServerCall& call, const Account& account) {
   if (present.IsNull() || (!beginsAnew && Users::LevelOf(earlier) == 0)) return call.Refuse();
   // Who can sign in again later keeps what he has bought until now. Else it comes along.
   const bool keepsPurchases = !AccountsOf(call, call.player).empty();
-  if (const Json first = JoinFirst(call); !first.IsNull()) return first;
   Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
   if (!record.Has("id")) return call.Refuse(503);  // not admitted just now
   const bool byEmail = account.kind == kEmail;
@@ -341,6 +345,7 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
              hasChoice = wantsOther || !other.IsNull() || IsAnothersGame(call, account);
   if (isShownAnother && hasChoice) return Offer(call, account, other);
   if (!wantsOther) return KeepInsteadOfEarlier(call, account);
+  if (const Json first = JoinFirst(call); !first.IsNull()) return first;
   if (PlayerOf(call, account) == call.player) LeadTo(call, account, other["id"].Text());
   return Import(call, account);
 });

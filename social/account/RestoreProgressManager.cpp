@@ -61,7 +61,7 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 // ---- the progress that waits for a decision ----
 
 DESCRIBE(RestoreProgressManager::Progression) {
-  FIELDS(login, player, lastPlayed, level, coins, shares, stays);
+  FIELDS(login, player, lastPlayed, level, coins, left, shares, stays);
   Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
   Field("is_new", &Described::isNew);
 }

@@ -34,8 +34,9 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
     int level = 0;
     Decimal coins, goldenCurrency;
     bool isNew = false;   // nobody has played it yet
+    bool left = false;    // he has given it up before: the account leads to the game that is here
     bool shares = false;  // who doesn't take it, but keeps the game that is here, shares that one
-    bool stays = false;   // another account leads to the game that he leaves, too
+    bool stays = false;   // another account leads to it, too
 
     bool IsFurtherThan(const Progression& other) const;
   };

@@ -32,6 +32,21 @@ static std::string TextOf(const RestoreProgressManager::Progression& progression
   return withCurrency ? text : text.substr(0, text.rfind('\n'));
 }
 
+struct Words {
+  std::string title, button;
+};
+
+static Words WordsFor(const RestoreProgressManager::Progression& found) {
+  if (found.isNew)
+    return {Localization::Localize("new_game_upper", "NEW GAME"),
+            Localization::Localize("begin_anew_upper", "START ANEW")};
+  if (found.left)
+    return {Localization::Localize("left_game_upper", "A GAME YOU LEFT"),
+            Localization::Localize("load_left_game_upper", "GO BACK TO IT")};
+  return {Localization::Localize("your_account_upper", "YOUR ACCOUNT"),
+          Localization::Localize("load_account_upper", "LOAD ACCOUNT")};
+}
+
 // Of keeping the game that is here. Who has no account gives it up for a new one.
 static std::string ConsequenceOf(const RestoreProgressManager::Progression& found) {
   const std::string shared =
@@ -52,12 +67,9 @@ static std::string ConsequenceOf(const RestoreProgressManager::Progression& foun
 void WGPreviousProgressionPopup::LoadProgression(
     const RestoreProgressManager::Progression& progression) {
   const RestoreProgressManager::Progression own = RestoreProgressManager::OfThisGame();
-  foundTitle->SetText(progression.isNew
-                          ? Localization::Localize("new_game_upper", "NEW GAME")
-                          : Localization::Localize("your_account_upper", "YOUR ACCOUNT"));
-  okButton->object()->Find("Label")->Get<Label>()->SetText(
-      progression.isNew ? Localization::Localize("begin_anew_upper", "START ANEW")
-                        : Localization::Localize("load_account_upper", "LOAD ACCOUNT"));
+  const Words words = WordsFor(progression);
+  foundTitle->SetText(words.title);
+  okButton->object()->Find("Label")->Get<Label>()->SetText(words.button);
   const bool withCurrency = progression.goldenCurrency > 0 || own.goldenCurrency > 0;
   progressionText->SetText(TextOf(progression, withCurrency));
   ownText->SetText(TextOf(own, withCurrency));

@@ -451,6 +451,40 @@ TEST_F(ImportsTest, OnTheSameLevelTheRichestGameIsMissed) {
   }
 }
 
+TEST_F(ImportsTest, HeIsToldWhoseTheTwoGamesAre) {
+  const std::string phone = Player("phone", 501), tablet = Player("tablet", 5),
+                    laptop = Player("laptop", 3);
+  const auto told = [&](const std::string& player, const std::string& device) {
+    const Json found = Login(player, "ann@example.com", device)["progression"];
+    return std::tuple(found["level"].Int(), found["left"].Bool(), found["stays"].Bool(),
+                      found["shares"].Bool());
+  };
+  Login(phone, "ann@example.com");
+  Login(tablet, "bob@example.com", "tablet");
+  EXPECT_EQ(told(tablet, "tablet"), std::tuple(501, false, false, true));
+  Decide(tablet, 0);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  EXPECT_EQ(told(tablet, "tablet"), std::tuple(501, true, false, true));
+  EXPECT_EQ(told(laptop, "laptop"), std::tuple(5, false, true, false));
+}
+
+TEST_F(ImportsTest, UntilHisSavesAreJoinedTheAccountLeadsToTheSameGame) {
+  const std::string phone = Player("phone", 501), tablet = Player("tablet", 5);
+  Login(phone, "ann@example.com");
+  Login(tablet, "ann@example.com");
+  Decide(tablet, 0);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  const auto save = [](const char* name) {
+    const char* copy = R"({"whole": {"player_level": 5, "player_client_created": 1}})";
+    return Json().Set("save", Json().Set("name", name).Set("copy", copy));
+  };
+  AskJson("PUT", "/api/users/" + tablet, save("of another device"));
+  Login(tablet, "ann@example.com");
+  const Json loads = save("his").Set("import", 1).Set("shown", phone);
+  EXPECT_TRUE(Import("PUT", tablet, "login", loads).Has("join_first"));
+  EXPECT_EQ(SignedInAs(tablet, "ann@example.com"), Json());
+}
+
 TEST_F(ImportsTest, WhatWentToAnotherAccountIsNotGivenUpOnceMore) {
   const std::string phone = Player("phone", 40), tablet = Player("tablet", 50),
                     laptop = Player("laptop", 90), other = Player("other", 45);

@@ -102,6 +102,15 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   EXPECT_FALSE(Manager::HasPreviousProgression());
 }
 
+TEST_F(RestoreProgressTest, AGameThatHeLeftIsNotCalledHisAccount) {
+  Wanted();
+  Answer(kFound);
+  EXPECT_EQ(Text("There/Title"), "YOUR ACCOUNT");
+  Answer(R"({"success":true,"status":"progression","progression":{"level":50,"left":true}})");
+  EXPECT_EQ(Text("There/Title"), "A GAME YOU LEFT");
+  EXPECT_EQ(Text("There/Choose/Label"), "GO BACK TO IT");
+}
+
 TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {
   StartServer();
   Enter(30);
