@@ -1,7 +1,7 @@
 #include "social/contests/ReportedPoints.h"
 
 #include "app/player/JoinedSetting.h"
-#include "app/player/Ledger.h"
+#include "app/player/Tally.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ void ReportedPoints::Begin(const RunId& run) {
 void ReportedPoints::Add(int points) {
   if (points == 0) return;
   kept_.total = InRange(int64_t{kept_.total} + points);
-  AddTo(kept_.byDevice, points);
+  Tally::Add(kept_.byDevice, points);
   kept_.SaveToJSON();
 }
 
@@ -38,18 +38,7 @@ void ReportedPoints::ServerCounts(int points) {
 Json ReportedPoints::Join(const Json& own, const Json& other) {
   if (own["run"] != other["run"]) return own["run"].Int() > other["run"].Int() ? own : other;
   Json both = JoinedSetting::Fuller(own, other);
-  return both.Set("total", std::max(both["total"].Int(), Sum(both["by_device"])));
-}
-
-void ReportedPoints::AddTo(Json& byDevice, int points) {
-  const std::string device = Ledger::By()[size_t{0}].Text();
-  byDevice.Set(device, InRange(int64_t{byDevice[device].Int()} + points));
-}
-
-int ReportedPoints::Sum(const Json& byDevice) {
-  int64_t sum = 0;
-  for (const auto& [device, points] : byDevice.Members()) sum += points.Int();
-  return InRange(sum);
+  return both.Set("total", std::max(both["total"].Int(), Tally::Left(both["by_device"])));
 }
 
 Json ReportedPoints::Report(std::string_view name) const {

@@ -3,8 +3,8 @@
 // counted. Both are saved, so points earned offline or before a kill go with a later report. A
 // report names the total beside what is new, so one that is sent twice counts once.
 //
-// Each of his devices also keeps how many it has earned itself, and only it adds to that. So what
-// one has earned offline comes to what the others have, however often their saves are joined:
+// What each of his devices has earned is kept as well (app/player/Tally.h). So what one has earned
+// offline comes to what the others have, however often their saves are joined:
 //
 //   static const JoinedSetting crowns("ccCrowns", ReportedPoints::Join);
 
@@ -29,10 +29,6 @@ class ReportedPoints {
   void ServerCounts(int points);
 
   static Json Join(const Json& own, const Json& other);  // of two saves
-
-  // What each device has earned, for a feature that keeps its points by itself.
-  static void AddTo(Json& byDevice, int points);
-  static int Sum(const Json& byDevice);
 
   int total() const { return kept_.total; }
   int pending() const { return kept_.total - kept_.counted; }  // below 0 only by the debug pages

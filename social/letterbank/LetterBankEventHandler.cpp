@@ -11,6 +11,7 @@
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/Tally.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
 #include "events/frame/GameEventsManager.h"
@@ -19,7 +20,6 @@
 #include "events/frame/kit/PetCardRewards.h"
 #include "net/tracking/Calculators.h"
 #include "social/clubs/LeaguesManager.h"
-#include "social/contests/ReportedPoints.h"
 #include "social/letterbank/LetterBankEconomy.h"
 #include "social/letterbank/LetterBankEventGameplayUIController.h"
 #include "social/letterbank/LetterBankEventPopup.h"
@@ -102,7 +102,7 @@ void LetterBankEventHandler::Forget() {
 void LetterBankEventHandler::Load(const RunId& run) {
   Forget();
   if (run_.LoadFor(run)) {
-    const int notCounted = ReportedPoints::Sum(run_.byDevice) - run_._MyServerScore;
+    const int notCounted = Tally::Left(run_.byDevice) - run_._MyServerScore;
     run_._CachedScore = std::max(Letters(Prefs::GetInt(kCached)), notCounted);
     return;
   }
@@ -227,7 +227,7 @@ void LetterBankEventHandler::OnValidWordSubmitted(Word word) {
   AggregateEventCalculator(kLevelLetters).Calculate(letters);
   run_._CurrentBankValue += letters;
   run_._CachedScore += letters;
-  ReportedPoints::AddTo(run_.byDevice, letters);
+  Tally::Add(run_.byDevice, letters);
   Save();
   if (auto* const counter = LetterBankEventGameplayUIController::Instance())
     counter->UpdateCurrency(MyScore() - length, MyScore());

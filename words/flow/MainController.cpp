@@ -142,6 +142,8 @@ void MainController::OnStartLogic() {
 void MainController::ChooseLevel() {
   if (BehaviorHooks::Get().playingCategoryPack()) {
     gameLevel = PlayingLevel::GetCategoryLevel();
+    // On another device he has got further in the pack than the level in which he has paid.
+    if (gameLevel && gameLevel->levelProgress.empty()) Paid(LevelCounters::Key()).GiveBack({});
     return;
   }
   const bool challenging =

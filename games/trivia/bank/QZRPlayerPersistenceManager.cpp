@@ -3,7 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
-#include "app/player/Ledger.h"
+#include "app/player/Tally.h"
 #include "app/support/CompanyDevices.h"
 #include "app/timing/TrueTime.h"
 #include "common/Localization.h"
@@ -11,6 +11,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/econ/QZREcon.h"
 #include "net/ServerHandler.h"
 
 #include <algorithm>
@@ -29,15 +30,7 @@ static Json ReadText(const Json& text) {
   return Json::Parse(text.Text()).value_or(Json());
 }
 
-// Extra lives that each device has won and used.
-static constexpr std::string_view kLives = "lives", kWon = "won ", kUsed = "used ";
-
-static int Left(const Json& lives) {
-  int left = 0;
-  for (const auto& [what, count] : lives.Members())
-    left += what.starts_with(kUsed) ? -count.Int() : count.Int();
-  return left;
-}
+static constexpr std::string_view kLivesWon = "elw";  // by device
 
 // Of each subcategory all that he has seen and won, and the higher rank with the way to the next.
 // Whether it is still offered is a matter of the game that counts.
@@ -54,9 +47,9 @@ static Json OfBoth(const Json& own, const Json& other) {
         .Set("finished", ours["finished"].Bool());
     all.Set(name, joined.Write());
   }
-  if (const Json lives = JoinedSetting::Fuller(own[kLives], other[kLives]); !lives.IsNull())
-    all.Set(kLives, lives)
-        .Set("efl", std::max(own["efl"].Int() + Left(lives) - Left(own[kLives]), 0));
+  if (const Json won = JoinedSetting::Fuller(own[kLivesWon], other[kLivesWon]); !won.IsNull())
+    all.Set(kLivesWon, won)
+        .Set("efl", own["efl"].Int() + Tally::Left(won) - Tally::Left(own[kLivesWon]));
   const Json opened = JoinedSetting::AllOfBoth(ReadText(own["euc"]), ReadText(other["euc"]));
   return all.Set("euc", opened.Write())
       .Set("totc", std::max(own["totc"].Int(), other["totc"].Int()));
@@ -101,7 +94,8 @@ void QZRPlayerPersistenceManager::LoadProgress() {
   _earlyUnlockedCategories = Decode(stored["euc"]);
   lastRerollLevel = stored["llrr"].Int(-1);
   if (!FromText(stored["lflu"].Text(), lastFreeLifeUsed)) lastFreeLifeUsed = {};
-  extraFreeLives = std::max(0, stored["efl"].Int());
+  // Two devices may have won some.
+  extraFreeLives = std::clamp(stored["efl"].Int(), 0, QZREcon::Get().maxExtraLives);
   totalSeenQuestions = stored["tots"].Int();
   totalCorrectQuestions = stored["totc"].Int();
   currentStreak = stored["trvStreak"].Int();
@@ -227,7 +221,6 @@ bool QZRPlayerPersistenceManager::freeLifeAvailable() {
 void QZRPlayerPersistenceManager::UseFreeLife(DateTime usedAtTime) {
   if (extraFreeLives > 0) {
     --extraFreeLives;
-    NoteLife(kUsed);
   } else {
     lastFreeLifeUsed = usedAtTime;
     AnnounceFreeLife(usedAtTime);
@@ -238,18 +231,13 @@ void QZRPlayerPersistenceManager::UseFreeLife(DateTime usedAtTime) {
 void QZRPlayerPersistenceManager::AddFreeLife(bool addExtraLife) {
   if (addExtraLife || freeLifeAvailable()) {
     ++extraFreeLives;
-    NoteLife(kWon);
+    Json stored = CKeystash::GetJson(key_);
+    Tally::Add(stored.Edit(kLivesWon), 1);
+    CKeystash::SetJson(key_, stored);
   } else {
     lastFreeLifeUsed = {};
   }
   SaveProgress();
-}
-
-void QZRPlayerPersistenceManager::NoteLife(std::string_view what) const {
-  Json stored = CKeystash::GetJson(key_), &lives = stored.Edit(kLives);
-  const std::string here = Concat(what, Ledger::By()[size_t{0}].Text());
-  lives.Set(here, lives[here].Int() + 1);
-  CKeystash::SetJson(key_, stored);
 }
 
 void QZRPlayerPersistenceManager::AnnounceFreeLife(DateTime usedAtTime) const {

@@ -59,7 +59,6 @@ class QZRPlayerPersistenceManager {
   std::optional<int> DifficultyWithUnseen(const QZRSubCategoryData& myData,
                                           const std::string& subCat, int desired);
   void AnnounceFreeLife(DateTime usedAtTime) const;
-  void NoteLife(std::string_view what) const;
 
   QZRDataParser& myParser;
   // Both as they were when it was loaded, so that no language is ever saved under another's key.

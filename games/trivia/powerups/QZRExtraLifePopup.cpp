@@ -95,8 +95,9 @@ void QZRExtraLifePopup::OnContinueClicked() {
 // ---- videos ----
 
 static void CountVideo(HeyZapAdTag tag) {
-  videos.Set(Watched() + 1, QZREcon::Get().videosForExtraLife);
-  if (Watched() != 0) return;
+  const int watched = Watched() + 1, needed = QZREcon::Get().videosForExtraLife;
+  videos.Set(watched, needed);
+  if (watched < needed) return;
   QZRDataParser::Progress().AddFreeLife(false);
   App::Player()->TrackNonCoinReward(NameOf(tag), {}, "Extra Life", "1");
 }

@@ -269,6 +269,22 @@ TEST_F(CategoryPacksTest, ASolvedLevelIsWonBeforeAnotherDevicesSaveTakesItsPlace
   EXPECT_TRUE(Until([] { return packs().GetPackProgress(kAnimals) == 1; }));
 }
 
+TEST_F(CategoryPacksTest, HelpIsGivenBackWhereHeHasGotFurtherOnAnotherDevice) {
+  Begin({{kAnimals, 0}});
+  Play(kAnimals);
+  const Decimal before = Coins();
+  Past("solve help");
+  const Decimal paid = before - Coins();
+  EXPECT_GT(paid, 0);
+  for (const int progress : {0, 1, 1}) {
+    Manager::Kept().cpPackProgress[kAnimals] = progress;
+    Manager::Save();
+    Restart();
+    Play(kAnimals);
+    EXPECT_EQ(Coins(), progress == 0 ? before - paid : before) << progress;
+  }
+}
+
 TEST_F(CategoryPacksTest, APackStaysAsHeHasItWhateverANewVersionBrings) {
   Begin({{kAnimals, 100}, {kPlants, 1}, {kSports, 60}});
   std::map<int, std::string> next;

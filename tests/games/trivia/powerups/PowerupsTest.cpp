@@ -1,3 +1,4 @@
+#include "app/player/JoinedMeter.h"
 #include "common/Localization.h"
 #include "games/trivia/round/KeptQuiz.h"
 #include "net/ServerHandler.h"
@@ -169,7 +170,7 @@ TEST_F(PowerupsTest, TwoVideosEarnALife) {
   for (const int lives : {0, 1}) {
     Do("ad watched");
     Tap("Watch");
-    ASSERT_TRUE(Until([&] { return CKeystash::GetInt("trvELP") == 1 + lives; }));
+    ASSERT_TRUE(Until([&] { return JoinedMeter("trvELP").Count(2) == 1 - lives; }));
     EXPECT_EQ(progress().TotalFreeLivesAvailable(), lives);
   }
   Tap("QZRExtraLifeAwarded/Card/Collect");
