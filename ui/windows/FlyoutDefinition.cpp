@@ -22,6 +22,7 @@ DESCRIBE(FlyoutDefinition, DisplayWordDefinition) {
 void FlyoutDefinition::SetUp() {
   closing_.Kill();
   SetEnabled(true);
+  if (!appeared_) begun_ = Input::begun();
   const bool connected = NetworkConnectivityPinger::Connected();
   definitionGroup->SetActive(connected);
   InternetConnectionGroup->SetActive(!connected);
@@ -63,6 +64,7 @@ void FlyoutDefinition::OnEnabled() {
   DisplayWordDefinition::OnEnabled();
   auto* const group = GetOrAdd<FadeGroup>();
   const bool first = !std::exchange(appeared_, true);
+  if (first && begun_ != Input::begun()) return Disable();  // he has gone on before it came
   group->SetAlpha(first ? 0 : 1);
   if (first) Tween::Alpha(object(), 1, kFadeIn);
 }

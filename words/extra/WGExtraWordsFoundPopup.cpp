@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -16,7 +17,7 @@ DESCRIBE(WGExtraWordsFoundPopup, Component) {
 }
 
 void WGExtraWordsFoundPopup::OnStart() {
-  infoButton->object()->SetActive(ExtraWord::PaysHere());  // it tells what they bring
+  if (!ExtraWord::PaysHere()) LeaveOutInfo();  // it tells what they bring
   infoButton->clicked.Add(this, &WGExtraWordsFoundPopup::OnClick_Info);
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
   const ExtraWord* const extraWords = ExtraWord::instance();
@@ -26,6 +27,13 @@ void WGExtraWordsFoundPopup::OnStart() {
     wordListingLabel->SetText(Join(words, ", "));
   }
   ExtraWord::SetHasViewedWordList(true);
+}
+
+// The card ends below the page then.
+void WGExtraWordsFoundPopup::LeaveOutInfo() {
+  SceneObject* const info = infoButton->object();
+  info->SetActive(false);
+  info->parent()->SetSize(info->parent()->size() - Vec2{0, info->height() + 30});
 }
 
 void WGExtraWordsFoundPopup::OnClick_Info() {

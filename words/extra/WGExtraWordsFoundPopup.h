@@ -11,5 +11,6 @@ class WGExtraWordsFoundPopup : public Component {
   void OnStart() override;
 
  private:
+  void LeaveOutInfo();
   void OnClick_Info();
 };

@@ -64,6 +64,19 @@ TEST_F(SmallWindowsTest, ADefinitionGivesWayToTheNextWindowButNotToThatOfItsWord
   EXPECT_FALSE(card);
 }
 
+// It appears a moment after the tap on its word; a second finger may be quicker.
+TEST_F(SmallWindowsTest, ADefinitionDoesNotComeOverWhatHeHasTappedMeanwhile) {
+  int tapped = 0;
+  Button* const store = Pad("Store", {440, 860, 200, 200})->Add<Button>();
+  store->clicked.Add([&] { ++tapped; });
+  const Ref<DisplayWordDefinition> card = flyouts_->ShowPanelryMonolith<DisplayWordDefinition>();
+  card->OpenButLoad("CAT");
+  Tap(middle_);
+  EXPECT_EQ(tapped, 1);
+  Wait(0.3);
+  EXPECT_FALSE(card);
+}
+
 TEST_F(SmallWindowsTest, AProxyHoldsThePopupsWhileItsPanelShows) {
   int shown = 0;
   popups_->ShowPanelryMonolith<WGGameSceneFlyoutProxy>()->setCallback([&] { ++shown; });
