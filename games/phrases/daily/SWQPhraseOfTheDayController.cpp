@@ -47,9 +47,23 @@ void SWQPhraseOfTheDayController::InitKestrelSingleton() {
     if (scene != SceneType::Lobby) return;
     Status.playing = false;
     SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-    // The phrase of another device may have taken the place of the one in which he has paid.
-    help.GiveBack({0, CurrencyType::gems}, Read(Status.savedLevelData).gemTransactionsMade);
+    SettleHelp();
   });
+}
+
+// When two devices' saves are joined, the phrase of one may come to the payments of the other.
+void SWQPhraseOfTheDayController::SettleHelp() {
+  const SWQGameplayState phrase = Read(Status.savedLevelData);
+  const Json& paid = phrase.gemTransactionsMade;
+  // What has come back was paid in it, so it goes.
+  if (std::ranges::any_of(paid, [](const Json& id) { return Ledger::Has(id.Text()); })) {
+    Status.savedLevelData.clear();
+    Status.SaveToJSON();
+    return help.GiveBack({0, CurrencyType::gems});
+  }
+  // Until 1.0.0 a phrase did not say which payments are in it.
+  if (std::ssize(paid) >= phrase.hintsUsed + phrase.removesUsed)
+    help.GiveBack({0, CurrencyType::gems}, paid);
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {

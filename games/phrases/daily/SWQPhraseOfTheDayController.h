@@ -39,5 +39,6 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
  private:
   void InitKestrelSingleton() override;
   bool DoneToday();
+  void SettleHelp();
   void CollectReward() const;
 };

@@ -86,7 +86,7 @@ TEST_F(DailyPhrasesTest, PaidHelpComesBackUntilThePhraseIsSolved) {
 TEST_F(DailyPhrasesTest, PaidHelpThatIsNotInThePhraseOfAnotherDeviceComesBackOnce) {
   Begin();
   const auto waits = []() -> std::string& { return Daily::Instance()->Status.savedLevelData; };
-  std::vector phrases{waits()};  // as the other device may have it, with none, one or two hints
+  std::vector phrases{waits()};  // with none, one and two hints
   std::vector gems{Gems()};
   for (int hints = 0; hints < 2; ++hints) {
     Tap("Hint");
@@ -96,13 +96,33 @@ TEST_F(DailyPhrasesTest, PaidHelpThatIsNotInThePhraseOfAnotherDeviceComesBackOnc
   }
   ASSERT_LT(gems[2], gems[1]);
   Enter(SceneType::Lobby);
-  for (const int hints : {2, 1, 0})
+  for (const int hints : {2, 1})
     for (const char* start : {"first", "second"}) {
       waits() = phrases[hints];
       Daily::Instance()->Status.SaveToJSON();
       Restart();
       EXPECT_EQ(Gems(), gems[hints]) << hints << start;
     }
+  // The one with two comes along again, after one of them has come back.
+  waits() = phrases[2];
+  Daily::Instance()->Status.SaveToJSON();
+  Restart();
+  EXPECT_EQ(Gems(), gems[0]);
+  EXPECT_EQ(waits(), "");
+}
+
+TEST_F(DailyPhrasesTest, HelpStaysPaidInAPhraseThatDoesNotNameItsPayments) {
+  Begin();
+  const int gems = Gems();
+  Tap("Hint");
+  const int left = Gems();
+  ASSERT_LT(left, gems);
+  Enter(SceneType::Lobby);
+  std::string& waits = Daily::Instance()->Status.savedLevelData;  // as kept until 1.0.0
+  waits = Json::Parse(waits)->Set("gmTrns", Json::EmptyArray()).Write();
+  Daily::Instance()->Status.SaveToJSON();
+  Restart();
+  EXPECT_EQ(Gems(), left);
 }
 
 TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {
