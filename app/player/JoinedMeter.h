@@ -3,7 +3,7 @@
 // counted adds up (Tally.h).
 //
 //   static const JoinedMeter videos("videos_for_a_life");
-//   videos.Set(videos.Count(3) + 1, 3);
+//   if (videos.Set(videos.Count(3) + 1, 3)) AddLife();
 
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
@@ -13,24 +13,31 @@
 
 class JoinedMeter {
  public:
-  explicit JoinedMeter(std::string_view key) : key_(key), joined_(key) {}
+  explicit JoinedMeter(std::string_view key) : key_(key), joined_(key, Join) {}
 
   int Count(int full) const { return std::max(Reached(full), 0); }
-  // A full one begins anew, with what two devices have counted beyond that.
-  void Set(int count, int full) const {
-    Json tally = Stored();
+  // Whether it is full. Then it begins anew, not always at 0: with what two devices have counted
+  // beyond that.
+  bool Set(int count, int full) const {
+    Json tally = TallyOf(CKeystash::GetJson(key_));
     Tally::Add(tally, count - Reached(full));
     if (count >= full) Tally::Add(tally, -full);
     CKeystash::SetJson(key_, tally);
+    return count >= full;
   }
 
  private:
-  Json Stored() const {
-    const Json stored = CKeystash::GetJson(key_);
-    return stored.IsObject() ? stored : Json().Set("before", stored.Int());  // until 1.0.0
+  // Until 1.0.0 it was a number, and still is on a device that has counted nothing since.
+  static Json TallyOf(const Json& stored) {
+    return stored.IsObject() ? stored : Json().Set("before", stored.Int());
+  }
+  static Json Join(const Json& own, const Json& other) {
+    return JoinedSetting::Fuller(TallyOf(own), TallyOf(other));
   }
   // Below 0 when two devices have used up the same.
-  int Reached(int full) const { return std::min(Tally::Left(Stored()), std::max(full, 1) - 1); }
+  int Reached(int full) const {
+    return std::min(Tally::Left(TallyOf(CKeystash::GetJson(key_))), std::max(full, 1) - 1);
+  }
 
   std::string_view key_;
   JoinedSetting joined_;

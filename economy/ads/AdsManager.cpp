@@ -345,11 +345,11 @@ int AdsManager::AdsWatchedCount() const {
   return series.Count(RequiredVideos());
 }
 
-void AdsManager::SetAdsWatchedCount(int count) {
-  series.Set(count, RequiredVideos());
-  if (count != RequiredVideos()) return;
+bool AdsManager::SetAdsWatchedCount(int count) {
+  if (!series.Set(count, RequiredVideos())) return false;
   SetAdsWatchedCooldownEnd(VideoCooldownGoesOnFrom(*this) + TimeSpan::FromHours(CooldownHours()));
   App::Tracker()->track(Events::ADS_DISABLED_REW);
+  return true;
 }
 
 int AdsManager::noAdsStartLevel() {

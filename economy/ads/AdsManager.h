@@ -66,9 +66,10 @@ class AdsManager : public KestrelSingletonSelfGenerating<AdsManager> {
   static int RequiredVideos() { return 5; }
   static int CooldownHours() { return 24; }
   int AdsWatchedCount() const;
-  void SetAdsWatchedCount(int count);  // a full series starts or extends the time, and is 0 again
+  // Whether the series is full. Then it starts or extends the time, and the next one begins.
+  bool SetAdsWatchedCount(int count);
   static int AdsWatched() { return Instance()->AdsWatchedCount(); }
-  static void SetAdsWatched(int count) { Instance()->SetAdsWatchedCount(count); }
+  static bool SetAdsWatched(int count) { return Instance()->SetAdsWatchedCount(count); }
   DateTime AdsWatchedCooldownEnd();
   void SetAdsWatchedCooldownEnd(DateTime end);
   static DateTime AdsCooldownEnd();  // the same, without making the manager

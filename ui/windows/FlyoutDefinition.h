@@ -30,5 +30,5 @@ class FlyoutDefinition : public DisplayWordDefinition {
   float timeToDisplay_ = 5, currentDisplayTime_ = 0;
   Tween closing_;
   bool appeared_ = false;  // it fades in only once
-  int begun_ = 0;          // by the player when he asked for it
+  int begun_ = 0;          // Input::begun() when he asked for it
 };

@@ -41,8 +41,7 @@ void HintMeterHandler::OnHintUsed(bool) {
     Say("hintmeterfull_tooltip", "SUPER HINT Ready!");
     CKeystash::SetBool(kExplained, true);
   }
-  meter.Set(progress, kFull);
-  if (progress == kFull) {
+  if (meter.Set(progress, kFull)) {
     CKeystash::SetInt(kLettersDue, FreeHintEcon::Get().hintMeterFreeHints);
     After(0.1f, "super hint", {this, &HintMeterHandler::DoFreeHints});
   }

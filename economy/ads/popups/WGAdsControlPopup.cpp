@@ -91,8 +91,7 @@ std::string TimeText(TimeSpan left) {
 }
 
 void CountVideo() {
-  AdsManager::SetAdsWatched(AdsManager::AdsWatched() + 1);
-  if (AdsManager::AdsWatched() != 0) return;
+  if (!AdsManager::SetAdsWatched(AdsManager::AdsWatched() + 1)) return;
   Json facts;
   if (MetaGame().supportsSpins()) facts.Set("Type", "Ads Control Time");
   Rewards::Give("credits", 0, {"Ads Control Time From Ads", {}, facts});

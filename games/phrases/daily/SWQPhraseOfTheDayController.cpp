@@ -29,16 +29,14 @@ static constexpr std::string_view kSource = "Daily Phrases";
 static const JoinedSetting playedPhrases(SWQPhraseOfTheDayController::LEVEL_PROGRESS_KEY,
                                          JoinedSetting::AllOfBoth);
 
-static SWQGameplayState Read(const std::string& savedGame) {
+static SWQGameplayState PhraseIn(const std::string& savedGame) {
   SWQGameplayState game;
   if (!savedGame.empty()) SWQGameplayState::Deserialize(savedGame, game);
   return game;
 }
 
-// Such a phrase waits for the player, and is the first of the new day.
-static bool HoldsBoughtHelp(const std::string& savedGame) {
-  const SWQGameplayState game = Read(savedGame);
-  return game.hintsUsed + game.removesUsed > 0;
+static int HelpIn(const SWQGameplayState& phrase) {
+  return phrase.hintsUsed + phrase.removesUsed;
 }
 
 void SWQPhraseOfTheDayController::InitKestrelSingleton() {
@@ -53,7 +51,7 @@ void SWQPhraseOfTheDayController::InitKestrelSingleton() {
 
 // When two devices' saves are joined, the phrase of one may come to the payments of the other.
 void SWQPhraseOfTheDayController::SettleHelp() {
-  const SWQGameplayState phrase = Read(Status.savedLevelData);
+  const SWQGameplayState phrase = PhraseIn(Status.savedLevelData);
   const Json& paid = phrase.gemTransactionsMade;
   // What has come back was paid in it, so it goes.
   if (std::ranges::any_of(paid, [](const Json& id) { return Ledger::Has(id.Text()); })) {
@@ -62,8 +60,7 @@ void SWQPhraseOfTheDayController::SettleHelp() {
     return help.GiveBack({0, CurrencyType::gems});
   }
   // Until 1.0.0 a phrase did not say which payments are in it.
-  if (std::ssize(paid) >= phrase.hintsUsed + phrase.removesUsed)
-    help.GiveBack({0, CurrencyType::gems}, paid);
+  if (std::ssize(paid) >= HelpIn(phrase)) help.GiveBack({0, CurrencyType::gems}, paid);
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {
@@ -89,7 +86,8 @@ void SWQPhraseOfTheDayController::Play() {
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::qotd;
   if (!Status.PlayedToday()) {
     Status.qotdProgress = 0;
-    if (!HoldsBoughtHelp(Status.savedLevelData)) Status.savedLevelData.clear();
+    // One with help in it waits for the player, and is the first of the new day.
+    if (HelpIn(PhraseIn(Status.savedLevelData)) == 0) Status.savedLevelData.clear();
   }
   Status.Begin();
   MetaGame().LoadScene(SceneType::Game, false);

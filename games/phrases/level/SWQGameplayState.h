@@ -20,6 +20,7 @@ class SWQGameplayState {
   int tokensRemaining = 0;
   int eventReward = 0;  // stars
   int retryAttempts = 0;
+  // The latter: each help in a daily phrase, by the id of its payment (Paid.h), or "" when free.
   Json tokenTransactionsMade = Json::EmptyArray(), gemTransactionsMade = Json::EmptyArray();
   std::u32string lettersPurchased;
   char32_t currentTutorialLetter = U' ';

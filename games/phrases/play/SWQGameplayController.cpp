@@ -298,10 +298,10 @@ static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
 // he goes on in another language, the lobby does, and the chest holds what its cards bring on
 // average.
 void SWQGameplayController::KeepPrizes() {
+  if (std::exchange(currentGame.isWon, true)) return;  // until 1.0.0 only the level knew of them
   const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
   const int sum = std::accumulate(cards.begin(), cards.end(), 0);
   const WonPrize chest = ChestOf(currentGame, sum / static_cast<int>(cards.size()));
-  if (std::exchange(currentGame.isWon, true)) return;  // until 1.0.0 only the level knew of them
   for (const WonPrize& other : Winnings::All())
     if (other.id.starts_with(SWQDataParser::kChestOf) &&
         other.offeredUntil > DateTimeCheat::UtcNow())

@@ -88,8 +88,8 @@ void LDQPlayer::CreateNewPlayer(const std::string& newId) {
 void LDQPlayer::LoadFromLocal() {
   Player::LoadFromLocal();
   spins = std::max(spins, 0);
-  const LDQGameEcon* const econ = LDQGameEcon::Instance();  // not there yet when the game starts
-  shields = std::clamp(shields, 0, econ ? econ->MaxShieldCount() : std::max(shields, 0));
+  // Two devices may have won some.
+  shields = std::clamp(shields, 0, LDQGameEcon::Instance()->MaxShieldCount());
   LocalDataIntegrityCheck();
 }
 

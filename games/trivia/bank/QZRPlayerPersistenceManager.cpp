@@ -30,7 +30,7 @@ static Json ReadText(const Json& text) {
   return Json::Parse(text.Text()).value_or(Json());
 }
 
-static constexpr std::string_view kLivesWon = "elw";  // by device
+static constexpr std::string_view kLivesWon = "elw";  // a Tally; "efl" are those that are left
 
 // Of each subcategory all that he has seen and won, and the higher rank with the way to the next.
 // Whether it is still offered is a matter of the game that counts.
@@ -49,7 +49,7 @@ static Json OfBoth(const Json& own, const Json& other) {
   }
   if (const Json won = JoinedSetting::Fuller(own[kLivesWon], other[kLivesWon]); !won.IsNull())
     all.Set(kLivesWon, won)
-        .Set("efl", own["efl"].Int() + Tally::Left(won) - Tally::Left(own[kLivesWon]));
+        .Set("efl", int64_t{own["efl"].Int()} + Tally::Left(won) - Tally::Left(own[kLivesWon]));
   const Json opened = JoinedSetting::AllOfBoth(ReadText(own["euc"]), ReadText(other["euc"]));
   return all.Set("euc", opened.Write())
       .Set("totc", std::max(own["totc"].Int(), other["totc"].Int()));
@@ -95,7 +95,7 @@ void QZRPlayerPersistenceManager::LoadProgress() {
   lastRerollLevel = stored["llrr"].Int(-1);
   if (!FromText(stored["lflu"].Text(), lastFreeLifeUsed)) lastFreeLifeUsed = {};
   // Two devices may have won some.
-  extraFreeLives = std::clamp(stored["efl"].Int(), 0, QZREcon::Get().maxExtraLives);
+  extraFreeLives = std::clamp(stored["efl"].Int(), 0, QZREcon::Get().MostLives());
   totalSeenQuestions = stored["tots"].Int();
   totalCorrectQuestions = stored["totc"].Int();
   currentStreak = stored["trvStreak"].Int();

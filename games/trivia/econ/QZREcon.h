@@ -6,6 +6,7 @@
 #include "app/econ/PowerupEcon.h"
 #include "games/trivia/econ/QuizTerms.h"
 
+#include <algorithm>
 #include <map>
 
 class QZREcon : public GameEcon {
@@ -106,7 +107,8 @@ class QZREcon : public GameEcon {
   int extraLifeCoolDown = 15;  // minutes from one free life to the next
   bool bonusRewardedLivesEnabled = false;
   int videosForExtraLife = 2;
-  int maxExtraLives = 3;
+  int maxExtraLives = 3;  // that he may earn; he may begin with more
+  int MostLives() const { return std::max(maxExtraLives, startingLives_ - 1); }
   // Gives a new player the lives that the knobs name, once. Whoever is later calls it: the knobs or
   // the saved progress.
   void ApplyStartingLives();

@@ -25,10 +25,10 @@ DESCRIBE(QZRExtraLifeAwarded, Component) {
   REQUIRED(continueButton, extraLifeText, trailParticles);
 }
 
-static const JoinedMeter videos("trvELP");  // towards the next life
+static const JoinedMeter towardsNextLife("trvELP");  // videos
 
 static int Watched() {
-  return videos.Count(QZREcon::Get().videosForExtraLife);
+  return towardsNextLife.Count(QZREcon::Get().videosForExtraLife);
 }
 
 static int Lives() {
@@ -95,18 +95,18 @@ void QZRExtraLifePopup::OnContinueClicked() {
 // ---- videos ----
 
 static void CountVideo(HeyZapAdTag tag) {
-  const int watched = Watched() + 1, needed = QZREcon::Get().videosForExtraLife;
-  videos.Set(watched, needed);
-  if (watched < needed) return;
+  if (!towardsNextLife.Set(Watched() + 1, QZREcon::Get().videosForExtraLife)) return;
   QZRDataParser::Progress().AddFreeLife(false);
   App::Player()->TrackNonCoinReward(NameOf(tag), {}, "Extra Life", "1");
 }
 
 void QZRExtraLifePopup::OnFreeHintClick(bool result) {
   if (result) {
-    RewardedVideo::Show({.tag = myTag,
-                         .pay = [tag = myTag] { CountVideo(tag); },
-                         .told = {this, &QZRExtraLifePopup::OnVideoResponse}});
+    const auto told = [this, before = Watched()](VideoOutcome outcome) {
+      OnVideoResponse(outcome, before);
+    };
+    RewardedVideo::Show(
+        {.tag = myTag, .pay = [tag = myTag] { CountVideo(tag); }, .told = {this, told}});
     return;
   }
   WGMessagePopup::TellOffline();
@@ -114,11 +114,12 @@ void QZRExtraLifePopup::OnFreeHintClick(bool result) {
   extraLifeRewardedButton->SetInteractable(false);
 }
 
-void QZRExtraLifePopup::OnVideoResponse(VideoOutcome outcome) {
+void QZRExtraLifePopup::OnVideoResponse(VideoOutcome outcome, int watchedBefore) {
   if (outcome == VideoOutcome::Busy || outcome == VideoOutcome::ClosedEarly) return;
   if (outcome != VideoOutcome::Watched)
     return buttonText->SetText(Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
-  if (Watched() == 0) MetaGame().ShowPanelryFlyOut<QZRExtraLifeAwarded>();
+  const bool hasEarnedLife = Watched() <= watchedBefore;  // they are counted anew
+  if (hasEarnedLife) MetaGame().ShowPanelryFlyOut<QZRExtraLifeAwarded>();
   UpdateTimerText();
   UpdatePopup();
   if (LivesAreFull()) OnContinueClicked();

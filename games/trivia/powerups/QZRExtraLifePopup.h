@@ -28,7 +28,7 @@ class QZRExtraLifePopup : public FrameSkipper {
   void ShowPanel(bool videos);
   void UpdatePopup();
   void UpdateTimerText();
-  void OnVideoResponse(VideoOutcome outcome);
+  void OnVideoResponse(VideoOutcome outcome, int watchedBefore);
 
   HeyZapAdTag myTag = HeyZapAdTag::unknown;
 };

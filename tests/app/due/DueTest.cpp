@@ -125,7 +125,7 @@ TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
   WonPrize prize{.id = "run 7", .wonIn = "SEASON"};
   const auto end = [&](bool whileClosed = false) {
     Winnings::Keep(prize);
-    if (!whileClosed) Winnings::KeepNext({.id = prize.id});
+    if (!whileClosed) Winnings::HandOver(prize.id);
     return Winnings::Abandoned().size();
   };
   prize.AddStep({.things = {{"credits", 50}}, .once = "run 7 1"});

@@ -17,6 +17,7 @@ TEST_F(JoinedMeterTest, WhatTwoDevicesHaveCountedAddsUp) {
       {"both were full after the same three", R"({"a": 4, "used a": 4})",
        R"({"a": 3, "b": 1, "used b": 4})", 0, 1},
       {"as kept until 1.0.0", "3", "3", 3, 0},
+      {"only the other one has counted since", "3", R"({"before": 3, "b": 1, "used b": 4})", 0, 1},
   };
   for (const auto& [what, own, other, count, afterNext] : cases) {
     const auto join = JoinedSetting::All().at("meter_of_test");

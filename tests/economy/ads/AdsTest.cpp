@@ -2,6 +2,7 @@
 
 #include "app/GameTypes.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/AdsHooks.h"
 #include "economy/ads/AdsManager.h"
@@ -440,6 +441,16 @@ TEST_F(AdsTest, FiveVideosBuyADayWithoutAds) {
   EXPECT_FALSE(AdsManager::AdsCanShow());
   Do("clock +1h");
   EXPECT_TRUE(AdsManager::AdsCanShow());
+}
+
+TEST_F(AdsTest, TheBannerGoesAtOnceThoughVideosOfAnotherDeviceAreLeftOver) {
+  EnterLevel();
+  ASSERT_TRUE(Sees("BannerLink"));
+  CKeystash::SetJson("wg_ads_watched_count", JsonOf(R"({"phone": 3, "tablet": 3})"));
+  WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_settings);
+  TapWatch("watched");
+  EXPECT_EQ(Text("Count"), "2/5");
+  EXPECT_FALSE(Sees("BannerLink"));
 }
 
 TEST_F(AdsTest, AdControlComesBackAfterEachMessageAndSellsItsPack) {

@@ -392,32 +392,25 @@ TEST_F(ImportsTest, AGuestWhoHasLeftTheFurtherGameIsAskedAgain) {
 }
 
 TEST_F(ImportsTest, AfterTwoWrongTapsTheFurthestGameIsStillOffered) {
-  const std::string phone = Player("phone", 501), tablet = Player("tablet", 5),
-                    laptop = Player("laptop", 3);
-  Login(phone, "ann@example.com");
-  for (const std::string& player : {tablet, laptop}) {
-    Login(player, "ann@example.com");
-    Decide(player, 0);
+  for (const bool isOpenedMeanwhile : {false, true}) {
+    const std::string address = Concat("ann", isOpenedMeanwhile, "@example.com");
+    const auto player = [&](const char* device, int level) {
+      return Player(Concat(device, isOpenedMeanwhile), level);
+    };
+    const std::string phone = player("phone", 501), tablet = player("tablet", 5),
+                      laptop = player("laptop", 3);
+    Login(phone, address);
+    for (const std::string& wrong : {tablet, laptop}) {
+      Login(wrong, address);
+      Decide(wrong, 0);
+    }
+    AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+    EXPECT_EQ(Login(laptop, address)["progression"]["level"].Int(), 501);
+    AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+    if (isOpenedMeanwhile) Update(phone, "{}");
+    EXPECT_EQ(Decide(laptop, 1)["user"]["id"].Text(), phone) << "what he was shown he may have";
+    EXPECT_EQ(Login(phone, address)["status"].Text(), "new_user");
   }
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
-  EXPECT_EQ(Login(laptop, "ann@example.com")["progression"]["level"].Int(), 501);
-  EXPECT_EQ(Decide(laptop, 1)["user"]["id"].Text(), phone);
-  EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
-}
-
-TEST_F(ImportsTest, TheGameThatHeWasShownIsLoadedThoughSomebodyHasOpenedIt) {
-  const std::string phone = Player("phone", 501), tablet = Player("tablet", 5),
-                    laptop = Player("laptop", 3);
-  Login(phone, "ann@example.com");
-  for (const std::string& player : {tablet, laptop}) {
-    Login(player, "ann@example.com");
-    Decide(player, 0);
-  }
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
-  EXPECT_EQ(Login(laptop, "ann@example.com")["progression"]["level"].Int(), 501);
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
-  Update(phone, "{}");
-  EXPECT_EQ(Decide(laptop, 1)["user"]["id"].Text(), phone);
 }
 
 TEST_F(ImportsTest, OnTheSameLevelTheRichestGameIsMissed) {

@@ -55,4 +55,16 @@ TEST_F(QuizEconTest, ABrokenKnobCostsOnlyItself) {
   EXPECT_EQ(QZRDataParser::Progress().extraFreeLives, 1) << "the starting lives come once";
 }
 
+TEST_F(QuizEconTest, MoreStartingLivesThanHeMayEarnOutliveAKill) {
+  StartServer().Ask("POST", "/games/Quizline/local/knobs",
+                    R"({"word_gameplay": {"rv_el": {"s_l": 6}}})");
+  Start();
+  Do("idle");
+  ASSERT_EQ(QZRDataParser::Progress().extraFreeLives, 5);
+  App::Player()->SetLevel(2);
+  App::Player()->SaveState();
+  Restart();
+  EXPECT_EQ(QZRDataParser::Progress().extraFreeLives, 5);
+}
+
 }  // namespace

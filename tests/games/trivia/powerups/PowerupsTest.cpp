@@ -178,4 +178,13 @@ TEST_F(PowerupsTest, TwoVideosEarnALife) {
   EXPECT_TRUE(Until([] { return Sees("QZRQuestionComplete"); }));
 }
 
+TEST_F(PowerupsTest, ALifeIsShownThoughVideosOfAnotherDeviceAreLeftOver) {
+  WaitForTheFreeLife();
+  CKeystash::SetJson("trvELP", JsonOf(R"({"phone": 1, "tablet": 1})"));
+  Do("ad watched");
+  Tap("Watch");
+  EXPECT_TRUE(Until([] { return Sees("QZRExtraLifeAwarded"); }));
+  EXPECT_EQ(JoinedMeter("trvELP").Count(2), 1);
+}
+
 }  // namespace
