@@ -210,22 +210,26 @@ Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
   return ImportStatus("email_confirmation");
 }
 
+// Whether another account than this one leads to that game.
+bool HasAnother(ServerCall& call, const Account& account, const std::string& player) {
+  return !call.database
+              .Run("SELECT 1 FROM accounts WHERE game = ? AND user = ? AND (kind, name) != (?, ?)",
+                   call.game, player, account.kind, account.name)
+              .empty();
+}
+
 // Who has signed out is out. Whoever signs in there with a new account begins a game of his own, or
 // shares that one because he wants to. Until 1.0.0 the game knows only the latter, and names no
 // device.
 bool IsAnothersGame(ServerCall& call, const Account& account) {
   return call.body.Has("device") && PlayerOf(call, account) != call.player &&
-         !AccountsOf(call, call.player).empty();
+         HasAnother(call, account, call.player);
 }
 
 // He chooses between that game and the one that is here.
 Json Offer(ServerCall& call, const Account& account, const Json& other) {
   const std::string player = other["id"].Text();
   const int64_t lastPlayed = player.empty() ? 0 : Users::LastHeard(call, player).unixSeconds();
-  const auto hasAnother = [&](const std::string& game) {
-    return std::ranges::any_of(AccountsOf(call, game),
-                               [&](const std::string& name) { return name != account.name; });
-  };
   return ImportStatus("progression")
       .Set("progression", Json()
                               .Set("player", player)
@@ -235,8 +239,8 @@ Json Offer(ServerCall& call, const Account& account, const Json& other) {
                               .Set("golden_currency", other["stars"].Text("0"))
                               .Set("is_new", other.IsNull())
                               .Set("left", PlayerOf(call, account) == call.player)
-                              .Set("stays", hasAnother(player))
-                              .Set("shares", hasAnother(call.player)));
+                              .Set("stays", HasAnother(call, account, player))
+                              .Set("shares", HasAnother(call, account, call.player)));
 }
 
 // What comes after a login that is confirmed.

@@ -51,6 +51,13 @@ class ImportsTest : public ServerTest {
                       .Set("login", login)
                       .Set("device", device.empty() ? devices_[player] : device));
   }
+  // He signs in on the tablet, too, and taps KEEP THIS GAME there. The phone lies in a drawer.
+  void GiveUpThePhones(const std::string& phone, const std::string& tablet,
+                       const std::string& address = "ann@example.com") {
+    for (const std::string& player : {phone, tablet}) Login(player, address);
+    Decide(tablet, 0);
+    AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  }
   // What a game hears that believes to be signed in with that address.
   Json SignedInAs(const std::string& player, const std::string& address) {
     const Json user = Json().Set("email", address).Set("verified_email", "True");
@@ -348,10 +355,7 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
     const std::string address = Concat("ann", playsOn, "@example.com");
     const std::string phone = Player(Concat("phone", playsOn), 300),
                       tablet = Player(Concat("tablet", playsOn), 3);
-    Login(phone, address);
-    Login(tablet, address);
-    Decide(tablet, 0);
-    AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+    GiveUpThePhones(phone, tablet, address);
     if (playsOn) Update(phone, "{}");
     const Json again = Login(tablet, address);
     if (playsOn) {
@@ -369,10 +373,7 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
 
 TEST_F(ImportsTest, WhoComesBackToTheFurtherGameBringsWhatHeHasBoughtSince) {
   const std::string phone = Player("phone", 300), tablet = Player("tablet", 3);
-  Login(phone, "ann@example.com");
-  Login(tablet, "ann@example.com");
-  Decide(tablet, 0);
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  GiveUpThePhones(phone, tablet);
   Login(tablet, "ann@example.com");
   EXPECT_EQ(Decide(tablet, 1)["keeps_purchases"], Json(false));
 }
@@ -463,10 +464,7 @@ TEST_F(ImportsTest, HeIsToldWhoseTheTwoGamesAre) {
 
 TEST_F(ImportsTest, UntilHisSavesAreJoinedTheAccountLeadsToTheSameGame) {
   const std::string phone = Player("phone", 501), tablet = Player("tablet", 5);
-  Login(phone, "ann@example.com");
-  Login(tablet, "ann@example.com");
-  Decide(tablet, 0);
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
+  GiveUpThePhones(phone, tablet);
   const auto save = [](const char* name) {
     const char* copy = R"({"whole": {"player_level": 5, "player_client_created": 1}})";
     return Json().Set("save", Json().Set("name", name).Set("copy", copy));
