@@ -135,6 +135,11 @@ class Event {
  public:
   using Listener = Callback<void(Args...)>;
 
+  Event() = default;
+  // A copy would share its listeners, and clearing one would empty both.
+  Event(Event&&) = default;
+  Event& operator=(Event&&) = default;
+
   void Add(Listener listener) { Open().listeners.push_back(std::move(listener)); }
   template <class T, class F>
   void Add(T* owner, F function) {

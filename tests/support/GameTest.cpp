@@ -253,7 +253,7 @@ std::string GameTest::Text(std::string_view name) {
 }
 
 void GameTest::DrawFrames() {
-  World::draw = drawFrame;
+  World::draw.Set([] { drawFrame(); });
 }
 
 Picture GameTest::Shot() {

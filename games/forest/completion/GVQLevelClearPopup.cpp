@@ -107,7 +107,7 @@ void GVQLevelClearPopup::OnStart() {
   if (buttonLeagues) {
     LevelCompletePopup* const owner = levelCompletePopup;
     buttonLeagues->onLeaguesEntryAction.Add(owner, &LevelCompletePopup::HideSelfAndDontDestroy);
-    buttonLeagues->onExitLeaguesAction.Add(owner, &LevelCompletePopup::RestoreHiddenSelf);
+    buttonLeagues->onExitLeaguesAction = {owner, &LevelCompletePopup::RestoreHiddenSelf};
   }
   buttonStore->clicked.Add(this, [this] {
     levelCompletePopup->HideSelfAndDontDestroy();

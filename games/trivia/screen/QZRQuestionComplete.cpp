@@ -204,7 +204,7 @@ void QZRQuestionComplete::SetupClubs(const QZRQuizProgress& quiz) {
   if (!entryButton) return;
   if (quiz.isEventQuiz()) return entryButton->object()->Destroy();  // hidden, it would come back
   entryButton->onLeaguesEntryAction.Set(this, &QZRQuestionComplete::Leave);
-  entryButton->onExitLeaguesAction.Set(Reopen());
+  entryButton->onExitLeaguesAction = Reopen();
 }
 
 void QZRQuestionComplete::OnTournamentsClicked(bool isConnected) {

@@ -131,7 +131,7 @@ void LeaguesEntryButton::Enter() {
 }
 
 void LeaguesEntryButton::OnEntered(WGLeaguesLoadingPopup* popup) {
-  if (popup && !onExitLeaguesAction.empty()) popup->onLeaguesExitAction = onExitLeaguesAction;
+  if (popup) popup->onLeaguesExitAction = onExitLeaguesAction;
   if (popup) onLeaguesEntryAction();
   UpdateButtonUI();
 }

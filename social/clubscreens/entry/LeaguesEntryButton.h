@@ -25,7 +25,8 @@ class LeaguesEntryButton : public Component {
   Ref<SceneObject> rewardIcon;              // the coin on it
   Ref<AvatarConfig> guildAvatarHandler;     // none: the usual crests
   // For screens that hide themselves while the player is in the clubs.
-  Event<> onLeaguesEntryAction, onExitLeaguesAction;
+  Event<> onLeaguesEntryAction;
+  Action onExitLeaguesAction;
 
   PanelryNetworkedButton* getButton() const;
   void CheckActive();

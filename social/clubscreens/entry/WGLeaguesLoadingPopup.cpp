@@ -144,12 +144,11 @@ void WGLeaguesLoadingPopup::OnDisabled() {
   SceneDictator::Instance()->OnSceneUnloaded.Remove(this);
   NotificationCenter::DefaultCenter()->RemoveObserver(this, NetworkConnectivityPinger::ONRESPONSE);
   ListenForData(false);
-  if (isFlyout && !onLeaguesExitAction.empty())
+  if (isFlyout && onLeaguesExitAction)
     Log::Error(
         "WGLeaguesLoadingPopup warning - unexpectedly triggering onLeaguesExitAction on a flyout "
         "that is getting disabled/destroyed.");
-  onLeaguesExitAction();
-  onLeaguesExitAction.Clear();
+  std::exchange(onLeaguesExitAction, nullptr)();
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -15,7 +15,7 @@ class WGLeaguesLoadingPopup : public Component {
 
   Ref<Label> hintText;
   bool isFlyout = false;        // closes as soon as the scene is there
-  Event<> onLeaguesExitAction;  // once, however this closes
+  Action onLeaguesExitAction;  // once, however this closes
 
   void OnDataUpdate();
   void OnError_Null_Response();

@@ -14,7 +14,7 @@ using ClubEntryTest = ClubScreensTest;
 
 TEST_F(ClubEntryTest, TheButtonLeadsAMemberToTheClubAndTheMenuToTheStandings) {
   int exits = 0;
-  Find<LeaguesEntryButton>()->onExitLeaguesAction.Add([&] { ++exits; });
+  Find<LeaguesEntryButton>()->onExitLeaguesAction = [&] { ++exits; };
   EXPECT_EQ(Text("Dock/Club"), "League");
   OpenAsMember();
   EXPECT_TRUE(Sees("MyClub"));
@@ -28,6 +28,14 @@ TEST_F(ClubEntryTest, TheButtonLeadsAMemberToTheClubAndTheMenuToTheStandings) {
   Settle();
   EXPECT_EQ(exits, 1);
   EXPECT_EQ(Text("Dock/Club"), "Night Owls");
+  for (int visits = 2; visits < 4; ++visits) {
+    Tap("Dock/Club");
+    Do("until MyClub");
+    Do("key Back");
+    Do("gone WGLeaguesLoadingPopup");
+    Settle();
+    EXPECT_EQ(exits, visits) << "who left it a second time must be told, too";
+  }
 
   Tap("Menu");
   Tap("\"THE LEAGUE\"");
