@@ -106,9 +106,9 @@ void PiggyBankRaidPopup::ShowFull(const PiggyBankRaidEventHandler& bank) {
     return infoTextFull->SetText(Localization::Localize(
         "piggy_raid_full_body", "Open your piggy bank to claim the coins before you get raided!"));
 
-  infoTextFull->SetText(
-      Localization::Localize("piggy_raid_overflow_body",
-                             "Piggy Bank is too full! Purchase now keep the overflowing coins."));
+  infoTextFull->SetText(Localization::Localize(
+      "piggy_raid_overflow_body",
+      "Piggy Bank is too full! Purchase now to keep the overflowing coins."));
   if (discardButtonText)
     discardButtonText->SetText(Format("{0} {1}", Localization::Localize("discard_upper", "DISCARD"),
                                       AmountText(overflow)));

@@ -27,8 +27,8 @@ static const LiveEvent<ExtraChapterEventHandler> chapters(
      .picture = "events/wordhunt/chapter",
      .color = "#f0903c",
      .news = {"extra_chp_pnl", LocalizedText("notif_extra_chapter",
-                                             "Extra Chapter Rewards are now available! Earn DOUBLE "
-                                             "the coins for every Chapter completed!")},
+                                             "Extra Chapter Rewards are now available! Earn EXTRA "
+                                             "coins for every Chapter completed!")},
      .row = EventRow<EventListItemContentExtraChapterRewards>});
 
 // By which a run is known. The feed tells the start in seconds from now, so it may come out a

@@ -1,5 +1,6 @@
 #include "platform/outside/InAppReview.h"
 
+#include "engine/play/Options.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "platform/outside/Outside.h"
@@ -19,6 +20,6 @@ void InAppReview::RequestReviewFlow(Done done) {
 
 void InAppReview::LaunchReviewFlow(Done done) {
   if (nextError == Error::NoError)
-    Outside::Open("review", Json().Set("text", "Stars and a few words, for the store's page"));
+    Outside::Open("review", Json().Set("text", Options::current().game));
   Answer(done);
 }

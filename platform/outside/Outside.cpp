@@ -23,25 +23,15 @@ static const DriverCommand openedCommand(
     },
     DriverCommand::kFromAfar);
 
-static std::string Heading(std::string_view kind) {
-  static constexpr std::pair<std::string_view, std::string_view> kHeadings[] = {
-      {"page", "a web page"},           {"store", "the store"},
-      {"app", "another game"},          {"share", "its share sheet"},
-      {"mail", "a new mail"},           {"sms", "a new message"},
-      {"review", "the store's review"}, {"help", "the help pages"},
-      {"support", "the support desk"}};
-  for (const auto& [known, words] : kHeadings)
-    if (known == kind) return Concat("A phone would open ", words);
-  return "A phone would open another app";
-}
-
-static void ShowNotice(std::string_view heading, std::string_view detail) {
+static void ShowNotice(std::string_view kind, std::string_view detail) {
   constexpr float kSeconds = 2.5f, kFade = 0.25f;
   if (outsideShown) outsideShown->Destroy();
   outsideShown = Resources::Make("platform/OutsideNotice", nullptr);
   if (!outsideShown) return;
   outsideShown->Survive();
-  outsideShown->FindBelow("Heading")->Get<Label>()->SetText(heading);
+  SceneObject* const headings = outsideShown->FindBelow("Heading");
+  SceneObject* const heading = headings->Find(kind);
+  (heading ? heading : headings->Find("other"))->SetActive(true);
   outsideShown->FindBelow("Detail")->Get<Label>()->SetText(detail);
   Tween::Alpha(outsideShown.get(), 1, kFade);
   Tween::Delay(outsideShown.get(), kSeconds, [] { Tween::Alpha(outsideShown.get(), 0, kFade); });
@@ -69,7 +59,7 @@ void Outside::Open(std::string_view kind, const Json& facts) {
   DesktopLinks::PassOn(UnescapeUrl(record.Write()));
 
   const std::string url = facts["url"].Text();
-  if (!ShowInBrowser(url)) ShowNotice(Heading(kind), url.empty() ? facts["text"].Text() : url);
+  if (!ShowInBrowser(url)) ShowNotice(kind, url.empty() ? facts["text"].Text() : url);
 }
 
 void Outside::OpenUrl(std::string_view url) {

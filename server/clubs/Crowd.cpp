@@ -12,7 +12,7 @@ constexpr std::string_view kFirstClubs[] = {
     "Lucky Letters",  "Coffee Break",    "Quiet Corner",   "The Regulars",   "Porch Puzzlers",
     "Early Birds",    "Pencil Pushers",  "Last Minute",    "Happy Campers",  "Brain Gardeners",
     "Couch Club",     "The Long Shots",  "Rainy Day Gang", "Second Guess",   "Bus Stop Brains",
-    "Jolly Jumblers", "Slow and Steady", "Cosy Kitchen",   "One More Round", "Fresh Start",
+    "Jolly Jumblers", "Slow and Steady", "Cozy Kitchen",   "One More Round", "Fresh Start",
     "Wild Guessers"};
 constexpr std::string_view kLooks[] = {"Amber",  "Bold",   "Cosmic", "Dapper", "Eager",  "Flying",
                                        "Golden", "Hidden", "Iron",   "Merry",  "Nimble", "Polar",
@@ -76,7 +76,7 @@ void Crowd::AddPerson(int club, double keenness) {
   Person& person = people.emplace_back();
   person.id = Concat(kCrowdIdPrefix, number);
   person.name = People::Name(number * 37);
-  person.avatar = dice.Below(People::kAvatars);
+  person.avatar = People::Portrait(number * 37, dice);
   person.club = club;
   person.worth = people.front().worth;
   person.pace = keenness * (0.5 + 17.5 * std::pow(dice.FloatBelowOne(), 2.5));

@@ -28,6 +28,12 @@ std::vector<Member*> SeededAmong(std::vector<Member*> members) {
   return members;
 }
 
+// Whether somebody has just said that to all.
+bool Holds(const Json& wall, int line) {
+  return std::ranges::any_of(
+      wall, [&](const Json& said) { return said.Text().ends_with(ClubTalk::Entry("", line)); });
+}
+
 }  // namespace
 
 // Of all clubs whose players are there: one that they have deserted stands still, so that it does
@@ -88,17 +94,18 @@ void League::SitDown(Member& member, Club& club) {
                                       : ClubTalk::kAtTheBottom,
                           dice);
   }
-  const Json said = Read(club, kChat);
-  if (std::none_of(
-          said.end() - std::min<size_t>(said.size(), 15), said.end(),
-          [&](const Json& one) { return one.Text().ends_with(ClubTalk::Entry("", line)); }))
-    Write(club, kChat, now_, ClubTalk::Entry(member.name, line));
+  const Json wall = Read(club, kChat);
+  for (int other = 1; other < 10 && Holds(wall, line); ++other)
+    line = ClubTalk::Line(ClubTalk::kEveryDay, now_ / kHour * 7 + other);
+  if (!Holds(wall, line)) Write(club, kChat, now_, ClubTalk::Entry(member.name, line));
 }
 
 Member* League::Knock(Club& club) {
   StableRandom dice = People::Dice(Concat("visit ", club.id, " ", now_));
   Member* const visitor = AnyUnattached(dice, club.requirement);
   if (!visitor || !HasSeatFor(*visitor, club) || !HasRealMembers(club)) return nullptr;
+  const auto isNamesake = [&](const Member* one) { return one->name == visitor->name; };
+  if (std::ranges::any_of(Roster(club), isNamesake)) return nullptr;
   if (!club.closed || LeaderOf(club)->seeded) {
     Join(*visitor, club);
     return visitor;
@@ -148,10 +155,13 @@ void League::Greet(const Member& newcomer) {
   StableRandom dice = People::Dice(Concat("welcome ", newcomer.id, " ", now_));
   const std::vector<Member*> hosts = SeededAmong(Roster(club));
   if (hosts.empty()) return;
-  Write(club, kChat, now_ + dice.FromTo(5, 20),
-        newcomer.seeded ? ClubTalk::Entry(newcomer.name, ClubTalk::Line(ClubTalk::kArrival, dice))
-                        : ClubTalk::Entry(dice.Pick(hosts)->name,
-                                          ClubTalk::Line(ClubTalk::kWelcome, dice), newcomer.name));
+  const int64_t at = now_ + dice.FromTo(5, 20);
+  if (!newcomer.seeded) {
+    const int line = ClubTalk::Line(ClubTalk::kWelcome, dice);
+    return Write(club, kChat, at, ClubTalk::Entry(dice.Pick(hosts)->name, line, newcomer.name));
+  }
+  const int line = ClubTalk::Line(ClubTalk::kArrival, dice);
+  if (!Holds(Read(club, kChat), line)) Write(club, kChat, at, ClubTalk::Entry(newcomer.name, line));
 }
 
 void League::ReplyTo(const Member& sender, std::string_view message) {

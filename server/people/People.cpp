@@ -16,26 +16,33 @@ const Tables kPeopleTables("people",
 constexpr std::string_view kPeopleIdPrefix = "person-";
 
 constexpr std::string_view kFirstNames[] = {
-    "Ada",   "Aiko",   "Alba",   "Amara",  "Anders", "Anika", "Arjun",  "Astrid", "Basil",
-    "Bea",   "Bruno",  "Callum", "Carmen", "Cedric", "Chloe", "Clara",  "Cosmo",  "Dalia",
-    "Dario", "Deepa",  "Dexter", "Dora",   "Edith",  "Elias", "Elsa",   "Emeka",  "Enzo",
-    "Esme",  "Farah",  "Felix",  "Finn",   "Flora",  "Freya", "Gaspar", "Gemma",  "Greta",
-    "Gus",   "Hana",   "Hazel",  "Henri",  "Hugo",   "Ida",   "Imani",  "Ines",   "Iris",
-    "Ivan",  "Jasper", "Jonas",  "Joy",    "June",   "Kai",   "Keiko",  "Kofi",   "Lars",
-    "Leila", "Leon",   "Lola",   "Lucia",  "Mabel",  "Malik", "Marco",  "Mateo",  "Maya",
-    "Mei",   "Milo",   "Nadia",  "Nell",   "Nico",   "Noor",  "Nora",   "Olive",  "Omar",
-    "Oscar", "Otto",   "Pablo",  "Pearl",  "Pia",    "Priya", "Quinn",  "Rafael", "Remy",
-    "Rosa",  "Ruby",   "Sami",   "Selma",  "Silas",  "Sofia", "Stella", "Tariq",  "Tess",
-    "Theo",  "Tilda",  "Uma",    "Vera",   "Victor", "Wanda", "Wes",    "Yara",   "Yusuf",
-    "Zoe"};
-constexpr std::string_view kMoods[] = {"Sunny", "Quick",  "Merry", "Lucky",  "Cosy", "Brave",
+    // Women
+    "Ada", "Aiko", "Alba", "Amara", "Anika", "Astrid", "Bea", "Carmen", "Chloe", "Clara", "Dalia",
+    "Deepa", "Dora", "Edith", "Elsa", "Esme", "Farah", "Flora", "Freya", "Gemma", "Greta", "Hana",
+    "Hazel", "Ida", "Imani", "Ines", "Iris", "Joy", "June", "Keiko", "Leila", "Lola", "Lucia",
+    "Mabel", "Maya", "Mei", "Nadia", "Nell", "Noor", "Nora", "Olive", "Pearl", "Pia", "Priya",
+    "Rosa", "Ruby", "Selma", "Sofia", "Stella", "Tess", "Tilda", "Uma", "Vera", "Wanda", "Yara",
+    "Zoe",
+    // Men
+    "Anders", "Arjun", "Basil", "Bruno", "Callum", "Cedric", "Cosmo", "Dario", "Dexter", "Elias",
+    "Emeka", "Enzo", "Felix", "Finn", "Gaspar", "Gus", "Henri", "Hugo", "Ivan", "Jasper", "Jonas",
+    "Kai", "Kofi", "Lars", "Leon", "Malik", "Marco", "Mateo", "Milo", "Nico", "Omar", "Oscar",
+    "Otto", "Pablo", "Quinn", "Rafael", "Remy", "Sami", "Silas", "Tariq", "Theo", "Victor", "Wes",
+    "Yusuf"};
+const auto kWomen = std::ranges::find(kFirstNames, "Anders") - kFirstNames;
+constexpr std::string_view kMoods[] = {"Sunny", "Quick",  "Merry", "Lucky",  "Cozy", "Brave",
                                        "Witty", "Sleepy", "Jolly", "Clever", "Calm"};
 constexpr int kNames = std::size(kFirstNames);
 static_assert(People::kSeeded <= 3 * kNames, "each first name has three forms");
 
+// All names come up, women and men mixed.
+int PlaceOf(int number) {
+  return number * 37 % kNames;
+}
+
 // "Maya", "Maya K." and "Sunny Maya": no two below kSeeded are alike.
 std::string NameOf(int number) {
-  const std::string_view first = kFirstNames[number % kNames];
+  const std::string_view first = kFirstNames[PlaceOf(number)];
   if (number < kNames) return std::string(first);
   if (number < 2 * kNames)
     return Concat(first, " ", std::string(1, "BDFGHKLMNPRSTW"[number % 14]), ".");
@@ -113,7 +120,7 @@ Person SeededPerson(const ServerCall& call, int number, DateTime since, double w
   StableRandom dice = People::Dice(Concat(call.game, " ", number));
   Person person{.id = Concat(kPeopleIdPrefix, number), .name = NameOf(number)};
   person.worth = worth;
-  person.avatar = dice.Below(People::kAvatars);
+  person.avatar = People::Portrait(number, dice);
   if (dice.Chance(0.85)) person.club = number % People::kClubs;
   person.pace = 0.5 + 17.5 * std::pow(dice.FloatBelowOne(), 2.5);
   const double daysBefore = 2 + 200 * std::pow(dice.FloatBelowOne(), 2);
@@ -129,8 +136,9 @@ constexpr size_t kLongestPersonName = 100;  // bytes; the screens take twenty le
 // id.
 Person RealPerson(ServerCall& call, const std::string& id, const Json& record) {
   StableRandom dice = People::Dice(id);
-  const std::string givenName = NameOf(2 * kNames + dice.Below(kNames * std::size(kMoods)));
-  const int givenAvatar = dice.Below(People::kAvatars);
+  const int number = 2 * kNames + dice.Below(kNames * std::size(kMoods));
+  const std::string givenName = NameOf(number);
+  const int givenAvatar = People::Portrait(number, dice);
   const std::string name = RepairUtf8(record["profile_name"].Text().substr(0, kLongestPersonName));
   const int avatar = record["profile_avatar_id"].Int(-1);
   return {.id = id,
@@ -233,6 +241,12 @@ std::vector<Person> People::Rivals(ServerCall& call, int count, std::string_view
 
 std::string People::Name(int number) {
   return NameOf(number % (3 * kNames));
+}
+
+// Those of women stand at even places, those of men at odd ones.
+int People::Portrait(int number, StableRandom& dice) {
+  return PlaceOf(number) < kWomen ? 2 * dice.Below((kAvatars + 1) / 2)
+                                  : 2 * dice.Below(kAvatars / 2) + 1;
 }
 
 StableRandom People::Dice(std::string_view occasion) {

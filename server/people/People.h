@@ -49,6 +49,7 @@ class People {
   // So many seeded ones, the same whenever the occasion is the same.
   static std::vector<Person> Rivals(ServerCall& call, int count, std::string_view occasion);
   static std::string Name(int number);  // for further people; some come more than once
+  static int Portrait(int number, StableRandom& dice);  // that fits this name
   // How many times the usual score the levels of this game earn.
   static double WorthOfALevel(ServerCall& call);
   // The moment from which a game counts the levels of its people: `start`, unless the clock has

@@ -24,9 +24,8 @@ const Feature clubs(
     {.order = 50,
      .name = LocalizedText("leagues", "Leagues"),
      .soon = {"feat_unlk4_pnl",
-              LocalizedText(
-                  "notif_teaser_4",
-                  "Leagues unlock soon! Keep playing to join your friends and complete!")},
+              LocalizedText("notif_teaser_4",
+                            "Leagues unlock soon! Keep playing to join your friends and compete!")},
      .invitation = {"soc_pnl",
                     LocalizedText(
                         "notif_social",

@@ -20,6 +20,7 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/completion/LevelCompletePopup.h"
+#include "words/definitions/WGDefinitionManager.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -124,6 +125,7 @@ TEST_F(CategoryPacksTest, EveryPackHasAHundredLevelsWorthPlaying) {
       const auto built = PlayingLevel::GetCategoryLevel(pack.packId);
       EXPECT_EQ(built->baseWord(), word);
       EXPECT_GE(built->actualWordCount, 3) << word;
+      EXPECT_TRUE(WGDefinitionManager::Explains(word)) << word;
     }
     EXPECT_EQ(words.size(), 100u) << pack.FullTitle();
     EXPECT_EQ(packs().GetPackSize(pack.packId), 100) << pack.FullTitle();

@@ -365,6 +365,12 @@ TEST_F(ClubsTest, SeededPeopleTalkEarnAndComeToNewClubs) {
   EXPECT_EQ(grown["member_count"].Int(), grown["max_members"].Int() - 2)
       << "room is left for friends";
   EXPECT_GT(grown["points"].Int(), 0);
+  std::set<std::string> names, said;
+  const Json club = InClub(bob, "GET", open, "");
+  for (const Json& member : club["memberships"])
+    EXPECT_TRUE(names.insert(member["name"].Text()).second) << "twins";
+  for (const std::string& line : Wall(bob, open))
+    EXPECT_TRUE(said.insert(line.substr(line.find(": ") + 1)).second) << line;
   const Json asked = InClub(cem, "GET", closed, "");
   EXPECT_EQ(asked["memberships"].size(), 1u);
   EXPECT_EQ(asked["invites"].size(), 3u);

@@ -23,6 +23,10 @@ TEST_F(PeopleTest, AreTheSameAfterARestartAndPlayOnAsTimePasses) {
     names.insert(before[i]["name"].Text());
     EXPECT_EQ(after[i]["name"], before[i]["name"]);
     EXPECT_EQ(after[i]["avatar"], before[i]["avatar"]);
+    for (const std::string_view woman : {"Ada", "Priya", "Zoe"})
+      if (Contains(after[i]["name"].Text(), woman)) EXPECT_EQ(after[i]["avatar"].Int() % 2, 0);
+    for (const std::string_view man : {"Anders", "Milo", "Yusuf"})
+      if (Contains(after[i]["name"].Text(), man)) EXPECT_EQ(after[i]["avatar"].Int() % 2, 1);
     const int played = after[i]["level"].Int() - before[i]["level"].Int();
     EXPECT_GT(played, 0) << "an idle player drops";
     aheadOfASteadyPlayer += played > 7 * 20;

@@ -5,7 +5,9 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "tests/support/GameTest.h"
 
+#include <algorithm>
 #include <array>
+#include <cctype>
 #include <map>
 #include <numeric>
 #include <set>
@@ -16,6 +18,22 @@ namespace {
 constexpr size_t kLongestQuestion = 120, kLongestAnswer = 32;
 // A quiz asks up to seven in a row, and none may give away the answer of a later one.
 constexpr size_t kInARow = 7;
+
+// Those of four letters and more, without accents and the "s" of a plural.
+std::set<std::string> WordsOf(std::string_view text) {
+  std::set<std::string> words;
+  std::string word;
+  for (const char c : StripAccents(ToLower(text)) + ".") {
+    if (std::isalnum(static_cast<unsigned char>(c))) {
+      word += c;
+      continue;
+    }
+    if (word.ends_with('s')) word.pop_back();
+    if (word.size() >= 4) words.insert(word);
+    word.clear();
+  }
+  return words;
+}
 
 class QuestionFilesTest : public GameTest, public testing::WithParamInterface<const char*> {
  protected:
@@ -63,17 +81,25 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
     const std::string answer = ToLower(question.answer);
     const size_t article = answer.find(' ');
     const std::string name = article <= 3 ? answer.substr(article + 1) : answer;
+    const std::set<std::string> words = WordsOf(answer);
     for (size_t i = before_.size(); i > 0 && before_.size() - i < kInARow; --i) {
-      const auto& [asked, answered] = before_[i - 1];
+      const auto& [asked, answered, shown] = before_[i - 1];
+      EXPECT_FALSE(!words.empty() && std::ranges::includes(shown, words)) << question.question;
       EXPECT_NE(answered, answer) << question.question;
       for (const std::string& told : {answer, name})
         if (told.size() > 4) EXPECT_THAT(asked, Not(testing::HasSubstr(told))) << question.question;
     }
-    before_.emplace_back(ToLower(question.question), answer);
+    before_.push_back(
+        {ToLower(question.question), answer,
+         WordsOf(Concat(question.question, " ", answer, " ", question.factoid.value_or("")))});
   }
 
   std::set<std::string> ids_, asked_;
-  std::vector<std::pair<std::string, std::string>> before_;  // questions and answers, as asked
+  struct Asked {
+    std::string question, answer;
+    std::set<std::string> shown;  // with the fact that follows the answer
+  };
+  std::vector<Asked> before_;
   // By whether there is a picture: how often the right answer is the longest, second, third, last.
   std::map<bool, std::array<double, 4>> places_;
 };
