@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -58,8 +57,7 @@ bool HotStreakEventHandler::IsCollectedHere() const {
 }
 
 bool HotStreakEventHandler::CanEngageWithEvent() {
-  return !PlayerHooks::Get().playingDailyChallenge() && !IsCollectedHere() &&
-         StreakHandlerBase::CanEngageWithEvent();
+  return !IsCollectedHere() && StreakHandlerBase::CanEngageWithEvent();
 }
 
 int HotStreakEventHandler::DrawGoal() const {

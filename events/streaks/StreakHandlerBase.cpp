@@ -1,6 +1,7 @@
 #include "events/streaks/StreakHandlerBase.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/PlayerHooks.h"
 #include "engine/scene/Type.h"
 #include "net/ServerHandler.h"
 #include "words/board/LineWord.h"
@@ -58,7 +59,8 @@ bool StreakHandlerBase::IsStreakLevel(int level) const {
 }
 
 bool StreakHandlerBase::CanEngageWithEvent() {
-  return !IsEventExpired() && LevelNumber() != putOffAt_ &&
+  return !PlayerHooks::Get().playingDailyChallenge() && !IsEventExpired() &&
+         LevelNumber() != putOffAt_ &&
          (levelsLapsedSinceLastShown >= levelInterval || IsStreakLevel(LevelNumber()));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // What super streaks and hot streaks have in common: every few levels one is singled out, in which
 // the player has to find answers in a row. The first of a row only begins it, and does not count.
+// Daily challenges are left out.
 
 #include "app/player/EventProgression.h"
 #include "events/board/PlayedMode.h"

@@ -101,16 +101,6 @@ void SuperStreakEventHandler::OnGameSceneInit() {
       Localization::Localize("ssw_level_start_2", "Use HINTS to help keep your streak alive!")));
 }
 
-// A daily level can be the streak level too, though it never counts towards a prize. Its board is
-// still being built, and tells the events nothing by itself.
-void SuperStreakEventHandler::OnDailyChallengeInit() {
-  WordRegion* const board = WordRegion::instance();
-  if (!board) return;
-  board->addOnLevelLoadCompleteAction(this, &SuperStreakEventHandler::OnGameSceneInit);
-  board->addOnValidWordSubmittedAction(this, &SuperStreakEventHandler::OnDailyWord);
-  board->addOnInvalidWordSubmittedAction(this, &SuperStreakEventHandler::OnInvalidWordSubmitted);
-}
-
 int SuperStreakEventHandler::GetStreak() {
   if (!IsStreakLevel(LevelNumber())) lastStreak = 0;
   return lastStreak;

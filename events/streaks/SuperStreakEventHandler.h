@@ -40,7 +40,6 @@ class SuperStreakEventHandler : public StreakHandlerBase {
     if (tier == currentTier) ++currentTier, levelsCompletedThisTier = 0;
   }
   void OnGameSceneInit() override;
-  void OnDailyChallengeInit() override;
   void OnValidWordSubmitted(Word) override;
   void OnInvalidWordSubmitted() override;
   void OnLevelComplete(int levelsProgressed) override;
@@ -62,7 +61,4 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   void UpdateProgressWithOffset(int offset);
   bool WasPlayingEvent() const { return IsStreakLevel(LevelNumber() - 1); }
   void ExplainBreak();
-  void OnDailyWord(Word word, bool extra) {
-    if (!extra) OnValidWordSubmitted(word);
-  }
 };

@@ -1,8 +1,6 @@
 // Where the alphabet joins the rest of the game: board, level's end, popups, tracking, bundles.
 
-#include "app/App.h"
 #include "app/Features.h"
-#include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
@@ -100,7 +98,7 @@ const Answer freeTile(kAlphabetGames, HintHooks::Get().freeTile,
                         return Alphabet2Manager::Instance() ? &videoTile : nullptr;
                       });
 
-// ---- bundles and prizes ----
+// ---- bundles ----
 
 const Answer roll(kAlphabetGames, LimitedTimeBundlesManager::RollLettersForRarity(),
                   [](std::string_view name, int count) {
@@ -109,23 +107,11 @@ const Answer roll(kAlphabetGames, LimitedTimeBundlesManager::RollLettersForRarit
                     return Alphabet2Manager::Instance()->RollLettersForRarity(*rarity, count);
                   });
 
-void GiveBox(const Alphabet2Manager::Texts& letters) {
-  Alphabet2Manager::Instance()->KeepBox(letters);
-  MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
-}
-const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0, &GiveBox);
-
-void GiveTiles(const Decimal& amount, const Rewards::Reason& reason) {
-  Alphabet2Manager::Texts letters;
-  while (std::ssize(letters) < amount.ToInt())
-    letters.push_back(Alphabet2Manager::Instance()->PickNextCollectionLetter());
-  GiveBox(letters);
-  if (!reason.source.empty())
-    App::Player()->TrackNonCoinReward(reason.source, reason.subSource, "Alphabet Tile",
-                                      ToText(amount), reason.facts);
-}
-const Rewards::Kind wonTiles(kAlphabetGames, "letter_tiles", &GiveTiles,
-                             {"won_tiles", "{0} letter tiles", "{0} letter tile"});
+const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0,
+                  [](const Alphabet2Manager::Texts& letters) {
+                    Alphabet2Manager::Instance()->KeepBox(letters);
+                    MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
+                  });
 
 // ---- tracking ----
 

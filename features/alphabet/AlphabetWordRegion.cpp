@@ -11,14 +11,6 @@ DESCRIBE(AlphabetWordRegion, WordRegionBase) {
   REQUIRED(lineWordMoldkit, cellMoldkit);
 }
 
-AlphabetWordRegion::Texts AlphabetWordRegion::GetLevelProgress(const Texts& savedProgress,
-                                                               const Texts& orderedWordList) {
-  Texts flags;
-  for (const std::string& word : orderedWordList)
-    flags.push_back(Alphabet2Manager::FlagsOf(word, savedProgress));
-  return flags;
-}
-
 // The last word of a column is its longest.
 void AlphabetWordRegion::CountColumns(const Texts& words) {
   numWords = std::ssize(words);
@@ -36,14 +28,13 @@ void AlphabetWordRegion::Setup(Texts words, const Texts& progressWords) {
   CountColumns(words);
   RecalculateCellSize();
 
-  const Texts flags = GetLevelProgress(progressWords, words);
-  for (size_t i = 0; i < words.size(); ++i) {
+  for (const std::string& word : words) {
     auto* const line = SceneObject::Copy(lineWordMoldkit, object())->Get<LineWord>();
-    line->answer = words[i];
+    line->answer = word;
     line->cellSize = cellSize;
     line->SetLineWidth();
     line->Build(cellMoldkit, false);
-    line->SetProgress(flags[i]);
+    line->SetProgress(Alphabet2Manager::FlagsOf(word, progressWords));
     for (const Cell* const cell : line->cells) {
       SceneObject* const missing = cell->object()->Find("Missing");
       missing->Get<Label>()->SetText(cell->letter);

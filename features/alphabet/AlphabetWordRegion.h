@@ -13,7 +13,6 @@ class AlphabetWordRegion : public WordRegionBase {
   SceneObject *lineWordMoldkit = nullptr, *cellMoldkit = nullptr;
 
   void Setup(Texts requiredWords, const Texts& progressWords);  // in place of what it showed
-  static Texts GetLevelProgress(const Texts& savedProgress, const Texts& orderedWordList);
   Cell* CellAt(const Word_Index& place) const;
   bool IsFull() const;
 

@@ -30,8 +30,8 @@ DESCRIBE(WGAlphabetCollectionBoxPopup, Component) {
 
 static constexpr Color duplicateColor = Color::Hex(0xeaff00);
 
-void WGAlphabetCollectionBoxPopup::SetupUIForPurchase(const Texts& purchasedTiles) {
-  Alphabet().KeepBox(purchasedTiles);
+void WGAlphabetCollectionBoxPopup::SetupUIForKeyToRiches(const Texts& rewardedTiles) {
+  Alphabet().KeepBox(rewardedTiles);
 }
 
 void WGAlphabetCollectionBoxPopup::OnStart() {
@@ -159,13 +159,9 @@ void WGAlphabetCollectionBoxPopup::onClick_RedrawButton() {
   StartRoutine(SetupUI());
 }
 
-void WGAlphabetCollectionBoxPopup::SaveCollection() {
-  Alphabet().SaveBox();
-}
-
 void WGAlphabetCollectionBoxPopup::onClick_ContinueButton() {
   if (!std::exchange(awaitsPlayer_, false)) return;
-  SaveCollection();
+  Alphabet().SaveBox();
   MetaGame().ShowNext<WGAlphabetCollectionPopup>();
   KVQWindow::CloseWindow(object(), true, false);
 }

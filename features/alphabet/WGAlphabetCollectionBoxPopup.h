@@ -27,8 +27,7 @@ class WGAlphabetCollectionBoxPopup : public Component {
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
 
   // For letters that do not come from the board; in the frame in which they are paid for.
-  void SetupUIForPurchase(const Texts& purchasedTiles);
-  void SetupUIForKeyToRiches(const Texts& rewardedTiles) { SetupUIForPurchase(rewardedTiles); }
+  void SetupUIForKeyToRiches(const Texts& rewardedTiles);
 
   void onClick_SkipButton() { skip = true; }
   void onClick_RedrawButton();
@@ -45,7 +44,6 @@ class WGAlphabetCollectionBoxPopup : public Component {
   Routine Land(AlphabetBoxItem* item, Word_Index place);
   Routine PayDuplicate(Cell* target);
   Wait Pause(double seconds) const;  // none once the player skips
-  void SaveCollection();
   void ShowButtons(bool played);
 
   Texts CurrentCollectionBoxLetters;

@@ -84,10 +84,6 @@ void WGAlphabetCollectionFlyout::OpenBox() {
   if (Alphabet().IsCollectionBoxFull()) MetaGame().ShowNext<WGAlphabetCollectionBoxPopup>();
 }
 
-void WGAlphabetCollectionFlyout::ShowPopupAfterDelay() {
-  After(1, "open", {this, &WGAlphabetCollectionFlyout::OpenBox});
-}
-
 // ---- leaving ----
 
 void WGAlphabetCollectionFlyout::CloseAfterDelay(float seconds) {
@@ -100,7 +96,7 @@ void WGAlphabetCollectionFlyout::CloseAfterDelay(float seconds) {
 
 void WGAlphabetCollectionFlyout::onLevelComplete() {
   completeButton->SetInteractable(false);
-  ShowPopupAfterDelay();
+  After(1, "open", {this, &WGAlphabetCollectionFlyout::OpenBox});
   CloseAfterDelay(1.25f);
 }
 

@@ -23,7 +23,6 @@ class WGAlphabetCollectionFlyout : public Component {
   void UpdateUI();
   void ShowCount(int letters);
   void OpenBox();
-  void ShowPopupAfterDelay();
   void CloseAfterDelay(float seconds);
   void onLevelComplete();
   void onAnotherSceneLoaded(SceneType scene);

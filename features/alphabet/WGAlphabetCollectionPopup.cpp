@@ -24,12 +24,12 @@ DESCRIBE(WGAlphabetCollectionPopup, Popup) {
 
 void WGAlphabetCollectionPopup::OnStart() {
   if (!Alphabet2Manager::Instance()) return Close();
-  infoButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_Info);
-  closeInfoButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_CloseInfo);
+  infoButton->clicked.Add(this, [this] { ShowInfo(true); });
+  closeInfoButton->clicked.Add(this, [this] { ShowInfo(false); });
   collectButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_Collect);
-  closeButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_Close);
+  closeButton->clicked.Add(this, [this] { Close(); });
   Setup();
-  if (std::exchange(startInfo, false)) ShowInfoWindow();
+  if (std::exchange(startInfo, false)) ShowInfo(true);
 }
 
 void WGAlphabetCollectionPopup::Setup() {

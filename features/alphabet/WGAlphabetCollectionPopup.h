@@ -20,10 +20,6 @@ class WGAlphabetCollectionPopup : public Popup {
 
   void SetupWithInfo() { startInfo = true; }
   void Setup();
-  void ShowInfoWindow() { ShowInfo(true); }
-  void onClick_Info() { ShowInfoWindow(); }
-  void onClick_CloseInfo() { ShowInfo(false); }
-  void onClick_Close() { Close(); }
   void onClick_Collect();
 
   void OnStart() override;

@@ -2,6 +2,7 @@
 
 #include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "common/Localization.h"
 #include "events/frame/EventHooks.h"
@@ -30,6 +31,14 @@ static const Feature dailyChallenge(
                        "Looking for a bigger challenge? Take on the Daily Challenge twice a day to "
                        "earn EXCLUSIVE PRIZES!")}});
 
+static const Step toldLate(kWordGames, Orders::SettledLate(), 0,
+                           [](const Orders::Order& order, const Json& answer) {
+                             WGDailyChallengeManager* const manager =
+                                 WGDailyChallengeManager::Instance();
+                             if (manager && order.path == WGDailyChallengeManager::kPath)
+                               manager->OnPutResponse(answer);
+                           });
+
 // ---- ways out of a level ----
 
 static void Leave() {
@@ -47,13 +56,10 @@ static const Step levelName(kWordGames, FlowHooks::Get().levelName, 10, [](std::
     name = WGDailyChallengeManager::Instance()->GetLevelForTracking();
 });
 
-static const Step dailyChallengeAnswersStage(kWordGames, FlowHooks::Get().levelNumber, 10,
-                                             [](std::string& number) {
-                                               if (number.empty() &&
-                                                   WGDailyChallengeManager::PlayingChallenge())
-                                                 number =
-                                                     WGDailyChallengeManager::GetStageForTracking();
-                                             });
+static const Step stage(kWordGames, FlowHooks::Get().levelNumber, 10, [](std::string& number) {
+  if (number.empty() && WGDailyChallengeManager::PlayingChallenge())
+    number = WGDailyChallengeManager::GetStageForTracking();
+});
 
 static const Step tiles(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   const WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();

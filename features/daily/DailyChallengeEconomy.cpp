@@ -1,6 +1,11 @@
 #include "features/daily/DailyChallengeEconomy.h"
 
+#include "app/behavior/GameplayBehavior.h"
 #include "engine/data/Json.h"
+#include "engine/data/Random.h"
+#include "words/levels/GameLevel.h"
+#include "words/levels/LXZDataParser.h"
+#include "words/levels/WordLevelGen.h"
 
 // ---- tiers ----
 
@@ -89,4 +94,45 @@ std::optional<DailyChallengeEconomy> DailyChallengeEconomy::Read(const Json& sou
   if (source.Has("star_tiers")) economy.StarTiers = read.Tiers(source["star_tiers"]);
   if (!read.good) return std::nullopt;
   return economy;
+}
+
+// ---- levels ----
+
+std::shared_ptr<GameLevel> DailyChallengeEconomy::GenerateLevel(int stars, StarTier& tier) {
+  constexpr int kMostBuilds = 21;  // of the older generator, which often misses the count
+  std::shared_ptr<GameLevel> level;
+  for (int builds = 0; builds < kMostBuilds && RunLevelGenerationPrep(stars, tier); ++builds) {
+    const DailyChallengeDefinition& rules = *ChallengeDefinition;
+    const int fewest = rules.MinRequiredWordsAmount, most = rules.MaxRequiredWordsAmount;
+    const int words = Random().FromTo(fewest, most);
+    if (Gameplay().UseNewLevelGen())
+      return WordLevelGen::Instance()->GetDynamicDailyChallengeLevel(rules.LettersLength, words,
+                                                                     words);
+    DynamicLevelBuildParams wanted;
+    wanted.levelWordLength = rules.LettersLength;
+    wanted.amountRequired = words;
+    wanted.common_minRequiredWordLength = wanted.uncommon_minRequiredWordLength =
+        wanted.rare_minRequiredWordLength = rules.MinRequiredLength;
+    wanted.calculateAvailableExtraRequired = false;
+    wanted.runWordRemoval = true;
+    level = LXZDataParser::Instance()->GetDynamicDailyChallengeLevel(wanted);
+    if (level && level->actualWordCount >= fewest && level->actualWordCount <= most) break;
+  }
+  return level;
+}
+
+// Draws the size of the next level.
+bool DailyChallengeEconomy::RunLevelGenerationPrep(int stars, StarTier& tier) {
+  if (!ChallengeDefinition || !StarTiers) return false;
+  const StarTier* const found = StarTiers->For(stars);
+  if (!found) return false;
+  tier = *found;
+
+  DailyChallengeDefinition& rules = *ChallengeDefinition;
+  const auto range = rules.LettersWordCount.find(tier.LettersFor(Random().FloatBelowOne()));
+  if (range == rules.LettersWordCount.end() || range->second.size() < 2) return false;
+  rules.LettersLength = range->first;
+  rules.MinRequiredWordsAmount = range->second[0];
+  rules.MaxRequiredWordsAmount = range->second[1];
+  return true;
 }

@@ -5,11 +5,13 @@
 #include "engine/data/Decimal.h"
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
+class GameLevel;
 class Json;
 
 // In coins.
@@ -56,4 +58,11 @@ struct DailyChallengeEconomy {
 
   // Every key may be missing. None when one that is there cannot be read.
   static std::optional<DailyChallengeEconomy> Read(const Json& source);
+
+  // A level for a player with so many stars, and the tier by which it was made. None when the
+  // economy does not tell its size.
+  std::shared_ptr<GameLevel> GenerateLevel(int stars, StarTier& tier);
+
+ private:
+  bool RunLevelGenerationPrep(int stars, StarTier& tier);
 };

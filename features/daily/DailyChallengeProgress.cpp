@@ -4,10 +4,17 @@
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/support/KVQDateTime.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
 #include "engine/data/Json.h"
+#include "engine/scene/World.h"
+#include "features/awards/AwardController.h"
 #include "words/extra/ExtraWord.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
+
+#include <cmath>
 
 // ---- the level in play ----
 
@@ -95,7 +102,16 @@ void DailyChallengeGameLevel::EndOtherMonths() {
   for (const auto& [challenge, level] : kept.Members()) {
     if (challenge.starts_with(thisMonth)) continue;
     left.Remove(challenge);
-    CostOf(challenge).GiveBack({level["price"].Decimal()});
+    const Decimal price = level["price"].Decimal();
+    CostOf(challenge).GiveBack({price});
+    if (price <= 0) continue;
+    AwardController::Tell(
+        Localization::Localize("daily_challenge_upper", "DAILY CHALLENGE"),
+        Format(Localization::Localize("dc_month_over",
+                                      "The month has ended. You get back the {0} coins you paid "
+                                      "for one of its challenges."),
+               AmountText(price)),
+        Concat("back for ", challenge));
   }
   paidLevels.Keep(left.Write());
 }
@@ -118,6 +134,60 @@ void DailyChallengeGameLevel::ResetPointer() {
   pointerGone = false;
   pointerWordIndex = pointerLetterIndex = -1;
   Save();
+}
+
+static int RunningSeconds() {
+  return static_cast<int>(std::lround(Time::realNow()));
+}
+
+static void RestartTimer(DailyChallengeGameLevel& level) {
+  level.challengeStartTime = level.sessionLoseFocusStartTime = RunningSeconds();
+  level.timerBeginCheatSeconds = DateTimeCheat::Seconds();
+  level.sessionLoseFocusTime = 0;
+}
+
+void DailyChallengeGameLevel::ResetSessionTracking() {
+  RestartTimer(*this);
+  sessionStarsStarting = stars;
+}
+
+// Pause and focus both tell of the same absence.
+void DailyChallengeGameLevel::PauseTimer() {
+  if (!std::exchange(isPaused, true)) sessionLoseFocusStartTime = RunningSeconds();
+}
+
+void DailyChallengeGameLevel::ResumeTimer() {
+  if (std::exchange(isPaused, false))
+    sessionLoseFocusTime += RunningSeconds() - sessionLoseFocusStartTime;
+}
+
+int DailyChallengeGameLevel::GetTimeSpent() {
+  const int until = isPaused ? sessionLoseFocusStartTime : RunningSeconds();
+  const int skipped = std::max(0, DateTimeCheat::Seconds() - timerBeginCheatSeconds);
+  timeSpent += until + skipped - challengeStartTime - sessionLoseFocusTime;
+  RestartTimer(*this);
+  return timeSpent;
+}
+
+Json DailyChallengeGameLevel::TrackingFacts(bool complete) {
+  const std::string word = gameLevel->baseWord();
+  Json facts;
+  facts.Set("date", KVQDateTime::SerializeInvariant(DateTimeCheat::Now()));
+  facts.Set("word", word).Set("# of Letters", LetterCount(word));
+  facts.Set("Hints Used", regularHintsUsed).Set("Hints Used Picker", pickerHintsUsed);
+  if (complete) facts.Set("Stars Earned", stars);
+  facts.Set("Retry", isRetryLevel).Set("Challenge Complete", complete);
+  if (persistent) facts.Set("Challenge Resumed", challengeResumed);
+  // There is a point for each word in `found`, and only the points are stored.
+  facts.Set("Remaining Words", gameLevel->actualWordCount - points);
+  facts.Set("Time Spent", GetTimeSpent()).Set("Stars Starting", sessionStarsStarting);
+  if (complete) {
+    facts.Set("Largest Word Streak", largestWordStreak);
+    facts.Set("League Points Earned", leaguePointsEarned);
+  } else {
+    facts.Set("Stars Ending", stars);
+  }
+  return facts.Set("Stars Saved", starsSaved);
 }
 
 // ---- today's two ----

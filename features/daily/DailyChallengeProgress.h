@@ -56,6 +56,12 @@ struct DailyChallengeGameLevel : Progression {
   bool challengeResumed = false;
   int challengeStartTime = 0, timerBeginCheatSeconds = 0;
   int sessionLoseFocusStartTime = 0, sessionLoseFocusTime = 0;
+  bool isPaused = false;
+  void ResetSessionTracking();  // a play begins
+  void PauseTimer();
+  void ResumeTimer();
+  int GetTimeSpent();
+  Json TrackingFacts(bool complete);
 
   void Load() override {
     if (persistent) Progression::Load();

@@ -1,10 +1,8 @@
 #include "features/daily/DailyChallengeReward.h"
 
 #include "app/Rewards.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
-#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseModel.h"
@@ -32,12 +30,6 @@ static DailyChallengeReward Kept(std::string_view id) {
 static DailyChallengeReward Read(const Json& stored) {
   return {stored["coins"].Decimal(), stored["golden"].Int()};
 }
-
-static const FormerKey rewardOwed("1.0.0", kWordGames, "dc_reward_owed", [](std::string_view key) {
-  const Json stored = Prefs::GetJson(key);
-  Read(stored).Owe();
-  Winnings::KeepNext(PrizeOf(Read(stored["gala"]), kGalaPrize));
-});
 
 void DailyChallengeReward::Owe(std::string_view level) const {
   WonPrize prize = PrizeOf(*this, kLevelPrize);

@@ -32,14 +32,12 @@ TimeSpan WGDailyChallengeManagerHelper::GetTimeSpanToNextChallenge() {
   return OpenWindowEndTime() - DateTimeCheat::Now();
 }
 
-DateTime WGDailyChallengeManagerHelper::WeekBeginTime() {
-  const DateTime today = DateTimeCheat::Today();
-  return today.AddDays(-static_cast<int>(today.dayOfWeek()));
+DateTime WGDailyChallengeManagerHelper::WeekBeginTime(DateTime of) {
+  return of.date().AddDays(-static_cast<int>(of.dayOfWeek()));
 }
 
-DateTime WGDailyChallengeManagerHelper::MonthBeginTime() {
-  const DateTime today = DateTimeCheat::Today();
-  return {today.year(), today.month(), 1};
+DateTime WGDailyChallengeManagerHelper::MonthBeginTime(DateTime of) {
+  return {of.year(), of.month(), 1};
 }
 
 std::string WGDailyChallengeManagerHelper::GetLocMorningChallenge() {

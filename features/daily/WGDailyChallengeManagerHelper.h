@@ -18,8 +18,8 @@ struct WGDailyChallengeManagerHelper {
   static DateTime EveningEndTime();
   static DateTime OpenWindowEndTime();
   static TimeSpan GetTimeSpanToNextChallenge();
-  static DateTime WeekBeginTime();
-  static DateTime MonthBeginTime();
+  static DateTime WeekBeginTime(DateTime of);
+  static DateTime MonthBeginTime(DateTime of);
 
   static std::string GetLocMorningChallenge();
   static std::string GetLocEveningChallenge();

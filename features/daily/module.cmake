@@ -1,1 +1,1 @@
-uses(words events/frame features/gifts)
+uses(words events/frame features/awards features/gifts)

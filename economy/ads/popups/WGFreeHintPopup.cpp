@@ -3,8 +3,6 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Orders.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
@@ -15,7 +13,6 @@
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
-#include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
@@ -33,14 +30,10 @@
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-DESCRIBE(WGFreeHintPopup, Component) {
+DESCRIBE(WGFreeHintPopup, VideoRewardView) {
   REQUIRED(group_start, desc_text, freeCoinButtonText, Button_FreeHint, Button_Close_FreeHint,
-           group_success, regularRewardGroup, coin_amount, message_thankYou, Button_CollectHint,
-           group_sorry, Button_WatchAnother, Button_Close_Sorry);
-  FIELDS(strikeoutLine, pet_icon, hideTextWhileCollecting, coinsAnim, coinSource, midCoinTransform,
-         leftCoinTransform, rightCoinTransform, galaRewardGroup, galaRewardOverlay,
-         gala_regular_coin_amount, gala_bonus_coin_amount, Button_GalaReward, sorry_banner_text,
-         sorry_message, sorry_button_text);
+           regularRewardGroup, group_sorry, Button_WatchAnother, Button_Close_Sorry);
+  FIELDS(strikeoutLine, pet_icon, sorry_banner_text, sorry_message, sorry_button_text);
 }
 
 bool& WGFreeHintPopup::dailyCollected = PerWorld(false);
@@ -96,7 +89,7 @@ void WGFreeHintPopup::Close(bool keep) {
 // Here and not in Close, which the back key goes round.
 void WGFreeHintPopup::OnDisabled() {
   if (onDetour_ || !KVQWindow::WasClosed(this)) return;
-  missedGala_ = {};
+  VideoReward::OfferGalaBonus({});
   if (!isMinigameWindow()) AdsUIController::SawFreeHint();
   std::exchange(OnClose, {})();
 }
@@ -110,7 +103,7 @@ void WGFreeHintPopup::ShowView(const SceneObject* view) {
 // ---- the offer ----
 
 void WGFreeHintPopup::ShowOffer() {
-  missedGala_ = {};
+  VideoReward::OfferGalaBonus({});
   ShowView(group_start);
   Button_FreeHint->OnConnectionClick.Set(this, &WGFreeHintPopup::OnFreeHintClick);
   Button_FreeHint->SetInteractable(true);
@@ -185,22 +178,17 @@ void WGFreeHintPopup::ShowButtonText(std::string_view offer, std::string_view un
 
 // ---- the video ----
 
-static Decimal GalaBonus() {
-  const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
-  return gala && gala->IsSubscriptionActive() ? gala->adCoinReward() : Decimal();
-}
-
 Action WGFreeHintPopup::Payment() {
   if (currFreeCoinEvent == kNoSource)
     Log::Error(
         Format("About to collect WGFreeHint reward from unknown source. "
                "CurrentPurchasePoint is: {0}. CurrentTag is {1}",
                NameOf(PurchasePoint::current), NameOf(currTag)));
-  galaPaid_ = GalaBonus();
+  galaPaid = VideoReward::GalaBonus();
   Json breakdown = Json().Set("Base Reward", reward);
-  if (galaPaid_ > 0) breakdown.Set("Golden Gala Bonus", galaPaid_);
+  if (galaPaid > 0) breakdown.Set("Golden Gala Bonus", galaPaid);
   if (MetaGame().supportsPets()) breakdown.Set("Pet Ability: Brindle Bonus", petsReward);
-  return [coins = reward + galaPaid_ + petsReward, source = currFreeCoinEvent, breakdown] {
+  return [coins = reward + galaPaid + petsReward, source = currFreeCoinEvent, breakdown] {
     Rewards::Give("credits", coins, {source, {}, breakdown});
   };
 }
@@ -219,10 +207,7 @@ void WGFreeHintPopup::OnFreeHintClick(bool connected) {
 }
 
 void WGFreeHintPopup::OnWatchAnotherClick(bool connected) {
-  if (toldOffline_)
-    Close(false);
-  else
-    OnFreeHintClick(connected);
+  toldOffline_ ? Close(false) : OnFreeHintClick(connected);
 }
 
 void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
@@ -251,23 +236,8 @@ void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
       return;
   }
   ShowView(group_success);
-  Button_CollectHint->SetInteractable(true);
   PlaySound("VideoReward");
-
-  const bool inCoins = !coinsAnim || coinsAnim->object()->active();
-  const AdsHooks::Gala* const gala = galaRewardGroup && inCoins ? AdsHooks::Get().gala() : nullptr;
-  regularRewardGroup->SetActive(!gala);
-  // They are paid, but the player is still to see them come.
-  if (coinsAnim && inCoins && curRewType == CurrencyRewardType::Coins)
-    coinsAnim->Set(CurrencyController::GetBalance() - reward - petsReward - galaPaid_);
-  if (galaRewardGroup) galaRewardGroup->SetActive(gala);
-  if (!gala) return;
-  SetupGalaRewards(gala->adCoinReward());
-  if (galaPaid_ == 0)
-    missedGala_ = Json()
-                      .Set("id", Orders::NewId())
-                      .Set("coins", gala->adCoinReward())
-                      .Set("source", currFreeCoinEvent);
+  ShowReward(currFreeCoinEvent);
 }
 
 void WGFreeHintPopup::ShowSorry(std::string_view banner, std::string_view message,
@@ -281,66 +251,10 @@ void WGFreeHintPopup::ShowSorry(std::string_view banner, std::string_view messag
 
 // ---- collecting ----
 
-void WGFreeHintPopup::MoveCoinSource(const SceneObject* marker) const {
-  if (coinSource && marker) coinSource->SetWorldPosition(marker->worldPosition());
-}
-
-static void PayGalaBonus(const Json& bonus) {
-  const Decimal coins = bonus["coins"].Decimal();
-  Rewards::Give("credits", coins,
-                {bonus["source"].Text(), {}, Json().Set("Golden Gala Bonus", coins)});
-}
-
-// The ticket may be bought between the video and collecting, and arrive even later. The popup waits
-// behind the offer.
-const PurchaseExtra WGFreeHintPopup::galaShare_(kAllGames, "video_gala_bonus",
-                                                {ShareForTicket, PayWithTicket});
-
-Json WGFreeHintPopup::ShareForTicket(const PurchaseModel& purchase) {
-  if (purchase.IsGoldenTicket())
-    for (const WGFreeHintPopup* const popup : Scenes::FindAll<WGFreeHintPopup>(true))
-      if (!popup->missedGala_.IsNull()) return popup->missedGala_;
-  return {};
-}
-
-void WGFreeHintPopup::PayWithTicket(const Json& share) {
-  PayGalaBonus(share);
-  for (WGFreeHintPopup* const popup : Scenes::FindAll<WGFreeHintPopup>(true))
-    if (popup->missedGala_ == share) popup->missedGala_ = {};
-}
-
 void WGFreeHintPopup::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
-  if (galaPaid_ == 0) galaPaid_ = GalaBonus();
-  if (const Json missed = std::exchange(missedGala_, {}); galaPaid_ > 0 && !missed.IsNull())
-    PayGalaBonus(missed);
-  if (!coinsAnim) return Close(false);
-
-  const Decimal withoutGala = CurrencyController::GetBalance() - galaPaid_;
-  coinsAnim->OnCompleteCallback = {
-      this, galaPaid_ > 0 ? &WGFreeHintPopup::PlayGalaCoinAnim : &WGFreeHintPopup::SetUp};
-  coinsAnim->Play(withoutGala - reward - petsReward, withoutGala);
-  if (hideTextWhileCollecting) Tween::Alpha(message_thankYou->object(), 0, 1).InRealTime();
-}
-
-// ---- during a gala ----
-
-void WGFreeHintPopup::SetupGalaRewards(const Decimal& bonus) {
-  MoveCoinSource(leftCoinTransform);
-  if (coinsAnim) coinsAnim->EnableCoinExpansion(false);
-  UpdateGoldenGalaOverlay();
-  if (gala_regular_coin_amount) gala_regular_coin_amount->SetText(AmountText(reward));
-  if (gala_bonus_coin_amount) gala_bonus_coin_amount->SetText(AmountText(bonus));
-}
-
-void WGFreeHintPopup::UpdateGoldenGalaOverlay() {
-  const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
-  if (galaRewardOverlay) galaRewardOverlay->SetActive(!gala || !gala->IsSubscriptionActive());
-}
-
-void WGFreeHintPopup::PlayGalaCoinAnim() {
-  MoveCoinSource(rightCoinTransform);
-  coinsAnim->PlayGain(galaPaid_, {this, &WGFreeHintPopup::SetUp});
+  if (galaPaid == 0) galaPaid = VideoReward::CollectGalaBonus();
+  coinsAnim ? FlyCoins({this, &WGFreeHintPopup::SetUp}) : Close(false);
 }
 
 void WGFreeHintPopup::OnGalaRewardButtonClicked() {

@@ -1,22 +1,18 @@
 #pragma once
-// Offers coins for a video, as often as the player likes. They are the player's as soon as the
-// video has ended; collecting only shows them. Whoever opens it says where the player came from:
+// Offers coins for a video, as often as the player likes, shows it, and tells why there is none.
+// The coins are his as soon as the video has ended. Whoever opens it says where he came from:
 //
 //   if (auto* popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>())
 //     popup->InitWithTag(HeyZapAdTag::rewarded_popup_button, Events::AD_SEEN_REW_VID_BUTTON,
 //                        CurrencyRewardType::Coins);
 
 #include "economy/ads/RewardedVideo.h"
-#include "economy/ads/popups/VideoReward.h"
-#include "engine/scene/Component.h"
+#include "economy/ads/popups/VideoRewardView.h"
 
-class GridCoinCollectAnimationInstantiator;
 class PanelryNetworkedButton;
-class PurchaseExtra;
-struct PurchaseModel;
 struct PurchaseResult;
 
-class WGFreeHintPopup : public Component {
+class WGFreeHintPopup : public VideoRewardView {
  public:
   // ---- the offer ----
   Ref<SceneObject> group_start;
@@ -25,18 +21,6 @@ class WGFreeHintPopup : public Component {
   Ref<SceneObject> pet_icon;  // optional
   Ref<PanelryNetworkedButton> Button_FreeHint;
   Ref<Button> Button_Close_FreeHint;
-  // ---- the reward ----
-  Ref<SceneObject> group_success, regularRewardGroup;
-  Ref<Label> coin_amount, message_thankYou;
-  bool hideTextWhileCollecting = false;
-  Ref<Button> Button_CollectHint;
-  Ref<GridCoinCollectAnimationInstantiator> coinsAnim;  // none: collecting closes the popup
-  // The coins fly from the first, which is moved to one of the others.
-  Ref<SceneObject> coinSource, midCoinTransform, leftCoinTransform, rightCoinTransform;
-  // ---- the same during a gala; optional ----
-  Ref<SceneObject> galaRewardGroup, galaRewardOverlay;
-  Ref<Label> gala_regular_coin_amount, gala_bonus_coin_amount;
-  Ref<Button> Button_GalaReward;
   // ---- why there is none ----
   Ref<SceneObject> group_sorry;
   Ref<Label> sorry_banner_text, sorry_message, sorry_button_text;
@@ -55,7 +39,6 @@ class WGFreeHintPopup : public Component {
   virtual void OnCollectClicked();
   virtual void CloseSorry() { ShowOffer(); }
   virtual void Close(bool keep);
-  void UpdateGoldenGalaOverlay();
   bool isMinigameWindow() const;
 
   void OnCreated() override;
@@ -76,8 +59,6 @@ class WGFreeHintPopup : public Component {
   void Explain(const std::string& format, const Decimal& before, const Decimal& amount);
   void ShowButtonText(std::string_view offer, std::string_view untilNext);
 
-  CurrencyRewardType curRewType = CurrencyRewardType::Coins;
-  Decimal reward, petsReward;
   HeyZapAdTag initTag = HeyZapAdTag::unknown, currTag = HeyZapAdTag::unknown;
   std::string initFreeCointEvent{kNoSource}, currFreeCoinEvent{kNoSource};
 
@@ -87,18 +68,9 @@ class WGFreeHintPopup : public Component {
   void SetStrikeOutLinePos(std::string_view struck);
   void ShowSorry(std::string_view banner, std::string_view message, std::string_view button);
   void OnWatchAnotherClick(bool connected);
-  void MoveCoinSource(const SceneObject* marker) const;
-  void SetupGalaRewards(const Decimal& bonus);
   void OnGalaRewardButtonClicked();
   void OnSubscriptionPurchaseAttempt(const PurchaseResult&) { UpdateGoldenGalaOverlay(); }
-  void PlayGalaCoinAnim();
 
-  static Json ShareForTicket(const PurchaseModel& purchase);
-  static void PayWithTicket(const Json& share);
-  static const PurchaseExtra galaShare_;
-
-  Decimal galaPaid_;            // with the last video
-  Json missedGala_;             // the gala's share of it, while the player has no ticket
   bool waitsForVideo_ = false;  // a request found none
   bool toldOffline_ = false;
   bool onDetour_ = false;  // closed for another flyout, and kept

@@ -4,18 +4,14 @@
 #include "common/AmountText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
-#include "common/coins/GridCoinCollectAnimationInstantiator.h"
-#include "economy/ads/popups/VideoReward.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
 
-DESCRIBE(WGRewardedVideoUI, Component) {
-  REQUIRED(group_start, group_sorry, group_success, desc_text, message_thankYou, coin_amount,
-           Button_FreeHint, Button_WatchAnother, Button_Close_Sorry, Button_CollectHint,
-           localPopup);
-  FIELDS(hideTextWhileCollecting, coinsAnim);
+DESCRIBE(WGRewardedVideoUI, VideoRewardView) {
+  REQUIRED(group_start, group_sorry, desc_text, Button_FreeHint, Button_WatchAnother,
+           Button_Close_Sorry, localPopup);
 }
 
 void WGRewardedVideoUI::OnCreated() {
@@ -81,8 +77,7 @@ void WGRewardedVideoUI::OnVideoResponse(VideoOutcome outcome) {
 void WGRewardedVideoUI::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
   if (!coinsAnim) return DoCompleteCallback();
-  coinsAnim->PlayGain(reward, {this, &WGRewardedVideoUI::DoCompleteCallback});
-  if (hideTextWhileCollecting) Tween::Alpha(message_thankYou->object(), 0, 1).InRealTime();
+  FlyCoins({this, &WGRewardedVideoUI::DoCompleteCallback});
 }
 
 void WGRewardedVideoUI::DoCompleteCallback() {

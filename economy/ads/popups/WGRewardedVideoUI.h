@@ -4,21 +4,17 @@
 // window manager.
 
 #include "economy/ads/RewardedVideo.h"
-#include "engine/data/Decimal.h"
-#include "engine/scene/Component.h"
+#include "economy/ads/popups/VideoRewardView.h"
 
-class GridCoinCollectAnimationInstantiator;
 class PanelryNetworkedButton;
 
-class WGRewardedVideoUI : public Component {
+class WGRewardedVideoUI : public VideoRewardView {
  public:
-  Ref<SceneObject> group_start, group_sorry, group_success;
-  Ref<Label> desc_text, message_thankYou, coin_amount;
+  Ref<SceneObject> group_start, group_sorry;
+  Ref<Label> desc_text;
   Ref<PanelryNetworkedButton> Button_FreeHint, Button_WatchAnother;
-  Ref<Button> Button_Close_Sorry, Button_CollectHint;
-  bool hideTextWhileCollecting = false;
-  Ref<GridCoinCollectAnimationInstantiator> coinsAnim;  // optional
-  Ref<WGMessagePopup> localPopup;                       // comes and goes with its parent
+  Ref<Button> Button_Close_Sorry;
+  Ref<WGMessagePopup> localPopup;  // comes and goes with its parent
 
   Action completeCallback;  // after each collecting
 
@@ -37,7 +33,6 @@ class WGRewardedVideoUI : public Component {
   void ShowView(const SceneObject* view);
   WGMessagePopup& ShowMessage();
 
-  Decimal reward;
   HeyZapAdTag initTag = HeyZapAdTag::unknown;
   std::string freeCoinEventName = "Default:WGRewardedVideoUI";
 };

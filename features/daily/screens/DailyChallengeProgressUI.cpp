@@ -21,21 +21,20 @@ void DailyChallengeProgressUI::OnStart() {
   collectButton->OnConnectionClick.Add(this, &DailyChallengeProgressUI::OnCollectButtonClicked);
 }
 
-void DailyChallengeProgressUI::InitializeWeeklyProgress(int starsToAnimate) {
+void DailyChallengeProgressUI::InitializeWeeklyProgress() {
   WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   object()->SetActive(manager->Econ.has_value());
   if (!manager->Econ) return;
-  UpdateUI(
-      std::max(manager->WeekHistory.stars - starsToAnimate, 0), manager->Econ->RequiredWeeklyStars,
-      {manager, &WGDailyChallengeManager::CollectWeeklyReward}, manager->IsWeekRewardAvailable());
+  UpdateUI(manager->WeekHistory.stars, manager->Econ->RequiredWeeklyStars,
+           {manager, &WGDailyChallengeManager::CollectWeeklyReward},
+           manager->IsWeekRewardAvailable());
 }
 
-void DailyChallengeProgressUI::InitializeMonthlyProgress(int starsToAnimate) {
+void DailyChallengeProgressUI::InitializeMonthlyProgress() {
   WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   object()->SetActive(manager->Econ.has_value());
   if (!manager->Econ) return;
-  UpdateUI(std::max(manager->MonthHistory.stars - starsToAnimate, 0),
-           manager->Econ->RequiredMonthlyStars,
+  UpdateUI(manager->MonthHistory.stars, manager->Econ->RequiredMonthlyStars,
            {manager, &WGDailyChallengeManager::CollectMonthlyReward},
            manager->IsMonthRewardAvailable());
 }

@@ -15,9 +15,8 @@ class DailyChallengeProgressUI : public Component {
   Ref<PanelryNetworkedButton> collectButton;
   Ref<SceneObject> giftTransform;
 
-  // Without the last so many stars.
-  void InitializeWeeklyProgress(int starsToAnimate = 0);
-  void InitializeMonthlyProgress(int starsToAnimate = 0);
+  void InitializeWeeklyProgress();
+  void InitializeMonthlyProgress();
   void UpdateUI(int current, int max, Action onCollect, bool rewardAvailable);
   // Goes back by that many stars and counts them up again.
   void TweenProgressBar(int amount, float delay);

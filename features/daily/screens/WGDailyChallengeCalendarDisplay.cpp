@@ -109,26 +109,19 @@ void WGDailyChallengeCalendarDisplay::ShowTooltip() {
       DynamicToolTip::Show(CellOf(manager.Status.todayOnCalendar + distance)->object(),
                            {.text = Localization::Localize("tap_to_replay_previous_challenges",
                                                            "Tap to replay previous challenges!"),
+                            .topToolTip = false,  // no day below it is left to play again
                             .displayDuration = kSeconds,
-                            .width = 1000,
-                            .viewport = PopupViewportSettings{0.5f, 0.5f, 0.025f, 0.95f}});
+                            .inOneLine = true,
+                            .viewport = PopupViewportSettings{0, 1, 0.025f, 0.95f}});
   if (!tooltip) return;
-  constexpr Color kCream{1, 0.94f, 0.78f, 1};  // white would be lost on the card
-  for (Image* const part : tooltip->object()->GetAllBelow<Image>(true)) part->SetColor(kCream);
+  constexpr Color kMint = Color::Hex(0x6fdcc0);  // to be seen on the card and on days of any colour
+  for (Image* const part : tooltip->object()->GetAllBelow<Image>(true)) part->SetColor(kMint);
   WGDailyChallengeV2Popup::CatchNextTap({this, &WGDailyChallengeCalendarDisplay::OnCloseTooltip});
   After(kSeconds, "tooltip", {this, &WGDailyChallengeCalendarDisplay::OnCloseTooltip});
 }
 
-void WGDailyChallengeCalendarDisplay::StopTooltipSteplines() {
-  CancelTimer("tooltip");
-}
-
-void WGDailyChallengeCalendarDisplay::DestroyTooltip() {
-  if (tooltip) tooltip->object()->Destroy();
-}
-
 void WGDailyChallengeCalendarDisplay::OnCloseTooltip() {
-  StopTooltipSteplines();
-  DestroyTooltip();
+  CancelTimer("tooltip");
+  if (tooltip) tooltip->object()->Destroy();
   WGDailyChallengeV2Popup::CatchNextTap({});
 }

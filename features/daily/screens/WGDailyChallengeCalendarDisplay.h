@@ -29,8 +29,6 @@ class WGDailyChallengeCalendarDisplay : public PanelryCalendarDisplay {
   void FitWeeks(int weeks);
   void Select(WGDailyChallengeCalendarDayDisplay& day);
   void ShowTooltip();
-  void StopTooltipSteplines();
-  void DestroyTooltip();
 
   Ref<WGDailyChallengeCalendarDayDisplay> lastClickedDay;
   Ref<DynamicToolTip> tooltip;

@@ -110,10 +110,8 @@ void WGDailyChallengeLevelComplete::SetupGalaRewards() {
   const DailyHooks::Gala* const gala = RunningGala();
   goldenGalaReward->SetActive(gala);
   if (!gala) return;
-  galaCoinAmount = gala->coinReward(stars_);
-  galaAppleAmount = gala->appleReward(stars_);
-  galaCoinReward->SetText(ToText(galaCoinAmount));
-  galaAppleReward->SetText(ToText(galaAppleAmount));
+  galaCoinReward->SetText(ToText(gala->coinReward(stars_)));
+  galaAppleReward->SetText(ToText(gala->appleReward(stars_)));
 }
 
 // The price changes at noon and midnight, the gala's offer with a purchase.
@@ -206,17 +204,9 @@ Routine WGDailyChallengeLevelComplete::ShowRewards(DailyChallengeReward gala) {
   const int golden = App::Player()->stars();
   co_await FlyCoins(reward_.coins, coins - gala.coins, regularReward->Find("Coin"));
   co_await FlyGolden(reward_.golden, golden - gala.golden, regularReward->Find("Apple"));
-  co_await PlayGalaCoinsAnim(gala.coins, coins);
-  co_await PlayGalaGoldenCurrencyAnim(gala.golden, golden);
+  co_await FlyCoins(gala.coins, coins, goldenGalaReward->Find("Coin"));
+  co_await FlyGolden(gala.golden, golden, goldenGalaReward->Find("Apple"));
   OnGoldenCurrencyAnimFinished();
-}
-
-Routine WGDailyChallengeLevelComplete::PlayGalaCoinsAnim(Decimal amount, Decimal after) {
-  return FlyCoins(amount, after, goldenGalaReward->Find("Coin"));
-}
-
-Routine WGDailyChallengeLevelComplete::PlayGalaGoldenCurrencyAnim(int amount, int after) {
-  return FlyGolden(amount, after, goldenGalaReward->Find("Apple"));
 }
 
 Action WGDailyChallengeLevelComplete::Landing() {

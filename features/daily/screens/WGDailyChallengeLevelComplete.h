@@ -66,15 +66,11 @@ class WGDailyChallengeLevelComplete : public Popup {
   // Each flies an amount that is paid already, and ends at the balance `after`.
   Routine FlyCoins(Decimal amount, Decimal after, SceneObject* from);
   Routine FlyGolden(int amount, int after, SceneObject* from);
-  Routine PlayGalaCoinsAnim(Decimal amount, Decimal after);
-  Routine PlayGalaGoldenCurrencyAnim(int amount, int after);
   Action Landing();
   Routine ShowRewards(DailyChallengeReward gala);
   void OnGoldenCurrencyAnimFinished();
 
   DailyChallengeReward reward_;
-  Decimal galaCoinAmount;
-  int galaAppleAmount = 0;
   Decimal retryCost;  // as it is shown
   int stars_ = 0;
   bool ready_ = false;  // for the player's choice, which is made once

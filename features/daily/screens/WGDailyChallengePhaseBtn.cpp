@@ -45,10 +45,6 @@ void WGDailyChallengePhaseBtn::UpdateUIForTodaysChallenge() {
   ShowDay(WGDailyChallengeManager::Instance()->Status.todayOnCalendar);
 }
 
-void WGDailyChallengePhaseBtn::UpdateRetryText() {
-  retryUnlockAmount->SetText(ToText(shown_.price));
-}
-
 void WGDailyChallengePhaseBtn::ShowDay(int day) {
   if (WGDailyChallengeManager::PlayingChallenge())
     return;  // it stays as it was while the window leaves
@@ -62,7 +58,7 @@ void WGDailyChallengePhaseBtn::ShowDay(int day) {
   button_play->object()->SetActive(shown_.kind == Offer::Free);
   // Without an economy there is no price to ask.
   button_retry->object()->SetActive(isRetryMode() && WGDailyChallengeManager::Instance()->Econ);
-  UpdateRetryText();
+  retryUnlockAmount->SetText(ToText(shown_.price));
   perfectText->SetActive(shown_.kind == Offer::Perfect);
   waitText->object()->SetActive(shown_.kind == Offer::NotYet);
   waitText->SetText(Format(Localization::Localize("dc_opens_in_#", "Opens in\n{0}"),

@@ -37,7 +37,6 @@ class WGDailyChallengePhaseBtn : public FrameSkipper {
   bool isRetryMode() const { return shown_.kind == Offer::Retry; }
   int Stars() const;
   void ShowDay(int day);
-  void UpdateRetryText();
   void Play(bool connected);
 
   int day_ = 0;

@@ -3,20 +3,18 @@
 
 using DailyStreakTest = DailyTest;
 
-TEST_F(DailyStreakTest, ADailyLevelIsTheStreakLevelWhenOneIsDueButEarnsNothing) {
+TEST_F(DailyStreakTest, ADailyLevelLeavesTheStreakToTheNextLevel) {
   Do(R"(player {"level": 25})");
   Do("event SuperStreak");
   Lobby();
   BeginToday();
   SuperStreakEventHandler& event = *SuperStreakEventHandler::Instance;
-  EXPECT_TRUE(event.IsCurrentModeEqualsModeWithStreak());
+  EXPECT_FALSE(event.CanEngageWithEvent());
   Find(Marked());
   Find(Marked());
-  EXPECT_EQ(event.currentStreak, 1);
-  Find("QQQQ");
   EXPECT_EQ(event.currentStreak, 0);
-  FindAll(0);
-  Wait(3);
-  EXPECT_EQ(event.levelsCompletedThisTier, 0);
-  EXPECT_EQ(event.levelsLapsedSinceLastShown, 0);
+  Lobby();
+  Enter(SceneType::Game);
+  EXPECT_TRUE(event.CanEngageWithEvent());
+  EXPECT_TRUE(event.IsCurrentModeEqualsModeWithStreak());
 }

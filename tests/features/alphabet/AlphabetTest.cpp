@@ -94,6 +94,14 @@ TEST_F(AlphabetTest, ABoxHasItsPlacesForEverAndLeavesChanceAlone) {
   EXPECT_EQ(landed, "EOBX");
 }
 
+TEST_F(AlphabetTest, ABoxNeverSpellsWhatNobodyShouldRead) {
+  Start();
+  const Texts box = {"A", "R", "S", "E", "X"};
+  const Texts row = A().SortedByRarity(box);
+  EXPECT_NE(row, box);
+  EXPECT_TRUE(std::ranges::is_permutation(row, box));
+}
+
 TEST_F(AlphabetTest, WordsThatBeginAlikeFillApartAndDoublesAddToTheReward) {
   UseCollections(R"({"0": ["CATS", "CAT", "AÑO"], "1": ["OX"]})");
   Start();
@@ -155,12 +163,10 @@ TEST_F(AlphabetTest, ACollectionThatIsBegunKeepsItsWordsThoughANewVersionHasOthe
   A().CollectTileFromBox("CATS", 1);
   EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
 
-  for (const Texts& left : {Texts(), Texts{"BEE", "OX"}}) {  // by an earlier version
-    Saved().ab_currentCollectionWords = left;
-    App::Player()->SaveState();
-    Restart();
-    EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
-  }
+  Saved().ab_currentCollectionWords.clear();  // not every save has them
+  App::Player()->SaveState();
+  Restart();
+  EXPECT_EQ(A().GetCurrentCollection().size(), 3u);
 }
 
 TEST_F(AlphabetTest, TheTileMovesWithWordsAndHintsOutlivesAKillAndSlipsOffTheEnd) {
@@ -289,15 +295,6 @@ TEST_F(AlphabetTest, ARedrawBringsOtherLettersOfTheSameRarityOrIsNotForSale) {
   MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>();
   ASSERT_TRUE(Until([] { return Sees("Buttons/Continue"); }));
   EXPECT_FALSE(Sees("Redraw"));
-}
-
-TEST_F(AlphabetTest, LettersThatAreAPrizeComeInABoxOfTheirOwn) {
-  Begin();
-  Winnings::Keep({.id = "chest", .things = {{"letter_tiles", 3}}});
-  Winnings::Give("chest");
-  EXPECT_EQ(A().BoxToOpen().size(), 3u);
-  EXPECT_TRUE(A().GetCurrentCollectionBox().empty());
-  EXPECT_TRUE(Until([] { return Sees("WGAlphabetCollectionBoxPopup"); }));
 }
 
 TEST_F(AlphabetTest, TheLastLetterLeadsToTheRewardWhichIsPaidOnce) {

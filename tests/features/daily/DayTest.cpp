@@ -154,14 +154,19 @@ TEST_F(DailyDayTest, AsMuchOfAHintAsItHasWonStaysPaid) {
   EXPECT_EQ(Coins(), 1000 - 25);
 }
 
-TEST_F(DailyDayTest, ALevelFinishedInAnotherMonthCountsForNoneAndGivesItsPriceBack) {
+TEST_F(DailyDayTest, ALevelFinishedInAnotherMonthCountsForHisLifeAndGivesItsPriceBack) {
   OpenCalendar();
   TapDay(4);
   Begin("Evening/Retry");
   Do("clock +30d");
   Finish(1);
   EXPECT_EQ(Coins(), 1000);
-  EXPECT_EQ(App::Player()->dcStars, 0);
+  EXPECT_EQ(App::Player()->dcStars, 1);
+  GoOn();
+  EXPECT_EQ(daily().MonthHistory.stars, 0);
+  Tap("Close");
+  Do("until \"The month has ended. You get back the 100 coins you paid for one of its "
+     "challenges.\"");
 }
 
 TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {
@@ -215,6 +220,7 @@ TEST_F(DailyDayTest, ALevelPlayedOverMidnightCountsForItsDayButNotForAnotherMont
     EXPECT_TRUE(Sees("Morning/Start"));
     EXPECT_TRUE(OnServer()["month_data"].empty());
     EXPECT_EQ(daily().MonthHistory.stars, 0);
+    EXPECT_EQ(Text("OfLife/Count/Have"), "4");
   }
 }
 

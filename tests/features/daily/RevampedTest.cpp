@@ -19,8 +19,9 @@ class DailyRevampedTest : public DailyTest {
  protected:
   DailyRevampedTest() : DailyTest(GameId::Groveline) {
     // Only the game's id and levels are borrowed; its forest is not linked here.
-    WriteResource("games/forest/Scenes/Game@Groveline.xml",
-                  R"(<use template="words/flow/Scenes/Game"/>)");
+    for (const auto& [scene, shared] : {std::pair{"Game", "words/flow"}, {"Lobby", "ui/stage"}})
+      WriteResource(Concat("games/forest/Scenes/", scene, "@Groveline.xml"),
+                    Concat(R"(<use template=")", shared, "/Scenes/", scene, R"("/>)"));
   }
 
   void OpenGift() {
