@@ -1,1 +1,1 @@
-uses(economy device features/gifts features/dailybonus features/lives)
+uses(economy device words features/gifts features/dailybonus features/lives)

@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Ease.h"
+#include "minigames/balloons/FairBlock.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +16,7 @@ using enum OrientationType;
 
 static constexpr int kWidth = WordBalloonGridGenerator::MAXIMUM_GRID_WIDTH,
                      kHeight = WordBalloonGridGenerator::MAXIMUM_GRID_HEIGHT;
-static constexpr int kOrdersToTry = 8;
+static constexpr int kOrdersToTry = 8, kMostBlocks = 60;
 
 static int IdOf(int col, int row) {
   return col + row * kWidth;
@@ -60,11 +61,17 @@ WordBalloonLevelData WordBalloonGridGenerator::Generate(const std::vector<std::s
   std::vector<std::string> words;
   for (const std::string& word : wordList)
     if (!word.empty() && std::ranges::count(words, word) == 0) words.push_back(word);
-  for (int attempt = 1; !PlaceAll(words); ++attempt) {
-    if (attempt % kOrdersToTry == 0) words.erase(std::ranges::max_element(words, {}, LetterCount));
-    Random().Shuffle(words);
+  WordBalloonLevelData level;
+  for (int blocks = 0; blocks < kMostBlocks; ++blocks) {
+    for (int attempt = 1; !PlaceAll(words); ++attempt) {
+      if (attempt % kOrdersToTry == 0)
+        words.erase(std::ranges::max_element(words, {}, LetterCount));
+      Random().Shuffle(words);
+    }
+    level = PackageEntireGridAsData();
+    if (IsFair(level)) break;
   }
-  return PackageEntireGridAsData();
+  return level;
 }
 
 bool WordBalloonGridGenerator::PlaceAll(const std::vector<std::string>& words) {

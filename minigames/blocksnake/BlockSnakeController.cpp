@@ -56,12 +56,14 @@ void BlockSnakeController::Init(bool reset) {
   speed = cachedSpeed = Game().getSpeedForLevel();
 }
 
+// The knobs of a first visit may still be on their way.
 float BlockSnakeController::liveDeductionInterval() {
   if (_liveDeductionInterval > 0) return _liveDeductionInterval;
+  static const Json none;
   const MinigameManager* const session = MinigameManager::Instance();
-  const Json knobs = session ? session->currentKnobsData : Json();
+  const Json& knobs = session ? session->currentKnobsData : none;
   const float wanted = float((knobs.Has("econ") ? knobs["econ"] : knobs)["ctt"].Double());
-  return _liveDeductionInterval = wanted > 0 ? wanted : 0.33f;
+  return wanted > 0 ? _liveDeductionInterval = wanted : 0.33f;
 }
 
 // ---- moving ----

@@ -1,1 +1,2 @@
 minigame_data(blocksnake word_data.json)
+minigame_shuns_words(blocksnake)

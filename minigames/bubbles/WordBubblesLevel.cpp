@@ -2,6 +2,7 @@
 
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 
@@ -77,8 +78,13 @@ WordBubblesLevel::WordBubblesLevel(const WordBubblesLevelData& row,
   }
 }
 
-// Unless the word is there already, or some word could then be spelled in two ways.
+// Unless a piece reads as something ugly, the word is there already, or some word could then be
+// spelled in two ways.
 void WordBubblesLevel::Add(const std::string& word, const Pieces& pieces) {
+  const auto offends = [](const std::string& piece) {
+    return Vocabulary::Of("en").LineOffends(piece);
+  };
+  if (std::ranges::any_of(pieces, offends)) return;
   Pieces all = Elements;
   for (const std::string& piece : pieces)
     all.insert(all.begin() + Random().Below(int(all.size())), piece);

@@ -10,6 +10,7 @@
 #include "minigames/bubbles/WordBubblesController.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 
@@ -20,6 +21,8 @@ DESCRIBE(WordBubblesUIController, Component) {
            BubbleElementMoldkit, TimerSlider, advice, timeUpMark, foundWord, fizz);
   FIELDS(chosenBubbleElements, BubbleElementsPos, Lives, ElementColors);
 }
+
+static constexpr int kMostTries = 50;
 
 static WordBubblesController& Game() {
   return *WordBubblesController::Instance();
@@ -56,6 +59,23 @@ void WordBubblesUIController::ResetUI() {
   SetTimerSlider(0);
 }
 
+// By chance, but so that no row of the field reads as something ugly.
+std::vector<WordBubblesBubble*> WordBubblesUIController::PlacesFor(
+    const std::vector<std::string>& fragments) const {
+  std::vector<WordBubblesBubble*> bubbles = BubbleElements;
+  for (int tries = 0; tries < kMostTries; ++tries) {
+    Random().Shuffle(bubbles);
+    std::string field;
+    for (size_t i = 0; i < BubbleElements.size(); ++i) {
+      const bool newRow = i > 0 && BubbleElementsPos[i].x < BubbleElementsPos[i - 1].x;
+      const size_t place = std::ranges::find(bubbles, BubbleElements[i]) - bubbles.begin();
+      field += Concat(newRow ? " " : "", place < fragments.size() ? fragments[place] : " ");
+    }
+    if (!Vocabulary::Of("en").LineOffends(field)) break;
+  }
+  return bubbles;
+}
+
 void WordBubblesUIController::StartLevel(const WordBubblesLevel& level) {
   Initialize();
   ToggleUI(true);
@@ -64,8 +84,7 @@ void WordBubblesUIController::StartLevel(const WordBubblesLevel& level) {
   hand->SetActive(Game().toturalLevel);
   advice->SetActive(Game().toturalLevel);
   levelTitle->SetText(ToUpper(level.Category));
-  std::vector<WordBubblesBubble*> bubbles = BubbleElements;
-  Random().Shuffle(bubbles);
+  const std::vector<WordBubblesBubble*> bubbles = PlacesFor(level.Elements);
   for (int i = 0; i < std::ssize(level.Elements); ++i) {
     bubbles.at(i)->Setup(level.Elements[i], Random().Pick(ElementColors), i);
     bubbles[i]->Appear(0.025f * float(i));

@@ -39,6 +39,7 @@ class WordBubblesUIController : public KestrelSingleton<WordBubblesUIController>
   void SetTimerSlider(float value) const;
 
  private:
+  std::vector<WordBubblesBubble*> PlacesFor(const std::vector<std::string>& fragments) const;
   void ValidWord();
   void UpdateChosenBubblesUI() const;
   void Celebrate(const std::string& word) const;

@@ -28,6 +28,7 @@ static constexpr Color BrownPathColor{0.31640625f, 0.23046875f, 0.15234375f, 1};
 static constexpr Color GreenPathColor{0.19140625f, 0.66015625f, 0.25390625f, 1};
 static constexpr Color RedPathColor{0.74609375f, 0.0390625f, 0.125f, 1};
 static constexpr float kHandMoves = 2, kHandRests = 0.2f;
+static constexpr float kSecondsToRead = 0.7f;  // a card and its phrase
 
 static bool IsTutorial() {
   const MinigameManager* const session = MinigameManager::Instance();
@@ -59,6 +60,7 @@ void EmojiMatchUIController::GetAndDisplayLevel() {
                                                 : rules.getLevelDuration();
   timerSlider->SetValue(1);
   handSeconds_ = 0;
+  readingSeconds_ = kSecondsToRead * float(spawnedCards.size());
   blockInput = spawnedCards.empty();
 }
 
@@ -107,8 +109,10 @@ void EmojiMatchUIController::OnUpdate() {
   if (TakesInput()) Timer();
 }
 
+// The clock begins once all pieces can have been read.
 void EmojiMatchUIController::Timer() {
-  if (timerFullDuration < 0) return;
+  readingSeconds_ -= Time::delta();
+  if (timerFullDuration < 0 || readingSeconds_ > 0) return;
   timerDurationToWait = std::max(timerDurationToWait - Time::delta() * timerSpeed, 0.f);
   timerSlider->SetValue(timerDurationToWait / timerFullDuration);
   if (timerDurationToWait > 0) return;

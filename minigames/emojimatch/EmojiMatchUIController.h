@@ -67,7 +67,7 @@ class EmojiMatchUIController : public KestrelSingleton<EmojiMatchUIController> {
   void MoveFTUXHand();
 
   Ref<SceneObject> wrongLine_;
-  float timerSpeed = 1, timerFullDuration = -1, handSeconds_ = 0;
+  float timerSpeed = 1, timerFullDuration = -1, handSeconds_ = 0, readingSeconds_ = 0;
   bool firstSession = true, dragging_ = false;
 };
 

@@ -27,6 +27,12 @@ void WFLShape::Rot() {
     for (int x = 0; x < before.width; ++x) At(before.height - 1 - y, x) = before.At(x, y);
 }
 
+std::vector<std::string> WFLShape::Rows() const {
+  std::vector<std::string> rows;
+  for (int y = 0; y < height; ++y) rows.push_back(grid.substr(y * width, width));
+  return rows;
+}
+
 std::string WFLShape::GridText() const {
   std::string text = "grid:";
   for (int i = 0; i < width * height; ++i) text += Concat(i % width ? "" : "\n", grid[i], "  ");

@@ -20,6 +20,7 @@ class WFLShape {
 
   char& At(int x, int y) { return grid[x + y * width]; }
   char At(int x, int y) const { return grid[x + y * width]; }
+  std::vector<std::string> Rows() const;
 
   virtual void HFlip();
   virtual void VFlip();

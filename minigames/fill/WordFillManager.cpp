@@ -6,7 +6,9 @@
 #include "minigames/fill/WordFillFTUXManager.h"
 #include "minigames/fill/WordFillUIController.h"
 #include "minigames/frame/Minigame.h"
+#include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/themes/Resting.h"
+#include "words/levels/Vocabulary.h"
 
 namespace KVQ::Minigames::WordFill {
 
@@ -19,6 +21,11 @@ static const Minigame fill(140, {.id = "WordFill",
                                  .unlockLevel = 20,
                                  .dlcPack = "fill",
                                  .deeplinkIndex = 10});
+
+void WordFillManager::OnStart() {
+  if (auto* const session = MinigameManager::Instance()) session->livesOfAContinue = kLives;
+  Play();
+}
 
 void WordFillManager::Initialize() {
   if (!std::exchange(init, true)) LoadData();
@@ -97,7 +104,7 @@ bool WordFillManager::Build(const WFLComb& combination) {
     const std::string name = DrawRested(fitting, categoryHist);
     std::erase(fitting, name);
     const auto level = combination.CreateLevel(categories.at(name), shapeDefs);
-    if (!level) continue;
+    if (!level || Vocabulary::Of("en").BoardOffends(level->Rows(), level->answers)) continue;
     currentLevel = *level;
     playerLevelCategory = name;
     categoryHist.push_back(name);

@@ -37,7 +37,7 @@ class WordFillManager : public MinigameRules<WordFillManager> {
   void BeatLevel();
   bool IsValidWord(const std::string& word) const { return commonAndUncommonWords.contains(word); }
 
-  void OnStart() override { Play(); }
+  void OnStart() override;
 
  protected:
   void InitKestrelSingleton() override { Initialize(); }

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/worddrop/IceCreamController.h"
 #include "minigames/worddrop/WordDropUIController.h"
 
 namespace KVQ::Minigames::WordDrop {
@@ -102,27 +103,33 @@ void WordDropController::OnUpdate() {
 }
 
 void WordDropController::CreateWordScoop() {
-  Drop(randomSet.roll());
+  DropAnywhere(randomSet.roll());
 }
 
 void WordDropController::CreateCorrectFTUXScoop() {
   const int index = 1 + ftuxCounter++ % (int(myWords.size()) - 1);
   Log::Info("FTUX correct word: ", myWords[index]);
-  Drop(index);
+  DropAnywhere(index);
 }
 
+// Who does as the lesson says, and lets it fall, is not hit by it.
 void WordDropController::CreateIncorrectFTUXScoop() {
   Log::Info("FTUX incorrect word: ", myWords[0]);
-  Drop(0);
+  const float cone = Game().GetIceCreamController()->object()->worldPosition().x;
+  Drop(0, cone > wordScoopArea->worldPosition().x ? -1 : 1);
 }
 
-// Each scoop names its theme: those of two sets may be in the air together.
-void WordDropController::Drop(int index) {
+void WordDropController::DropAnywhere(int index) {
+  Drop(index, Random().FloatFromTo(-1, 1));
+}
+
+// From -1 at the left end to 1 at the right one. Each scoop names its theme: those of two sets may
+// be in the air together.
+void WordDropController::Drop(int index, float place) {
   if (randomSet.getWeight(index) > 0) randomSet.use(index);  // one of the lesson
   WordScoopBehavior& scoop = *SceneObject::Copy(wordScoop, dropHolder)->Get<WordScoopBehavior>();
-  const float reach = wordScoopArea->width() / 2;
   scoop.object()->SetWorldPosition(wordScoopArea->worldPosition() +
-                                   Vec2{Random().FloatFromTo(-reach, reach), 0});
+                                   Vec2{place * wordScoopArea->width() / 2, 0});
   scoop.SetScoop(Game().LevelSpeed(), myWords[index], index != 0, Random().Pick(scoopSprites));
   scoop.SetHeadStart(timer);
   const Theme* const theme = ThemeOf(themes_, myWords);

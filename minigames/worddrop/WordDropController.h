@@ -47,7 +47,8 @@ class WordDropController : public Component {
 
  private:
   void TakeNextSet();
-  void Drop(int index);
+  void DropAnywhere(int index);
+  void Drop(int index, float place);
 
   std::vector<Theme> themes_;
   WordSet myWords;

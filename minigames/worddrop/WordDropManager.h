@@ -21,7 +21,7 @@ class WordDropManager : public MinigameRules<WordDropManager> {
   Ref<IceCreamController> iceCreamController;
 
   WordDropController* GetWordDropController() const { return wordDropController; }
-  IceCreamController* GetIceCreamController() const;  // Nothing calls this yet.
+  IceCreamController* GetIceCreamController() const;
   bool IsPaused() const { return !TakesMoves(); }
   int PlayerScoops() const { return playerScoops; }
   int PlayerLives() const { return playerLives; }

@@ -108,6 +108,17 @@ TEST_F(MinigameContentTest, ThemesAreRichAndNoOddWordIsNearItsSet) {
   }
 }
 
+// It loses its last letter at each bump.
+TEST_F(MinigameContentTest, NoWordOfTheSnakeWearsDownToAnUglyOne) {
+  const WordList slurs(Resources::Text("words/lists/en/slurs").value_or(""));
+  for (const Json& set : ReadJson("blocksnake/word_data"))
+    for (const std::string& word : WordsOf(set))
+      for (size_t length = word.size(); word != set[size_t{0}].Text() && length > 0; --length) {
+        const std::string left = word.substr(0, length);
+        EXPECT_FALSE(slurs.Holds(left) || crude_.Holds(left)) << word;
+      }
+}
+
 TEST_F(MinigameContentTest, NoChainHasASecondMiddleWord) {
   std::vector<Words> chains;
   std::set<std::string> joined, middles, questions;

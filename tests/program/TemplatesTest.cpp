@@ -112,6 +112,8 @@ TEST_F(TemplatesTest, EachButtonWithAPriceHasAPriceTag) {
 }
 
 TEST_F(TemplatesTest, TheBackKeyIsAWayOutOfEveryWindow) {
+  // Where the only way out gives up what is at stake, the key does nothing.
+  const std::string atStake = "MinigamesContinue_Window";
   std::string takers;  // the code that hears keys itself
   for (const auto& file : std::filesystem::recursive_directory_iterator("."))
     if (const std::string path = file.path();
@@ -126,7 +128,8 @@ TEST_F(TemplatesTest, TheBackKeyIsAWayOutOfEveryWindow) {
     const bool closes =
         !(own && !own->backButtonCanClose) && !(setting && !setting->backButtonCanClose);
     const bool isNotice = setting && setting->isNotice;
-    if (closes || isNotice || !window->GetBelow<Button>(true)) continue;
+    if (closes || isNotice || !window->GetBelow<Button>(true) || window->name() == atStake)
+      continue;
     const bool leads = std::ranges::any_of(window->GetAllBelow<Component>(true), [](auto* one) {
       return Type::OfComponent(*one).name() == "BackKeyButton";
     });

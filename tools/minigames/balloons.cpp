@@ -1,10 +1,12 @@
 // Writes the categories of Word Balloon: the words of each theme, in a group for each length, so
-// that a level mixes short and long ones.
+// that a level mixes short and long ones. KING could be popped out of KINGDOM, and the rest of that
+// would stay: only words without another one in them do.
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "minigames/frame/themes/Themes.h"
 
+#include <algorithm>
 #include <map>
 
 using namespace KVQ::Minigames;
@@ -14,7 +16,12 @@ int main(int argc, char** argv) {
   Json categories;
   for (const Theme& theme : ReadThemes(Files::Read(argv[1]).value_or(""))) {
     std::map<size_t, Json> byLength;
-    for (const std::string& word : theme.words) byLength[word.size()].Add(word);
+    for (const std::string& word : theme.words) {
+      const auto isInside = [&](const std::string& other) {
+        return other != word && Contains(word, other);
+      };
+      if (std::ranges::none_of(theme.words, isInside)) byLength[word.size()].Add(word);
+    }
     Json groups;
     for (const auto& [length, words] : byLength) groups.Add(words);
     categories.Set(theme.name, groups);

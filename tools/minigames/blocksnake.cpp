@@ -4,8 +4,25 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "minigames/frame/themes/Themes.h"
+#include "tools/words/UnwantedWords.h"
+
+#include <functional>
 
 using namespace KVQ::Minigames;
+
+// A word of a theme loses its last letter at each bump, so whatever it begins with can be read.
+static bool WearsDownWell(const std::string& word) {
+  static const auto unwanted = [] {
+    std::vector<UnwantedWords> lists;
+    for (const char* list : {"/slurs.txt", "/crude.txt", "/delicate.txt"})
+      lists.emplace_back(Files::Read(Concat(WORDS_FOLDER, list)).value(), "en");
+    return lists;
+  }();
+  for (size_t length = word.size(); length > 2; --length)
+    for (const UnwantedWords& list : unwanted)
+      if (list.Holds(word.substr(0, length))) return false;
+  return true;
+}
 
 int main(int argc, char** argv) {
   constexpr int kRowsOfATheme = 5, kColumns = 4;
@@ -15,6 +32,7 @@ int main(int argc, char** argv) {
   StableRandom random(3);
   Json rows;
   for (Theme theme : themes) {
+    std::erase_if(theme.plain, std::not_fn(WearsDownWell));
     theme.words = theme.plain;
     for (int i = 0; i < kRowsOfATheme && theme.words.size() >= kColumns; ++i) {
       Json words;

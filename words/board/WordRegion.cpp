@@ -16,6 +16,7 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
+#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 
@@ -74,6 +75,25 @@ static bool ComesBefore(std::string_view a, std::string_view b) {
   return leftLetters != rightLetters ? leftLetters < rightLetters : left < right;
 }
 
+// Words of one length change places while those below each other read as something ugly.
+static void KeepDecent(std::vector<std::string>& answers, int rows) {
+  const Vocabulary& words = Vocabulary::Of(GameLevel::CurrentLanguage());
+  const auto offends = [&] {
+    std::vector<std::string> column;
+    for (const std::string& answer : answers) {
+      column.push_back(WordRegion::ScrubStar(answer));
+      if (std::ssize(column) < rows && &answer != &answers.back()) continue;
+      if (words.BoardOffends(column, column)) return true;
+      column.clear();
+    }
+    return false;
+  };
+  const auto length = [](const std::string& answer) {
+    return LetterCount(WordRegion::ScrubStar(answer));
+  };
+  for (size_t turns = 1; turns < answers.size() && offends(); ++turns) TurnAlike(answers, length);
+}
+
 Routine WordRegion::LoadStepline() {
   co_await EndOfFrame();
   std::vector<std::string> answers = ReadAnswers();
@@ -81,6 +101,7 @@ Routine WordRegion::LoadStepline() {
   ReadExtraWords();
   SetupHackedWordsLists(answers);
   CountColumns(answers);
+  KeepDecent(answers, numRow);
   RecalculateCellSize();
   for (const std::string& answer : answers) AddLine(answer, object(), cellSize);
   FinishLoading();

@@ -78,6 +78,48 @@ bool Vocabulary::Offends(const Words& ring) const {
   return delicate && !word;  // nobody reads HELL where HELLO stands
 }
 
+// Whether the tiles that begin at `at` are part of an answer that stands there.
+static bool IsMeant(std::string_view line, size_t at, std::string_view read,
+                    const Vocabulary::Words& answers) {
+  for (const std::string& answer : answers)
+    for (size_t i = answer.find(read); i != answer.npos; i = answer.find(read, i + 1))
+      if (i <= at && line.substr(at - i).starts_with(answer)) return true;
+  return false;
+}
+
+bool Vocabulary::LineOffends(std::string_view line, const Words& answers) const {
+  const auto isPartOf = [](char byte) { return (byte & 0xC0) == 0x80; };  // of the letter before
+  for (size_t at = 0; at < line.size(); ++at) {
+    if (isPartOf(line[at])) continue;
+    const std::string_view run = line.substr(at, line.find(' ', at) - at);
+    const bool isFirst = at == 0 || line[at - 1] == ' ';
+    for (size_t end = 1, tiles = 1; end <= run.size(); ++end) {
+      if (end < run.size() && isPartOf(run[end])) continue;
+      const std::string_view read = run.substr(0, end);
+      // Short ones catch the eye only where they stand alone.
+      const bool isSeen = tiles++ >= kShortestCrude || (isFirst && end == run.size());
+      if ((slurs_.Holds(read) || (isSeen && (crude_.Holds(read) || delicate_.Holds(read)))) &&
+          !IsMeant(line, at, read, answers))
+        return true;
+    }
+  }
+  return false;
+}
+
+bool Vocabulary::BoardOffends(const Words& rows, const Words& answers) const {
+  Words lines = rows;
+  for (size_t row = 0; row < rows.size(); ++row) {
+    size_t column = rows.size();
+    for (const std::string& tile : Letters(rows[row])) {
+      if (column == lines.size()) lines.emplace_back(row, ' ');
+      lines[column++] += tile;
+    }
+    while (column < lines.size()) lines[column++] += ' ';
+  }
+  return std::ranges::any_of(lines,
+                             [&](const std::string& line) { return LineOffends(line, answers); });
+}
+
 std::vector<int> Vocabulary::DecentOrder(const Words& tiles, std::vector<int> order) const {
   std::vector<int> tried = order;
   for (int i = 0; i < kMostWordTries; ++i) {

@@ -39,6 +39,11 @@ class Vocabulary {
   // Whether tiles in a ring read as a slur or a crude word, from any place and either way round, or
   // as a delicate one while they do not spell another word.
   bool Offends(const Words& ring) const;
+  // The same of tiles in a line, read only forwards. A blank parts them. What is part of one of
+  // the `answers` is meant to stand there.
+  bool LineOffends(std::string_view line, const Words& answers = {}) const;
+  // All rows, which stand below each other from the left, and all columns, read downwards.
+  bool BoardOffends(const Words& rows, const Words& answers = {}) const;
   // `order` names the tile of each place of a ring. The same order if it does not offend, else the
   // next one that does not; the same again if there is none.
   std::vector<int> DecentOrder(const Words& tiles, std::vector<int> order) const;

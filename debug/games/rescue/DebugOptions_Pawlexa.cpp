@@ -1,5 +1,6 @@
 // The home page of the pet-rescue game.
 
+#include "app/scenes/SceneChange.h"
 #include "debug/pages/HomeRows.h"
 #include "debug/panel/DebugPage.h"
 #include "games/rescue/board/PWQGameUIController.h"
@@ -68,6 +69,11 @@ class DebugOptions_Pawlexa : public BrannochDebugOptionsParent<DebugOptions_Pawl
 
     rows.In("Level");
     rows.Button("GoToLevelEditMode", "Go To Level Edit", 100, GoToLevelEditMode).HidesPanel();
+
+    rows.In("Pets");
+    rows.Button("ShowPetAnimations", "Pet Animations", 100,
+                [] { SceneChange::FadeAndLoadScene("PWQ_AnimationTester"); })
+        .HidesPanel();
 
     rows.In("Debug");
     rows.AsOnMain("Show", 302);

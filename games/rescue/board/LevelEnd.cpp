@@ -7,6 +7,7 @@
 #include "games/rescue/endings/PWQLevelClear.h"
 #include "games/rescue/modes/PWQGameMode.h"
 #include "games/rescue/player/PWQPlayer.h"
+#include "games/rescue/popups/PWQMessageBanner.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/words/PWQWordList.h"
 #include "net/tracking/Events.h"
@@ -62,6 +63,13 @@ bool PWQGameUIController::CheckNoMoreWords() const {
   return !PWQWordList::Instance()->HasWord(currentData->CharCount(false), butterflyCharCount);
 }
 
+// What is left looks hopeless, but is not over.
+void PWQGameUIController::TellOfRareWords() const {
+  if (isPlaying && !submitAsked_ && !CheckNoMoreWords() &&
+      !ShippedWords().TryFormWord(currentData->CharCount(false)))
+    messageBanner->ShowMessage("Only rare words are left. New letters or a column help!");
+}
+
 void PWQGameUIController::ClearPets() {
   for (const auto& column : currentColumns) column->DestroyPet();
 }
@@ -77,6 +85,7 @@ void PWQGameUIController::SkipFTUX() {
   for (const auto& column : currentColumns)
     if (column->HasPet()) mode().AddPetCaptured(column->GetPetTile()->petType());
   while (const Snugpaw* const pet = mode().GetNextPet()) mode().AddPetCaptured(pet->getType());
+  UpdateProgressUI(true);
   OnGameEnded(true, LoseCondition::None);
 }
 

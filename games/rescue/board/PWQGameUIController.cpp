@@ -12,6 +12,7 @@
 #include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIResizer.h"
 #include "games/rescue/board/PWQWordDisplay.h"
+#include "games/rescue/levels/SideBySide.h"
 #include "games/rescue/modes/PawlexaController.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQPlayer.h"
@@ -88,6 +89,7 @@ void PWQGameUIController::OnStart() {
 
 void PWQGameUIController::Init(std::shared_ptr<PWQLevelData> levelData) {
   currentData = std::move(levelData);
+  MakeDecent(*currentData);
   isTileRefillActive = !mode().petsSpawnList.empty();
   StopAllRoutines();
   deselecting_.Kill();
@@ -316,6 +318,7 @@ void PWQGameUIController::OnLevelProgressClicked() {
 }
 
 void PWQGameUIController::OnWindowClosed() {
+  if (AllowUserInput() && !WGWindowManager::Instance()->HasQueuedWindows()) TellOfRareWords();
   const auto due = [this] {
     return isPlaying && !inEditor && !WGWindowManager::Instance()->HasQueuedWindows() &&
            PawlexaFTUXDemoWindow::CanShow();

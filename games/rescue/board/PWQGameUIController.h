@@ -153,6 +153,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   void SaveTurn();              // its word is played
   static bool PetHasEscaped();  // which loses the level, unless it is brought back
   void OnWindowClosed();
+  void TellOfRareWords() const;
+  void KeepDecent();
   void ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected, bool skipAnimation);
   PWQGameColumn* ColumnForNewPet() const;
   bool PetIsDue() const;

@@ -9,6 +9,7 @@
 #include "games/rescue/board/PWQGameUIResizer.h"
 #include "games/rescue/levels/LetterGetter.h"
 #include "games/rescue/levels/LevelKeys.h"
+#include "games/rescue/levels/SideBySide.h"
 #include "games/rescue/modes/PWQGameMode.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQPlayer.h"
@@ -121,6 +122,19 @@ std::string PWQGameUIController::GetSolvableRandomLetters(int qtyOfLetters,
   return letters;
 }
 
+// Letters that have come to lie side by side may read as something ugly. Then two change places,
+// but none that he has tapped.
+void PWQGameUIController::KeepDecent() {
+  LetterTiles tapped;
+  for (const auto& tile : early_)
+    if (tile) tapped.push_back(tile);
+  if (!inFTUX) MakeDecent(*currentData, PlacesOf(tapped));
+  for (PWQLetterTile* const tile : AllLetterTiles()) {
+    const char letter = tile->Column()->myData->letterData[tile->RowIndex()];
+    if (tile->myCharacter() != letter) tile->SwapChar(letter);
+  }
+}
+
 // ---- a new column ----
 
 std::vector<int> PWQGameUIController::HasEmptiedColumns() const {
@@ -160,6 +174,7 @@ Routine PWQGameUIController::AddColumnHint() {
   ++PWQPlayer::Instance()->powerupUsageLifetime;
 
   PWQGameColumn* const column = AddNewCol(data);
+  KeepDecent();
   PWQGameUIResizer::Instance()->Recalculate();
   co_await AddLettersToColumn(column, data->letterData, true);
   co_await Seconds(1.5);
@@ -191,10 +206,9 @@ Routine PWQGameUIController::RefreshHint() {
   ForgetHintedWord();
   const LetterTiles tiles = GetTilesWithSelectableLetters();
   const std::string letters = GetSolvableRandomLetters(int(tiles.size()), true);
-  for (size_t i = 0; i < tiles.size(); ++i) {
+  for (size_t i = 0; i < tiles.size(); ++i)
     tiles[i]->Column()->myData->ModifyTileLetter(tiles[i]->RowIndex(), letters[i]);
-    tiles[i]->SwapChar(letters[i]);
-  }
+  KeepDecent();
   co_await Seconds(1);
   EndPowerUp();
 }

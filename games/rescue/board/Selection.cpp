@@ -149,6 +149,7 @@ Routine PWQGameUIController::SubmitStepline() {
   }
   WinWithThisWord();
   co_await Seconds(0.2);
+  KeepDecent();
   for (const auto& column : currentColumns) column->RefreshTiles(false);
   currentSelectedTiles.clear();
   isValidWordSelected = false;

@@ -5,6 +5,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/levels/SideBySide.h"
 #include "games/rescue/modes/PWQGameMode.h"
 #include "games/rescue/pets/Snugpaw.h"
 #include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
@@ -14,6 +15,8 @@
 #include <cmath>
 
 namespace Pawlexa {
+
+static constexpr int kMostRefills = 50;
 
 Routine PWQGameUIController::DoEndOfTurnGridResolution() {
   co_await CheckPetCapture();
@@ -28,6 +31,8 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
       co_await CheckAddPets();
     } else if (!submitAsked_ && CheckNoMoreWords()) {
       OnGameEnded(false, LoseCondition::NoMoreWords);
+    } else {
+      TellOfRareWords();
     }
     SaveTurn();
   }
@@ -115,27 +120,22 @@ Routine PWQGameUIController::FlyAway(Ref<SceneObject> transform) {
 }
 
 Routine PWQGameUIController::CheckColumns() {
-  std::vector<Ref<PWQGameColumn>> emptied;
-  int needed = 0;
-  for (const auto& column : currentColumns) {
-    if (column->GetLetterHeight() > 0) continue;
-    emptied.push_back(column);
-    needed += column->myData->maxHeight;
-  }
+  std::vector<Ref<PWQGameColumn>> emptied = currentColumns;
+  std::erase_if(emptied, [](const auto& column) { return column->GetLetterHeight() > 0; });
   if (emptied.empty()) co_return;
 
+  const auto refilled = [this] {
+    return currentData->Refilled(*backupData(), PetsInPlay(), UseEasyLetters());
+  };
+  PWQLevelData filled = refilled();
+  for (int draws = 1; draws < kMostRefills && Offends(filled); ++draws) filled = refilled();
   // The tutorial goes on with DOG.
-  const bool scripted = currentData->level <= 1 && !std::exchange(doneItBefore, true);
-  std::string letters = scripted ? "og" : "", drawn;
-  currentData->AddExtraLetters(drawn, needed - int(letters.size()), currentData->CharCount(true),
-                               PetsInPlay(), UseEasyLetters());
-  letters += drawn;
+  if (currentData->level <= 1 && !std::exchange(doneItBefore, true))
+    filled.colData[emptied.front()->Id()]->letterData.replace(0, 2, "og");
 
   float longestFall = 0;
   for (const auto& column : emptied) {
-    const std::string own = letters.substr(0, column->myData->maxHeight);
-    letters.erase(0, own.size());
-    co_await AddLettersToColumn(column, own, false);
+    co_await AddLettersToColumn(column, filled.colData[column->Id()]->letterData, false);
     for (const auto& tile : column->myTiles)
       longestFall = std::max(longestFall, tile->FallAnimationDuration);
   }

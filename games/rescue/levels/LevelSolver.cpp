@@ -56,21 +56,6 @@ bool Refills(const PWQLevelData& level) {
                              [](const auto& column) { return column->letterData.empty(); });
 }
 
-void Refill(PWQLevelData& level, const PWQLevelData& design, bool easy) {
-  const auto empty = [](const auto& column) { return column->letterData.empty(); };
-  int needed = 0;
-  for (const auto& column : level.colData) needed += empty(column) ? column->maxHeight : 0;
-  std::string letters;
-  level.AddExtraLetters(letters, needed, level.CharCount(true), PetsOn(level), easy);
-  for (const auto& column : level.colData) {
-    if (!empty(column)) continue;
-    *column = *design.colData[column->Id];
-    column->SetPet(false);
-    column->letterData = letters.substr(0, column->maxHeight);
-    letters.erase(0, column->maxHeight);
-  }
-}
-
 bool AddPet(PWQLevelData& level) {
   ColData* tallest = nullptr;
   for (const auto& column : level.colData)
@@ -207,7 +192,7 @@ LevelSolver::Outcome LevelSolver::Play(const PWQLevelData& design, bool easyLett
     missing -= turn.rescued;
     if (missing <= 0) return Outcome::Won;
     if (turn.escaped) return Outcome::PetEscaped;
-    Refill(level, design, easyLetters);
+    if (Refills(level)) level = level.Refilled(design, PetsOn(level), easyLetters, words_);
     while (PetsOn(level) < std::min(design.totalInitialPets, missing) && AddPet(level)) continue;
   }
   return Outcome::Endless;

@@ -10,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/levels/LetterGetter.h"
+#include "games/rescue/levels/LevelSolver.h"
 #include "games/rescue/player/PWQGameEcon.h"
 
 namespace Pawlexa {
@@ -26,6 +27,7 @@ LevelBounds EconomyBounds() {
           econ.tileChanceBalloon,   econ.tileChanceSpiderweb};
 }
 
+static constexpr int kDeals = 8, kMostLayouts = 20;
 static constexpr std::string_view kShippedFolder = "game/Pawlexa/Levels";
 
 // Empty on a device that keeps nothing.
@@ -130,9 +132,24 @@ std::shared_ptr<PWQLevelData> PWQDataParser::GetPredefinedLevel(int level) {
   return nullptr;
 }
 
+// Short common words win it in every deal, as they do the written ones.
+static bool IsFair(const PWQLevelData& level) {
+  const LevelSolver solver(ShippedWords(), 5);
+  for (int deal = 0; deal < kDeals; ++deal)
+    if (solver.Play(level, false) != LevelSolver::Outcome::Won) return false;
+  return true;
+}
+
+static PWQLevelData GeneratedLevel(int level) {
+  PWQLevelData made = PWQLevelData::CreateRandom(level);
+  for (int draws = 1; draws < kMostLayouts && !IsFair(made); ++draws)
+    made = PWQLevelData::CreateRandom(level);
+  return made;
+}
+
 std::shared_ptr<PWQLevelData> PWQDataParser::GetLevelData(int level) {
   auto data = level <= PREDETERMINED_LEVELS ? GetPredefinedLevel(level) : nullptr;
-  if (!data) data = std::make_shared<PWQLevelData>(PWQLevelData::CreateRandom(level));
+  if (!data) data = std::make_shared<PWQLevelData>(GeneratedLevel(level));
   data->InitializeLetterData(PWQGameUIController::UseEasyLetters());
   return data;
 }

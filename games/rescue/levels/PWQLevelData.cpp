@@ -95,6 +95,8 @@ std::vector<TilePlace> PWQLevelData::Neighbours(const std::vector<TilePlace>& ti
 
 // ---- letters ----
 
+static constexpr int kMostDraws = 101;
+
 // Draws again while the tally has the letter three times; a board too large for that gets a fourth.
 static char Spread(char letter, std::map<char, int>& tally, bool easy, const LetterCounts& counts) {
   for (int redraws = 0; redraws < 200 && tally[letter] >= 3; ++redraws)
@@ -114,7 +116,7 @@ void PWQLevelData::InitializeLetterData(bool useEasyLetters, const WordBook& wor
   }
   if (open.empty()) return;
 
-  for (int attempt = 0; attempt < 101; ++attempt) {
+  for (int attempt = 0; attempt < kMostDraws; ++attempt) {
     LetterCounts drawn{}, usable{};
     std::map<char, int> tally;
     for (const auto [id, row] : open) {
@@ -147,6 +149,32 @@ float PWQLevelData::GivePercentageOfCurrentVowels(std::string_view pending, int 
   const auto vowels = std::ranges::count_if(all, LetterGetter::IsVowel);
   const auto total = std::ssize(all) + pets;
   return vowels < total ? float(vowels) / float(total) : 1;
+}
+
+PWQLevelData PWQLevelData::Refilled(const PWQLevelData& design, int pets, bool useEasyLetters,
+                                    const WordBook& words) const {
+  PWQLevelData filled;
+  std::vector<ColData*> empty;
+  int needed = 0;
+  for (const auto& column : colData) {
+    ColData& copy = *filled.colData.emplace_back(std::make_shared<ColData>(*column));
+    if (!copy.letterData.empty()) continue;
+    if (copy.Id < std::ssize(design.colData)) copy = *design.colData[copy.Id];
+    copy.maxHeight = column->maxHeight;
+    copy.SetPet(false);
+    empty.push_back(&copy);
+    needed += copy.maxHeight;
+  }
+  for (int attempt = 0; attempt < kMostDraws; ++attempt) {
+    std::string letters;
+    AddExtraLetters(letters, needed, CharCount(true), pets, useEasyLetters);
+    for (ColData* const column : empty) {
+      column->letterData = letters.substr(0, column->maxHeight);
+      letters.erase(0, column->maxHeight);
+    }
+    if (words.TryFormWord(filled.CharCount(false))) break;
+  }
+  return filled;
 }
 
 // ---- generated levels ----

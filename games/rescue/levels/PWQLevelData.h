@@ -57,6 +57,10 @@ class PWQLevelData {
   void AddExtraLetters(std::string& list, int needed, const LetterCounts& counts, int pets,
                        bool useEasyLetters) const;
   float GivePercentageOfCurrentVowels(std::string_view pending, int pets) const;
+  // Only its columns, the empty ones covered as in `design` and with new letters, which bring a
+  // common word.
+  PWQLevelData Refilled(const PWQLevelData& design, int pets, bool useEasyLetters,
+                        const WordBook& words = ShippedWords()) const;
 
   // Without letters.
   static PWQLevelData CreateRandom(int levelId, const LevelBounds& bounds = EconomyBounds());

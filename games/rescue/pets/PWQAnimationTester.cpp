@@ -1,5 +1,6 @@
 #include "games/rescue/pets/PWQAnimationTester.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/GameScene.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
@@ -14,7 +15,7 @@ using Pawlexa::Snugpaw;
 DESCRIBE(PWQAnimationTester, Component) {
   REQUIRED(allpets, petTransform, displayText);
   FIELDS(snugpaw);
-  FUNCTIONS(Next, NextPet);
+  FUNCTIONS(Home, Next, NextPet);
 }
 
 static const GameScene scene(Pawlexa::kPawlexa, "PWQ_AnimationTester",
@@ -32,6 +33,10 @@ void PWQAnimationTester::ChangePet() {
   snugpaw->object()->SetWorldPosition(petTransform->worldPosition());
   currentAnim = 0;
   AnimateIdle();
+}
+
+void PWQAnimationTester::Home() {
+  MetaGame().LoadScene(SceneType::Lobby, false);
 }
 
 void PWQAnimationTester::NextPet() {

@@ -16,6 +16,7 @@ class PWQAnimationTester : public Component {
 
   void ChangePet();
   void NextPet();
+  void Home();
   void Next();
   void AnimateIdle();
   void AnimateRun();

@@ -137,6 +137,8 @@ void MinigamesContinue_Window::ShowCost() {
            : Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
   useCoinsButtonText_largeCount->SetText(AmountText(cost));
   useCoinsButtonText_largeCount->object()->parent()->SetActive(!paid);
+  useCoinsButtonText->object()->Stretch(50, 10, paid ? 50 : 230, 14);  // beside the price
+  watchVideosButton->object()->SetActive(!paid);  // he would watch for what he has
 }
 
 void MinigamesContinue_Window::ShowVideos() const {
@@ -163,7 +165,7 @@ void MinigamesContinue_Window::OnClick_UseCoinsButton() {
   RunPurchases::Buy(RunPurchases::kContinue, cost);
   CloseOnce(this);
   session.Cointinue(cost);
-  ++session.numCoinContinuesUsed;
+  session.numCoinContinuesUsed += cost > 0;
   session.HandleGameContinue();
 }
 

@@ -1,5 +1,6 @@
 #include "app/player/KeystashX.h"
 #include "engine/play/Driver.h"
+#include "minigames/balloons/FairBlock.h"
 #include "minigames/balloons/WordBalloonDataManager.h"
 #include "minigames/balloons/WordBalloonGrid.h"
 #include "minigames/balloons/WordBalloonGridGenerator.h"
@@ -7,6 +8,7 @@
 #include "tests/minigames/balloons/Solvable.h"
 #include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
+#include "tests/words/levels/UglyWords.h"
 
 #include <set>
 
@@ -29,7 +31,10 @@ TEST_F(BalloonLevelTest, AThousandLevelsAreSolvableAndNoWordOrCategoryComesSoonA
     const WordBalloonWordData words = Data::GetWords(amount, number <= 60);
     ASSERT_EQ(std::ssize(words.requiredWords), amount);
     const WordBalloonLevelData level = Generator().Generate(words.requiredWords);
-    ASSERT_TRUE(IsSolvable(level)) << Join(level.gridSolutionData, " ");
+    const auto isDecent = [&](const std::vector<std::string>& rows) {
+      EXPECT_EQ(UglyWordIn(rows, level.requiredWords), "") << Join(rows, "/");
+    };
+    ASSERT_TRUE(IsSolvable(level, isDecent)) << Join(level.gridSolutionData, " ");
     ASSERT_GE(std::ssize(level.requiredWords), amount - 1);
     if (number > 100) continue;
     for (const std::string& word : words.requiredWords) ASSERT_TRUE(seen.insert(word).second);
@@ -54,6 +59,26 @@ TEST_F(BalloonLevelTest, APoorFileAndUnfitWordsStillMakeALevel) {
       Generator().Generate({"CAT", "HIPPOPOTAMUS", "CAT", "GRASSHOPPER"});
   EXPECT_THAT(level.requiredWords, UnorderedElementsAre("CAT", "GRASSHOPPER"));
   EXPECT_TRUE(IsSolvable(level));
+}
+
+TEST_F(BalloonLevelTest, ABlockIsFairInWhateverOrderItsWordsPop) {
+  WriteResource("words/lists/en/slurs.txt", "BAD\n");
+  WriteResource("words/lists/en/crude.txt", "");
+  WriteResource("words/lists/en/delicate.txt", "");
+  const struct {
+    std::string grid;
+    std::vector<WordSolutionData> words;
+    bool fair;
+  } kBlocks[] = {{"CATDOG", {{"CAT", {0, 1, 2}}, {"DOG", {3, 4, 5}}}, true},
+                 {"BCATADO", {{"CAT", {1, 2, 3}}, {"BADO", {0, 4, 5, 6}}}, true},
+                 {"BCATODA", {{"CAT", {1, 2, 3}}, {"BODA", {0, 4, 5, 6}}}, true},
+                 {"BCATADX", {{"CAT", {1, 2, 3}}, {"X", {6}}}, false},  // B A D, once CAT has gone
+                 {"CATCAT", {{"CAT", {0, 1, 2}}}, false}};  // the second would leave the first
+  for (const auto& [grid, words, fair] : kBlocks) {
+    WordBalloonLevelData level{Letters(grid), int(grid.size()), "", {}, words};
+    for (const WordSolutionData& word : words) level.requiredWords.push_back(word.word);
+    EXPECT_EQ(IsFair(level), fair) << grid;
+  }
 }
 
 TEST_F(BalloonLevelTest, TheTopAndTheMiddleAreLikeliest) {

@@ -1,11 +1,15 @@
 #pragma once
-// Plays a level's solution on bare columns of ids, knowing nothing of generator or grid.
+// Plays a level's solution on bare columns of ids, knowing nothing of generator or grid. `seen`
+// gets the rows of each block on the way.
 
 #include "minigames/balloons/WordBalloonLevelData.h"
 
 #include <algorithm>
+#include <functional>
 
-inline bool IsSolvable(const KVQ::Minigames::WordBalloon::WordBalloonLevelData& level) {
+inline bool IsSolvable(
+    const KVQ::Minigames::WordBalloon::WordBalloonLevelData& level,
+    const std::function<void(const std::vector<std::string>&)>& seen = [](const auto&) {}) {
   std::vector<std::vector<int>> columns(level.columnLimit);
   for (int id = 0; id < std::ssize(level.gridData); ++id) {
     if (level.gridData[id].empty()) continue;
@@ -14,6 +18,13 @@ inline bool IsSolvable(const KVQ::Minigames::WordBalloon::WordBalloonLevelData& 
     column.push_back(id);
   }
   for (const auto& [word, ids] : level.gridSolutionData) {
+    std::vector<std::string> rows;
+    for (size_t x = 0; x < columns.size(); ++x)
+      for (size_t y = 0; y < columns[x].size(); ++y) {
+        if (rows.size() <= y) rows.emplace_back(columns.size(), ' ');
+        rows[y][x] = level.gridData[columns[x][y]][0];
+      }
+    seen(rows);
     std::string read;
     std::vector<int> across, down;
     for (const int id : ids) read += level.gridData[id];

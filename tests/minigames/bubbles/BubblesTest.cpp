@@ -3,6 +3,7 @@
 #include "tests/minigames/bubbles/Solvable.h"
 #include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
+#include "tests/words/levels/UglyWords.h"
 
 using namespace KVQ::Minigames::Bubbles;
 
@@ -23,6 +24,7 @@ TEST_F(BubblesLevelTest, AThousandLevelsAreFullAndCannotBeSpoiled) {
   for (int number = 1; number <= 1000; ++number) {
     const WordBubblesLevel level = game.DrawLevel(number, 20);
     ASSERT_TRUE(IsSolvable(level)) << Join(level.Elements, " ");
+    for (const std::string& piece : level.Elements) ASSERT_EQ(UglyWordIn({piece}), "");
     ASSERT_THAT(std::ssize(level.Elements) - level.LevelData.FragmentsCount, testing::AnyOf(0, 1));
     ASSERT_TRUE(!last.contains(level.Category) || number - last[level.Category] > 50);
     last[level.Category] = number;

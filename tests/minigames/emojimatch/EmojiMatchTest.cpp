@@ -55,7 +55,9 @@ TEST_F(EmojiMatchTest, WrongTiesAndTheClockCostLivesButAPauseDoesNot) {
   Drag({"Pictures0", "Phrase1"});
   Wait(1.7);
   EXPECT_EQ(game().CurrentLives(), 2);
-  Wait(5.2);
+  Wait(6.5);
+  EXPECT_EQ(game().CurrentLives(), 2) << "he reads three pairs first";
+  Wait(0.8);
   EXPECT_EQ(game().CurrentLives(), 1);
   Wait(12);
   EXPECT_EQ(game().CurrentLives(), 0);

@@ -4,6 +4,7 @@
 #include "tests/minigames/fill/Solvable.h"
 #include "tests/minigames/frame/PlayedMinigame.h"
 #include "tests/minigames/frame/SpellingTest.h"
+#include "tests/words/levels/UglyWords.h"
 
 using namespace KVQ::Minigames::WordFill;
 
@@ -27,6 +28,7 @@ TEST_F(FillLevelTest, EveryTilingAndAThousandLevelsAreSolvable) {
   for (int& number = game.playerLevel; number < 1000; ++number) {
     game.CreateLevel();
     ASSERT_TRUE(IsSolvable(game.currentLevel)) << number;
+    ASSERT_EQ(UglyWordIn(game.currentLevel.Rows(), game.currentLevel.answers), "") << number;
     ASSERT_TRUE(!last.contains(game.playerLevelCategory) ||
                 number - last[game.playerLevelCategory] > 25);
     last[game.playerLevelCategory] = number;

@@ -130,9 +130,14 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
   EXPECT_EQ(Text("Offer/Count"), "1/2");
   EXPECT_EQ(App::Player()->credits(), Decimal(49));
 
-  Restart();  // the next run asks for one video, and he has watched it
+  Restart();
   Play("Whack");
   Fail();
+  EXPECT_FALSE(Sees("WatchVideos")) << "his last continue was never played on";
+  Tap("UseCoins");
+  Settle();
+  EXPECT_EQ(Session().numCoinContinuesUsed, 0);
+  Fail();  // this run asks for one video, and he has watched it
   EXPECT_TRUE(Sees("Earned"));
   Tap("WatchVideos");
   Settle();
@@ -177,7 +182,7 @@ TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
   Session().HandleLevelComplete();
   Restart();
   ASSERT_TRUE(Until([] { return !Winnings::Abandoned().empty(); })) << "the lobby offers it";
-  EXPECT_EQ(Winnings::Abandoned()[0].things[0].second, Decimal(6));
+  EXPECT_EQ(Winnings::Abandoned()[0].things[0].second, Decimal(30));
   Play("Whack");
   EXPECT_EQ(Text("TopBar/Level"), "LVL 116");
   EXPECT_EQ(Session().UnpaidReward(), Decimal(0));
@@ -192,7 +197,7 @@ TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
   Tap("CloseStore");
   Tap("Collect");
   Does("tap Collect");
-  EXPECT_EQ(App::Player()->credits(), before + Decimal(6));
+  EXPECT_EQ(App::Player()->credits(), before + Decimal(30));
   EXPECT_EQ(App::Player()->properties->MGPlaysCount, 1);
   Tap("Home");
   ASSERT_TRUE(ListComes());

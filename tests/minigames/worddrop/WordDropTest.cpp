@@ -33,6 +33,17 @@ TEST_F(WordDropTest, TheLessonThenScoopsUpToACheckpoint) {
   EXPECT_EQ(Holder().myTails.size(), 1u);
 }
 
+TEST_F(WordDropTest, WhoLetsTheWrongWordOfTheLessonFallIsNotHitByIt) {
+  for (int visit = 0; visit < 8; ++visit) {
+    Play("WordDrop");
+    Do("solve 1");
+    ASSERT_TRUE(Until([] { return Sees("Dodge"); }));
+    ASSERT_TRUE(Until([] { return !Sees("Dodge"); }));
+    EXPECT_EQ(Game().PlayerLives(), 3);
+    Restart();
+  }
+}
+
 TEST_F(WordDropTest, NothingFallsUnderAPauseAndAContinueClearsTheAir) {
   Play("WordDrop");
   ASSERT_TRUE(Until([] { return !Falling().empty(); }));

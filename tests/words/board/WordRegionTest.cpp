@@ -13,6 +13,7 @@ TEST_F(BoardTest, LinesAreSortedOnceEachAndCountedIntoColumns) {
       {"STARE|RATS|*CAT|CATER|ACT", "ACT *CAT RATS CATER STARE", 2, 3, 9},
       {"ACT|*CAT", "ACT *CAT", 1, 2, 4},  // the star takes room
       {"ÑU|OÍR|MAÑANA", "ÑU OÍR MAÑANA", 1, 3, 6},
+      {"WON|OPEN|PANE|PAWN", "WON PANE PAWN OPEN", 1, 4, 4},  // or it reads W O P downwards
       {"AB|AC|AD|AE|AF|AG|AH|AI|AJ|AK|AL", "AB AC AD AE AF AG AH AI AJ AK AL", 3, 4, 6},
   };
   for (const auto& c : cases) {

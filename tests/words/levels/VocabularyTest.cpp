@@ -35,6 +35,28 @@ TEST_F(VocabularyTest, ARingIsReadFromEveryTileAndBothWays) {
   EXPECT_THAT(words.DecentOrder(Letters("DAB"), {1, 0, 2}), ElementsAre(1, 0, 2));  // no way out
 }
 
+TEST_F(VocabularyTest, ABoardIsReadToTheRightAndDownwards) {
+  WriteVocabulary("slurs", "BAD\n");
+  WriteVocabulary("crude", "EEK\nYÜCK\n");
+  WriteVocabulary("delicate", "HELL\n");
+  const Vocabulary& words = Vocabulary::Of("en");
+  const struct {
+    std::vector<std::string> rows, answers;
+    bool offends;
+  } kBoards[] = {{{"XBADX"}, {}, true},
+                 {{"XB", "XA", "XD"}, {}, true},
+                 {{"B", " ", "AD"}, {}, false},
+                 {{"DAB", "XBA D"}, {}, false},
+                 {{"ÜY", "YÜ", "XC", "XK"}, {}, true},
+                 {{"XX EEK"}, {}, true},  // three letters alone
+                 {{"WEEK"}, {}, false},
+                 {{"SHELLX"}, {"SHELL"}, false},
+                 {{"BADGE", "A"}, {"BADGE"}, false},
+                 {{"BADGE", "A", "D"}, {"BADGE"}, true}};
+  for (const auto& [rows, answers, offends] : kBoards)
+    EXPECT_EQ(words.BoardOffends(rows, answers), offends) << Join(rows, "/");
+}
+
 // Any word that is asked for may become the wheel of a generated level.
 TEST_F(RealVocabularyTest, NoWheelOfTheRealGameIsASlurOrHasToShowOne) {
   for (const char* code : {"en", "es", "fr", "de"}) {

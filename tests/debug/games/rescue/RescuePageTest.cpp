@@ -25,6 +25,15 @@ TEST_F(RescuePageTest, AChapterIsCompletedOnce) {
   EXPECT_EQ(App::Player()->level(), 21);
 }
 
+TEST_F(RescuePageTest, PetsAreShownInTheirAnimationsAndBackIsTheLobby) {
+  Use("ShowPetAnimations");
+  Await("Tester/Next");
+  Tap("Tester/Next");
+  EXPECT_EQ(Text("Tester/Animation"), "FALL/SQUASH");
+  Tap("Tester/Home");
+  Await("Play");
+}
+
 TEST_F(RescuePageTest, TheEditorOpensFromTheLobby) {
   Use("GoToLevelEditMode");
   EXPECT_TRUE(Until([] {

@@ -2,10 +2,13 @@
 
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Files.h"
+#include "engine/data/Random.h"
 #include "games/rescue/levels/LetterGetter.h"
 #include "games/rescue/levels/LevelSolver.h"
 #include "games/rescue/levels/PWQDataParser.h"
+#include "games/rescue/levels/SideBySide.h"
 #include "tests/games/rescue/board/BoardTest.h"
+#include "tests/words/levels/UglyWords.h"
 
 #include <numeric>
 #include <set>
@@ -79,6 +82,31 @@ TEST_F(RescueLevelsTest, LettersAreSpreadAndABoardTooLargeForThatIsFilledAllTheS
   }
 }
 
+// Also after some have gone and the others have fallen.
+TEST_F(RescueLevelsTest, NoRowOrColumnReadsAsSomethingUglyAndAllLettersStay) {
+  int changed = 0;
+  for (int board = 0; board < 3000; ++board) {
+    PWQLevelData level = PWQLevelData::CreateRandom(301);
+    level.InitializeLetterData(false);
+    for (int turn = 0; turn < 3; ++turn) {
+      const LetterCounts usable = level.CharCount(false), all = level.CharCount(true);
+      const std::string before = level.ToJSON();
+      MakeDecent(level);
+      ASSERT_TRUE(usable == level.CharCount(false) && all == level.CharCount(true));
+      changed += before != level.ToJSON();
+      std::vector<std::string> rows(level.TallestColumn(), std::string(level.colData.size(), ' '));
+      for (const auto& column : level.colData)
+        for (int row = 0; row < std::ssize(column->letterData); ++row)
+          if (!column->IsTileCrate(row))
+            rows[rows.size() - 1 - row][column->Id] = ToUpper(column->letterData.substr(row, 1))[0];
+      ASSERT_EQ(UglyWordIn(rows), "") << Join(rows, "/");
+      for (const auto& column : level.colData)
+        column->RemoveTile(Random().Below(column->maxHeight));
+    }
+  }
+  EXPECT_GT(changed, 20);
+}
+
 TEST_F(RescueLevelsTest, SymmetricHeightsAreHillsOrValleys) {
   LevelBounds low = EconomyBounds();
   low.columnHeightMax = 2;
@@ -104,7 +132,7 @@ TEST_F(RescueLevelsTest, FiveHundredGeneratedLevelsHaveAWordAndComeToAnEnd) {
     ++outcomes[LevelSolver(ShippedWords(), 5).Play(*level, false)];
   }
   EXPECT_EQ(outcomes[Outcome::Endless], 0);
-  EXPECT_GT(outcomes[Outcome::Won], 350);
+  EXPECT_GT(outcomes[Outcome::Won], 480);
 }
 
 TEST_F(RescueLevelsTest, EveryShippedLevelIsWonWithCommonWordsInNearlyEveryDeal) {

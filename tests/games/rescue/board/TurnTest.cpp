@@ -206,10 +206,28 @@ TEST_F(TurnTest, ARareWordThatIsLeftKeepsTheLevelGoingAndIsTheHint) {
   EXPECT_FALSE(Sees("TooShort")) << "three letters are enough";
   Tap("Submit");
   Settle();
+  Wait(0.5);
+  EXPECT_THAT(Text("Message/Message"), testing::StartsWith("Only rare words are left"));
   EXPECT_FALSE(Until([] { return Sees("\"NO MORE WORDS\""); }));
   std::string hint;
   EXPECT_TRUE(Mode().OnHintClicked({}, hint));
   EXPECT_EQ(hint, "FEZ");
+}
+
+TEST_F(TurnTest, LettersThatFallTogetherBadlyChangePlacesButNotTheTappedOne) {
+  WriteResource("words/lists/en/slurs.txt", "HEN\n");
+  Lay({"ch*", "ae", "tn", "dogs"});
+  Spell("cat");
+  Tap("Submit");
+  Touch(1, 0);
+  Settle();
+  Frames(1);
+  EXPECT_EQ(Board().SelectedWord(), "E");
+  const std::string row = Concat(Column(0)[0], Column(1)[0], Column(2)[0]);
+  EXPECT_NE(row, "hen");
+  EXPECT_EQ(Board().currentData->CharCount(false), CountLetters("hendogs"));
+  for (int id = 0; id < 3; ++id)
+    EXPECT_EQ(Board().currentColumns[id]->LetterAt(0)->myCharacter(), Column(id)[0]);
 }
 
 TEST_F(TurnTest, TheHintKeepsTheSelectedTiles) {
