@@ -15,7 +15,10 @@ function(precompile kind optimisation)
   endif()
   # For the compiler cache. The compiled file holds the path of its build folder; what is in it
   # shows in the headers, which the cache compares one by one.
-  file(CONFIGURE OUTPUT CMakeFiles/${kind}_headers.dir/cmake_pch.hxx.pch.sum CONTENT ${kind})
+  foreach(extension pch gch)  # clang's and GCC's
+    file(CONFIGURE OUTPUT CMakeFiles/${kind}_headers.dir/cmake_pch.hxx.${extension}.sum
+         CONTENT ${kind})
+  endforeach()
   add_custom_target(${kind}_headers_compiled DEPENDS $<TARGET_OBJECTS:${kind}_headers>)
 endfunction()
 

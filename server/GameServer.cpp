@@ -18,23 +18,11 @@ namespace {
 
 constexpr size_t kRememberedRequests = 200, kRememberedBytes = 4'000'000;
 constexpr size_t kLongestRemembered = 100'000;  // of a longer body only the length is kept
-constexpr size_t kThreads = 256;                // a request that comes slowly holds one
 // Small values take up to a hundred times the room of their text, and a long text takes long to
 // read and to keep. Who sends more than a game usually does waits for others who do, and nothing
 // that a game sends has so very many values.
 constexpr size_t kManyValues = 500, kMostValues = 50'000, kLongText = 200'000;
 constexpr const char* kJson = "application/json; charset=utf-8";
-
-// Any web page can make a browser ask this machine, also under the page's own host name. The
-// browser then tells in one of these headers.
-bool IsFromThisMachine(const httplib::Request& request, int port) {
-  const std::string host = request.get_header_value("Host");
-  if (host != Concat("127.0.0.1:", port) && host != Concat("localhost:", port)) return false;
-  if (request.has_header("Origin") && request.get_header_value("Origin") != "http://" + host)
-    return false;
-  const std::string site = request.get_header_value("Sec-Fetch-Site");
-  return site.empty() || site == "none" || site == "same-origin";
-}
 
 // Takes "/games/NAME" off the path.
 std::string TakeGame(std::string& path) {
@@ -44,20 +32,6 @@ std::string TakeGame(std::string& path) {
   std::string game = path.substr(kGames.size(), end - kGames.size());
   path.erase(0, end);
   return game;
-}
-
-// Not the library's own list, which mixes in what it takes for a form in the body.
-Json QueryOf(const std::string& target) {
-  Json query = Json::EmptyObject();
-  const size_t mark = target.find('?');
-  if (mark == target.npos) return query;
-  const auto plain = [](std::string_view text) { return UnescapeUrl(Replace(text, "+", " ")); };
-  for (const std::string& pair : Split(target.substr(mark + 1), "&", EmptyParts::Drop)) {
-    const size_t equals = pair.find('=');
-    query.Set(plain(pair.substr(0, equals)),
-              equals == pair.npos ? "" : plain(pair.substr(equals + 1)));
-  }
-  return query;
 }
 
 // A long text, such as the copy of a save, is one.
@@ -83,16 +57,13 @@ bool IsLocal(std::string_view path) {
 }  // namespace
 
 struct GameServer::Web {
-  Listener server;
-  int port = 0;
-  std::thread thread;
   std::mutex mutex;  // for all that calls touch: the database, settings, tricks and requests
   std::mutex large;  // one large request at a time; locked before the other
   std::condition_variable stop;
   bool stopping = false;
+  std::unique_ptr<Listener> listener;
 
-  void Reply(GameServer& self, const httplib::Request& asked, const httplib::ContentReader* content,
-             httplib::Response& response);
+  WebAnswer Reply(GameServer& self, WebRequest& asked);
 };
 
 GameServer::GameServer(Options options)
@@ -107,31 +78,8 @@ GameServer::GameServer(Options options)
   clock_.Start(database_);
   settings_.Refresh();
 
-  Listener& server = web_->server;
-  server.new_task_queue = [] { return new Workers(kThreads); };
-  server.set_tcp_nodelay(true);
-  const auto withoutBody = [this](const httplib::Request& asked, httplib::Response& response) {
-    web_->Reply(*this, asked, nullptr, response);
-  };
-  const auto withBody = [this](const httplib::Request& asked, httplib::Response& response,
-                               const httplib::ContentReader& content) {
-    web_->Reply(*this, asked, &content, response);
-  };
-  server.Get(".*", withoutBody).Post(".*", withBody).Put(".*", withBody).Delete(".*", withBody);
-
-  web_->port = options_.port;
-  if (options_.port == 0) {
-    web_->port = server.bind_to_any_port("127.0.0.1");
-  } else if (!server.bind_to_port("127.0.0.1", options_.port)) {
-    web_->port = -1;
-  }
-  if (web_->port < 0) {
-    throw std::runtime_error("Port " + ToText(options_.port) + " is not free");
-  }
-  server.LetManyWait();
-  web_->thread = std::thread([&server] { server.listen_after_bind(); });
-  // Stopping a server that does not listen yet would do nothing.
-  while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  web_->listener = std::make_unique<Listener>(
+      options_.port, [this](WebRequest& asked) { return web_->Reply(*this, asked); });
 }
 
 GameServer::~GameServer() {
@@ -140,12 +88,11 @@ GameServer::~GameServer() {
     web_->stopping = true;
   }
   web_->stop.notify_all();
-  web_->server.stop();
-  web_->thread.join();
+  web_->listener.reset();
 }
 
 int GameServer::port() const {
-  return web_->port;
+  return web_->listener->port();
 }
 
 std::string GameServer::Url(std::string_view path) const {
@@ -154,40 +101,27 @@ std::string GameServer::Url(std::string_view path) const {
 
 // ---- one request ----
 
-void GameServer::Web::Reply(GameServer& self, const httplib::Request& asked,
-                            const httplib::ContentReader* content, httplib::Response& response) {
-  RequestBody body;
-  int refusal = 0;
-  if (!IsFromThisMachine(asked, port))
-    refusal = 403;
-  else if (content)
-    refusal = body.Read(asked, *content);
-  else
-    RequestBody::ExpectNone(asked);
-  const size_t values = ValuesIn(body.text);
-  if (refusal != 0 || values > kMostValues) {
-    response.status = refusal != 0 ? refusal : 413;
-    return;
-  }
+WebAnswer GameServer::Web::Reply(GameServer& self, WebRequest& asked) {
+  const size_t values = ValuesIn(asked.body);
+  if (values > kMostValues) return {.status = 413};
   std::unique_lock turn(large, std::defer_lock);
-  if (values > kManyValues || body.text.size() > kLongText) turn.lock();
+  if (values > kManyValues || asked.body.size() > kLongText) turn.lock();
 
-  self.HearClock(asked.get_header_value(ClockSetting::kHeader));
-  std::string path = asked.path;
+  self.HearClock(asked.header(ClockSetting::kHeader));
   ServerRequest request{.server = self,
-                        .game = TakeGame(path),
-                        .query = QueryOf(asked.target),
-                        .body = Json::Parse(body.text).value_or(Json()),
-                        .bodyText = std::move(body.text),
-                        .form = std::move(body.form),
-                        .address = asked.remote_addr};
-  const std::string text = self.Answer(asked.method, path, request);
-  self.Remember(asked.method, path, request);
-  response.status = request.status;
-  response.set_header(ClockSetting::kHeader, ToText(self.clock_.setting()));
-  const char* const type = request.contentType.empty() ? kJson : request.contentType.c_str();
-  if (request.file.empty() || !AnswerWithFile(response, request.file, type))
-    response.set_content(text, type);
+                        .game = TakeGame(asked.path),
+                        .query = std::move(asked.query),
+                        .body = Json::Parse(asked.body).value_or(Json()),
+                        .bodyText = std::move(asked.body),
+                        .form = std::move(asked.form),
+                        .address = std::move(asked.address)};
+  std::string text = self.Answer(asked.method, asked.path, request);
+  self.Remember(asked.method, asked.path, request);
+  return {.status = request.status,
+          .text = std::move(text),
+          .file = request.file,
+          .headers = {{ClockSetting::kHeader, ToText(self.clock_.setting())},
+                      {"Content-Type", request.contentType.empty() ? kJson : request.contentType}}};
 }
 
 void GameServer::HearClock(std::string_view text) {

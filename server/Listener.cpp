@@ -1,260 +1,262 @@
 #include "server/Listener.h"
 
-#include <algorithm>
-#include <chrono>
-#include <fstream>
-#include <memory>
-#include <netdb.h>
-#include <poll.h>
+#include "engine/data/Log.h"
+
+#include <arpa/inet.h>
+#include <atomic>
+#include <fcntl.h>
+#include <microhttpd.h>
+#include <stdexcept>
+#include <strings.h>
 #include <sys/socket.h>
-#include <system_error>
 #include <unistd.h>
+#include <zlib.h>
 
 namespace {
 
-using Moment = std::chrono::steady_clock::time_point;
+constexpr unsigned kMostConnections = 500;  // each has a thread
+constexpr unsigned kMostOfAnAddress = 100;  // others need some, too
+constexpr std::chrono::seconds kToArrive{5}, kToLeave{30}, kForever{0};
+constexpr size_t kLongestBody = 4'000'000, kSmallBody = 50'000, kMostOfAllBodies = 32'000'000;
+constexpr size_t kMostParts = 20;
 
-constexpr size_t kLongestHead = 32'000;  // of a request: its first line and its headers
-constexpr size_t kLongestOnTheWire = RequestBody::kLongest + 100'000;
-constexpr std::chrono::milliseconds kIdle{1000};  // a connection that is kept open holds a thread
-constexpr std::chrono::seconds kToArrive{5}, kToLeave{30};
-constexpr std::chrono::milliseconds kToHear{500};  // the answer, for who is still sending
-
-std::string AddressOf(socket_t socket) {
-  sockaddr_storage from{};
-  socklen_t size = sizeof from;
-  char text[NI_MAXHOST] = "";
-  auto* const peer = reinterpret_cast<sockaddr*>(&from);
-  if (getpeername(socket, peer, &size) == 0)
-    getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
-  return text;
+std::string HeaderOf(MHD_Connection* wire, const char* name) {
+  const char* const value = MHD_lookup_connection_value(wire, MHD_HEADER_KIND, name);
+  return value ? value : "";
 }
 
-// One connection, on which requests come one after another. The library reads heads byte by byte
-// and for ever; here they end.
-class Connection : public httplib::Stream {
+// Any web page can make a browser ask this machine, also under the page's own host name. The
+// browser then tells in one of these headers.
+bool IsFromThisMachine(const WebRequest& request, int port) {
+  const std::string host = request.header("Host"), origin = request.header("Origin");
+  if (host != Concat("127.0.0.1:", port) && host != Concat("localhost:", port)) return false;
+  const std::string site = request.header("Sec-Fetch-Site");
+  return (origin.empty() || origin == "http://" + host) &&
+         (site.empty() || site == "none" || site == "same-origin");
+}
+
+// Else nobody can tell where the next request begins.
+bool HasClearEnd(MHD_Connection* wire) {
+  int ends = 0;
+  const auto count = [](void* ends, MHD_ValueKind, const char* name, const char*) {
+    for (const char* const end : {"Content-Length", "Transfer-Encoding"})
+      *static_cast<int*>(ends) += strcasecmp(name, end) == 0;
+    return MHD_YES;
+  };
+  MHD_get_connection_values(wire, MHD_HEADER_KIND, count, &ends);
+  return ends < 2;
+}
+
+// One request while it comes in, and its answer until that has left.
+class Exchange {
  public:
-  explicit Connection(socket_t socket) : socket_(socket) {}
-  ~Connection() override {
-    shutdown(socket_, SHUT_WR);
-    until_ = Now() + kToHear;
-    char unheard[4096];
-    while (leftOver && Waits(POLLIN) && recv(socket_, unheard, sizeof unheard, 0) > 0) {
-    }
-    close(socket_);
-  }
+  Exchange(MHD_Connection* wire, const char* method, const char* path);
+  ~Exchange();
+  Exchange(const Exchange&) = delete;
 
-  bool BeginsAnother() {
-    until_ = Now() + kIdle;
-    if (leftOver || !is_readable()) return false;
-    until_ = Now() + kToArrive;
-    answering_ = false;
-    leftOver = true;
-    head_ = body_ = 0;
-    lineEnds_ = 0;
-    return true;
-  }
+  void Take(const char* bytes, size_t count);
+  bool Send(MHD_Connection* wire);
 
-  // Until a request is read to its end, what is still to come of it would look like another one.
-  // The library answers some by itself, such as one with too long an address, and reads no further.
-  bool leftOver = false;
-
-  bool is_readable() const override { return from_ < to_ || Waits(POLLIN); }
-  bool is_writable() const override { return Waits(POLLOUT); }
-  socket_t socket() const override { return socket_; }
-  void get_remote_ip_and_port(std::string& address, int&) const override {
-    address = AddressOf(socket_);
-  }
-  void get_local_ip_and_port(std::string&, int&) const override {}
-
-  ssize_t read(char* bytes, size_t count) override {
-    if (from_ == to_) {
-      const ssize_t came = Waits(POLLIN) ? recv(socket_, buffer_, sizeof buffer_, 0) : -1;
-      if (came <= 0) return came;
-      from_ = 0;
-      to_ = static_cast<size_t>(came);
-    }
-    count = std::min(count, to_ - from_);
-    std::copy_n(buffer_ + from_, count, bytes);
-    from_ += count;
-    return IsWithinBounds({bytes, count}) ? static_cast<ssize_t>(count) : -1;
-  }
-
-  ssize_t write(const char* bytes, size_t count) override {
-    if (!answering_) until_ = Now() + kToLeave;
-    answering_ = true;
-    return Waits(POLLOUT) ? send(socket_, bytes, count, MSG_NOSIGNAL) : -1;
-  }
+  WebRequest request;
+  WebAnswer answer;
+  int refusal = 0;  // its status. What still comes is let go by, else the client would not hear it
 
  private:
-  static Moment Now() { return std::chrono::steady_clock::now(); }
+  void TakePlain(const char* bytes, size_t count);
+  MHD_Result TakePart(const char* name, const char* bytes, size_t count);
 
-  bool Waits(short event) const {
-    const auto left = std::chrono::ceil<std::chrono::milliseconds>(until_ - Now()).count();
-    pollfd wanted{socket_, event, 0};
-    return left > 0 && poll(&wanted, 1, static_cast<int>(left)) > 0;
-  }
-
-  // The head ends with an empty line.
-  bool IsWithinBounds(std::string_view bytes) {
-    for (; !bytes.empty() && !pastHead(); bytes.remove_prefix(1)) {
-      if (++head_ > kLongestHead) return !(leftOver = true);
-      if (bytes[0] == '\n') ++lineEnds_;
-      if (bytes[0] != '\n' && bytes[0] != '\r') lineEnds_ = 0;
-    }
-    body_ += bytes.size();
-    return body_ <= kLongestOnTheWire || !(leftOver = true);
-  }
-  bool pastHead() const { return head_ > 0 && lineEnds_ >= 2; }
-
-  const socket_t socket_;
-  Moment until_;
-  bool answering_ = false;
-  size_t head_ = 0, body_ = 0;
-  int lineEnds_ = 0;
-  char buffer_[16384];
-  size_t from_ = 0, to_ = 0;  // what has come and is not read yet
+  static std::atomic<size_t> heldByAll_;
+  size_t size_ = 0, held_ = 0;
+  z_stream folded_{};  // a small body may stand for gigabytes
+  bool isFolded_ = false;
+  MHD_PostProcessor* parts_ = nullptr;
 };
 
-// That of the request which this thread is answering.
-thread_local Connection* wireInUse = nullptr;
+std::atomic<size_t> Exchange::heldByAll_ = 0;
+
+Exchange::Exchange(MHD_Connection* wire, const char* method, const char* path) {
+  request.method = method;
+  request.path = path;
+  request.header = [wire](const char* name) { return HeaderOf(wire, name); };
+  const sockaddr* const from =
+      MHD_get_connection_info(wire, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+  char address[INET_ADDRSTRLEN] = "";
+  inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(from)->sin_addr, address,
+            sizeof address);
+  request.address = address;
+  const auto add = [](void* query, MHD_ValueKind, const char* name, const char* value) {
+    static_cast<Json*>(query)->Set(name, value ? value : "");
+    return MHD_YES;
+  };
+  MHD_get_connection_values(wire, MHD_GET_ARGUMENT_KIND, add, &request.query);
+
+  const std::string encoding = request.header("Content-Encoding");
+  if (encoding == "gzip" || encoding == "deflate")
+    isFolded_ = inflateInit2(&folded_, MAX_WBITS + 32) == Z_OK;  // either of them
+  else if (!encoding.empty() && encoding != "identity")
+    refusal = 415;
+
+  constexpr std::string_view kMultipart = "multipart/form-data";
+  if (strncasecmp(request.header("Content-Type").c_str(), kMultipart.data(), kMultipart.size()))
+    return;
+  const auto take = [](void* self, MHD_ValueKind, const char* name, const char*, const char*,
+                       const char*, const char* bytes, uint64_t, size_t count) {
+    return static_cast<Exchange*>(self)->TakePart(name, bytes, count);
+  };
+  parts_ = MHD_create_post_processor(wire, 4096, take, this);
+  if (!parts_) refusal = 400;
+}
+
+Exchange::~Exchange() {
+  heldByAll_ -= held_;
+  if (isFolded_) inflateEnd(&folded_);
+  if (parts_) MHD_destroy_post_processor(parts_);
+}
+
+void Exchange::Take(const char* bytes, size_t count) {
+  if (refusal != 0) return;
+  if (!isFolded_) return TakePlain(bytes, count);
+  folded_.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes));
+  folded_.avail_in = static_cast<uInt>(count);
+  char part[65536];
+  do {
+    folded_.next_out = reinterpret_cast<Bytef*>(part);
+    folded_.avail_out = sizeof part;
+    const int state = inflate(&folded_, Z_NO_FLUSH);
+    if (state != Z_OK && state != Z_STREAM_END && state != Z_BUF_ERROR) refusal = 400;
+    if (refusal == 0) TakePlain(part, sizeof part - folded_.avail_out);
+  } while (refusal == 0 && folded_.avail_out == 0);
+}
+
+void Exchange::TakePlain(const char* bytes, size_t count) {
+  size_ += count;
+  if (size_ > kSmallBody) {
+    held_ += count;
+    if ((heldByAll_ += count) > kMostOfAllBodies) refusal = 503;
+  }
+  if (size_ > kLongestBody) refusal = 413;
+  if (refusal != 0) return;
+  if (!parts_)
+    request.body.append(bytes, count);
+  else if (MHD_post_process(parts_, bytes, count) == MHD_NO)
+    refusal = 400;
+}
+
+MHD_Result Exchange::TakePart(const char* name, const char* bytes, size_t count) {
+  request.form[name ? name : ""].append(bytes, count);
+  return request.form.size() <= kMostParts ? MHD_YES : MHD_NO;
+}
+
+bool Exchange::Send(MHD_Connection* wire) {
+  MHD_Response* response = nullptr;
+  if (answer.file.empty()) {
+    response = MHD_create_response_from_buffer(answer.text.size(), answer.text.data(),
+                                               MHD_RESPMEM_PERSISTENT);  // which this outlives
+  } else {
+    const int file = open(answer.file.c_str(), O_RDONLY | O_CLOEXEC);
+    const off_t size = lseek(file, 0, SEEK_END);
+    if (size < 0) return false;
+    response = MHD_create_response_from_fd64(static_cast<uint64_t>(size), file);
+  }
+  for (const auto& [name, value] : answer.headers)
+    MHD_add_response_header(response, name.c_str(), value.c_str());
+  const auto status = static_cast<unsigned>(answer.status);
+  const bool isOnItsWay = MHD_queue_response(wire, status, response) == MHD_YES;
+  MHD_destroy_response(response);
+  return isOnItsWay;
+}
 
 }  // namespace
 
-// Who is told that the connection stays would send the next request into a closed one.
-Listener::Listener() {
-  set_post_routing_handler([](const httplib::Request&, httplib::Response& response) {
-    if (!wireInUse->leftOver) return;
-    for (const char* const header : {"Keep-Alive", "Connection"}) response.headers.erase(header);
-    response.set_header("Connection", "close");
-  });
-}
-
-void Listener::LetManyWait() {
-  ::listen(svr_sock_, 1000);
-}
-
-bool Listener::process_and_close_socket(socket_t socket) {
-  constexpr int kMostOfAnAddress = 100;  // others need threads, too
-  const std::string address = AddressOf(socket);
-  const auto count = [&](int step) {
-    const std::lock_guard lock(mutex_);
-    const int open = connections_[address] += step;
-    if (open == 0) connections_.erase(address);
-    return open;
+Listener::Listener(int port, Answer answer) : answer_(std::move(answer)), port_(port) {
+  const auto hear = [](void* self, MHD_Connection* wire, const char* path, const char* method,
+                       const char*, const char* bytes, size_t* count, void** kept) {
+    const bool goesOn = static_cast<Listener*>(self)->Hear(wire, path, method, bytes, count, kept);
+    return goesOn ? MHD_YES : MHD_NO;
   };
-  const bool isOneTooMany = count(1) > kMostOfAnAddress;
-  const std::shared_ptr<void> atTheEnd(nullptr, [&](void*) { count(-1); });
-  Connection wire(socket);  // counts until it is closed: who is refused may take a while to hear it
-  if (isOneTooMany) return false;
-  wireInUse = &wire;
-  bool answered = true, closed = false;
-  // A range may be asked for a thousand times in one request.
-  const auto whole = [](httplib::Request& request) { request.ranges.clear(); };
-  while (answered && !closed && svr_sock_ != INVALID_SOCKET && wire.BeginsAnother())
-    answered = process_request(wire, false, closed, whole);
-  wireInUse = nullptr;
-  return answered;
+  const auto onDone = [](void* self, MHD_Connection* wire, void** kept,
+                         MHD_RequestTerminationCode) {
+    delete static_cast<Exchange*>(*kept);
+    static_cast<Listener*>(self)->Allow(wire, kToArrive);
+  };
+  const auto onConnection = [](void* self, MHD_Connection* wire, void**,
+                               MHD_ConnectionNotificationCode what) {
+    static_cast<Listener*>(self)->Allow(
+        wire, what == MHD_CONNECTION_NOTIFY_STARTED ? kToArrive : kForever);
+  };
+  sockaddr_in place{};
+  place.sin_family = AF_INET;
+  place.sin_port = htons(static_cast<uint16_t>(port));
+  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  daemon_ = MHD_start_daemon(
+      MHD_USE_THREAD_PER_CONNECTION | MHD_USE_POLL_INTERNAL_THREAD, 0, nullptr, nullptr, +hear,
+      this, MHD_OPTION_SOCK_ADDR, &place, MHD_OPTION_CONNECTION_LIMIT, kMostConnections,
+      MHD_OPTION_PER_IP_CONNECTION_LIMIT, kMostOfAnAddress, MHD_OPTION_NOTIFY_COMPLETED, +onDone,
+      this, MHD_OPTION_NOTIFY_CONNECTION, +onConnection, this, MHD_OPTION_END);
+  if (!daemon_) throw std::runtime_error(Concat("Port ", port, " is not free"));
+  port_ = MHD_get_daemon_info(daemon_, MHD_DAEMON_INFO_BIND_PORT)->port;
+  watch_ = std::thread([this] { EndWhatIsLate(); });
 }
 
-// ---- threads ----
-
-void Workers::enqueue(std::function<void()> job) {
-  const std::lock_guard lock(mutex_);
-  jobs_.push_back(std::move(job));
-  try {
-    if (jobs_.size() > idle_ && threads_.size() < most_) threads_.emplace_back([this] { Work(); });
-  } catch (const std::system_error&) {  // the machine has no more, so those there are must do
-  }
-  changed_.notify_one();
-}
-
-void Workers::shutdown() {
+Listener::~Listener() {
+  MHD_stop_daemon(daemon_);
   {
     const std::lock_guard lock(mutex_);
     ending_ = true;
   }
-  changed_.notify_all();
-  for (std::thread& thread : threads_) thread.join();
+  changed_.notify_one();
+  watch_.join();
 }
 
-void Workers::Work() {
-  std::unique_lock lock(mutex_);
-  while (true) {
-    ++idle_;
-    changed_.wait(lock, [this] { return !jobs_.empty() || ending_; });
-    --idle_;
-    if (jobs_.empty()) return;
-    const std::function<void()> job = std::move(jobs_.front());
-    jobs_.pop_front();
-    lock.unlock();
-    job();
-    lock.lock();
+bool Listener::Hear(MHD_Connection* wire, const char* path, const char* method, const char* bytes,
+                    size_t* count, void** kept) {
+  if (!*kept) {
+    auto* const exchange = new Exchange(wire, method, path);
+    *kept = exchange;
+    if (!IsFromThisMachine(exchange->request, port_)) exchange->refusal = 403;
+    if (HasClearEnd(wire)) return true;
+    exchange->answer = {.status = 400, .headers = {{"Connection", "close"}}};
+    return exchange->Send(wire);
   }
-}
-
-// ---- bodies ----
-
-std::atomic<size_t> RequestBody::heldByAll_ = 0;
-
-bool RequestBody::Take(std::string& into, const char* bytes, size_t count) {
-  constexpr size_t kSmall = 50'000, kMostOfAll = 32'000'000;
-  size_ += count;
-  if (size_ > kSmall) {
-    held_ += count;
-    if ((heldByAll_ += count) > kMostOfAll) refusal_ = 503;
-  }
-  if (size_ > kLongest) refusal_ = 413;
-  if (refusal_ == 0) into.append(bytes, count);
-  return refusal_ == 0;
-}
-
-void RequestBody::ExpectNone(const httplib::Request& asked) {
-  const std::string length = asked.get_header_value("Content-Length");
-  const bool hasOne = asked.has_header("Transfer-Encoding") || (!length.empty() && length != "0");
-  wireInUse->leftOver = hasOne;
-}
-
-// Else nobody can tell where the next request begins.
-static bool HasClearEnd(const httplib::Request& asked) {
-  const std::string length = asked.get_header_value("Content-Length");
-  const bool isNumber = length.find_first_not_of("0123456789") == length.npos;
-  return isNumber && asked.get_header_value_count("Content-Length") +
-                             asked.get_header_value_count("Transfer-Encoding") <
-                         2;
-}
-
-int RequestBody::Read(const httplib::Request& asked, const httplib::ContentReader& content) {
-  constexpr size_t kMostParts = 20;
-  std::string* part = nullptr;
-  const bool whole =
-      asked.is_multipart_form_data()
-          ? content(
-                [&](const httplib::MultipartFormData& header) {
-                  part = &form[header.name];
-                  return form.size() <= kMostParts;
-                },
-                [&](const char* bytes, size_t count) { return Take(*part, bytes, count); })
-          : content([&](const char* bytes, size_t count) { return Take(text, bytes, count); });
-  if (!whole) return refusal_ != 0 ? refusal_ : 400;
-  wireInUse->leftOver = !HasClearEnd(asked);
-  return 0;
-}
-
-bool AnswerWithFile(httplib::Response& response, const std::string& path, const std::string& type) {
-  const auto file = std::make_shared<std::ifstream>(path, std::ios::binary | std::ios::ate);
-  if (!*file) return false;
-  const auto size = static_cast<size_t>(file->tellg());
-  if (size == 0) {
-    response.set_content("", type);
+  auto& exchange = *static_cast<Exchange*>(*kept);
+  if (*count > 0) {
+    exchange.Take(bytes, *count);
+    *count = 0;
     return true;
   }
-  response.set_content_provider(
-      size, type, [file](size_t from, size_t count, httplib::DataSink& sink) {
-        char piece[65536];
-        file->seekg(static_cast<std::streamoff>(from));
-        file->read(piece, static_cast<std::streamsize>(std::min(count, sizeof piece)));
-        return file->gcount() > 0 && sink.write(piece, static_cast<size_t>(file->gcount()));
-      });
-  return true;
+  Allow(wire, kForever);
+  try {
+    exchange.answer =
+        exchange.refusal != 0 ? WebAnswer{exchange.refusal} : answer_(exchange.request);
+  } catch (const std::exception& error) {
+    Log::Error(method, " ", path, ": ", error.what());
+    exchange.answer = {.status = 500};
+  }
+  Allow(wire, kToLeave);
+  return exchange.Send(wire);
+}
+
+// ---- connections that nothing comes from ----
+
+void Listener::Allow(MHD_Connection* wire, std::chrono::seconds time) {
+  const int socket = MHD_get_connection_info(wire, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+  const std::lock_guard lock(mutex_);
+  if (time == kForever) {
+    ends_.erase(socket);
+    return;
+  }
+  if (ends_.empty()) changed_.notify_one();
+  ends_[socket] = std::chrono::steady_clock::now() + time;
+}
+
+void Listener::EndWhatIsLate() {
+  std::unique_lock lock(mutex_);
+  while (!ending_) {
+    for (const auto& [socket, end] : ends_)
+      if (end < std::chrono::steady_clock::now()) shutdown(socket, SHUT_RDWR);
+    if (ends_.empty())
+      changed_.wait(lock);
+    else
+      changed_.wait_for(lock, std::chrono::seconds(1));
+  }
 }

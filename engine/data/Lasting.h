@@ -12,7 +12,8 @@
 template <class T>
 class Lasting {
  public:
-  constexpr explicit Lasting(std::string_view name = {}) : name_(name) {}
+  constexpr Lasting() = default;
+  constexpr explicit Lasting(std::string_view name) : name_(name) {}
 
   T& operator()() { return value_ ? *value_ : *(value_ = New()); }
 

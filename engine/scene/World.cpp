@@ -300,7 +300,7 @@ void World::Reset() {
   Scenes::Reset();
   Routines::Reset();
   for (Event<>* hook : {&input, &rest, &physics, &tweens, &layout, &draw, &flush}) *hook = {};
-  for (size_t i = 0; i < Resets().size(); ++i) Action(Resets()[i])();  // one may add another
+  for (size_t i = 0; i < Resets().size(); ++i) Action{Resets()[i]}();  // one may add another
   LastCallbacks();
   FreeMemory();
   Timers::Reset();

@@ -4,10 +4,8 @@
 #include "server/Tables.h"
 #include "tests/server/ServerTest.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
 #include <signal.h>
-#include <sys/socket.h>
 #include <sys/wait.h>
 
 using GameServerTest = ServerTest;
@@ -145,23 +143,6 @@ TEST_F(GameServerTest, NoRequestHidesInTheBodyOfAnother) {
                     order = R"({"level": 1})",
                     hidden = Concat("POST /local/users HTTP/1.1\r\n", host,
                                     "Content-Length: ", order.size(), "\r\n\r\n", order);
-  const auto ask = [&](std::string_view line, const std::string& headers) {
-    const int wire = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in to{};
-    to.sin_family = AF_INET;
-    to.sin_port = htons(static_cast<uint16_t>(server_->port()));
-    to.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    EXPECT_EQ(connect(wire, reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
-    const std::string request = Concat(line, " HTTP/1.1\r\n", host, headers, "\r\n", hidden);
-    EXPECT_EQ(send(wire, request.data(), request.size(), MSG_NOSIGNAL), ssize_t(request.size()));
-    shutdown(wire, SHUT_WR);
-    std::string answer;
-    char part[4096];
-    for (ssize_t size; (size = recv(wire, part, sizeof part, 0)) > 0;)
-      answer.append(part, static_cast<size_t>(size));
-    close(wire);
-    return answer;
-  };
   const std::string length = Concat("Content-Length: ", hidden.size(), "\r\n"),
                     longAddress = Concat("POST /", std::string(9'000, 'x'));
   const std::pair<std::string, std::string> cases[] = {
@@ -174,9 +155,10 @@ TEST_F(GameServerTest, NoRequestHidesInTheBodyOfAnother) {
       {"PATCH /ping", length},
       {"POST /ping", "Content-Length: no number\r\n"},
       {"POST /ping", Concat("Content-Length: 0\r\n", length)},
+      {"POST /ping", Concat("Transfer-Encoding: identity\r\n", length)},
       {"NONSENSE", length}};
   for (const auto& [line, headers] : cases) {
-    EXPECT_FALSE(Contains(ask(line, headers), "Keep-Alive")) << line.substr(0, 20);
+    SendAsItStands(Concat(line, " HTTP/1.1\r\n", host, headers, "\r\n", hidden));
     EXPECT_EQ(AskJson("GET", "/local/users/" + ann)["level"].Int(), 71) << line.substr(0, 20);
   }
 }
@@ -427,11 +409,12 @@ static std::string Folded(size_t letters) {
 }
 
 TEST_F(GameServerTest, NothingThatComesInFillsTheMemory) {
-  const auto post = [this](std::string body, const char* encoding = "identity") {
+  const auto post = [this](std::string body, const char* encoding = "") {
     return Send({.url = server_->Url("/api/users"),
                  .method = "POST",
                  .headers = {{"Content-Encoding", encoding}},
-                 .body = std::move(body)})
+                 .body = std::move(body),
+                 .packsBody = !*encoding})
         .status;
   };
   EXPECT_EQ(post(Folded(300'000'000), "gzip"), 413);
@@ -447,19 +430,9 @@ TEST_F(GameServerTest, NothingThatComesInFillsTheMemory) {
 }
 
 TEST_F(GameServerTest, SlowConnectionsFromOneAddressLeaveOthersRoom) {
-  const auto at = [](const char* address, int port) {
-    sockaddr_in place{};
-    place.sin_family = AF_INET;
-    place.sin_port = htons(static_cast<uint16_t>(port));
-    inet_pton(AF_INET, address, &place.sin_addr);
-    return place;
-  };
-  const sockaddr_in from = at("127.0.0.9", 0), to = at("127.0.0.1", server_->port());
   std::vector<int> slow;
   for (int i = 0; i < 300; ++i) {
-    slow.push_back(socket(AF_INET, SOCK_STREAM, 0));
-    ASSERT_EQ(bind(slow.back(), reinterpret_cast<const sockaddr*>(&from), sizeof from), 0);
-    ASSERT_EQ(connect(slow.back(), reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
+    slow.push_back(Connect("127.0.0.9"));
     send(slow.back(), "PUT /", 5, MSG_NOSIGNAL);
   }
   EXPECT_TRUE(Ask("GET", "/local/users").ok());
@@ -467,6 +440,13 @@ TEST_F(GameServerTest, SlowConnectionsFromOneAddressLeaveOthersRoom) {
   EXPECT_TRUE(std::ranges::any_of(slow, [&](int connection) {
     return recv(connection, &byte, 1, MSG_DONTWAIT) < 0 && errno == EAGAIN;
   })) << "before those that wait have lost their threads";
+
+  slow.push_back(Connect("127.0.0.8"));
+  constexpr int kMost = 300;
+  int sent = 0;
+  for (; sent < kMost && send(slow.back(), "x", 1, MSG_NOSIGNAL) == 1; ++sent)
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  EXPECT_LT(sent, kMost) << "who goes on for ever is given up, too";
   for (const int socket : slow) close(socket);
 }
 

@@ -5,9 +5,11 @@
 #include "engine/net/Http.h"
 #include "server/GameServer.h"
 
+#include <arpa/inet.h>
 #include <chrono>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
 
@@ -51,6 +53,34 @@ class ServerTest : public testing::Test {
     const HttpAnswer answer = Ask(method, path, body);
     EXPECT_TRUE(answer.ok()) << path << ": " << answer.status << answer.errorText;
     return Json::Parse(answer.body).value_or(Json());
+  }
+
+  // For what no honest game does. This machine has many addresses: all that begin with 127.
+  int Connect(const char* from) const {
+    const int wire = socket(AF_INET, SOCK_STREAM, 0);
+    const auto at = [](const char* address, int port) {
+      sockaddr_in place{};
+      place.sin_family = AF_INET;
+      place.sin_port = htons(static_cast<uint16_t>(port));
+      inet_pton(AF_INET, address, &place.sin_addr);
+      return place;
+    };
+    const sockaddr_in here = at(from, 0), there = at("127.0.0.1", server_->port());
+    EXPECT_EQ(bind(wire, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
+    EXPECT_EQ(connect(wire, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
+    return wire;
+  }
+  // All that comes back until the server ends the connection.
+  std::string SendAsItStands(std::string_view text, const char* from = "127.0.0.1") const {
+    const int wire = Connect(from);
+    EXPECT_EQ(send(wire, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
+    shutdown(wire, SHUT_WR);
+    std::string answer;
+    char part[4096];
+    for (ssize_t size; (size = recv(wire, part, sizeof part, 0)) > 0;)
+      answer.append(part, static_cast<size_t>(size));
+    close(wire);
+    return answer;
   }
 
   void SetClockBack(int hours) {

@@ -37,11 +37,11 @@ HELP = re.compile(r"^(Hint|Mega|Picker|Power|FiftyFifty|Reroll|AskExpert|Shuffle
 
 # How he goes wrong, in words. A pattern stands for something of that name in sight.
 MISTAKES = {
-    "Tilewhirl": ("drag {/Tile\d\d$} {/Tile\d\d$} {/Tile\d\d$}",),
+    "Tilewhirl": (r"drag {/Tile\d\d$} {/Tile\d\d$} {/Tile\d\d$}",),
     "Quizline": ("answer wrong",),
     "Saywheel": ("tap {/(Key[A-Z]|GiveUp)$}",),
-    "Pairsnap": (*3 * ["tap {/Tile\d+$}"], "tap {/Tile\d+$}; wait 60"),  # the clock runs
-    "Timberlyn": (*39 * ["drag {/Piece\d$} {/Cell-\d-\d$}"], "blunder"),  # that loses the level
+    "Pairsnap": (*3 * [r"tap {/Tile\d+$}"], r"tap {/Tile\d+$}; wait 60"),  # the clock runs
+    "Timberlyn": (*39 * [r"drag {/Piece\d$} {/Cell-\d-\d$}"], "blunder"),  # that loses the level
     "Pawlexa": (*5 * ["tap {/Columns/.*/Tile}"], "tap {/PowerUps/Retry$}"),
     "Larderlux": (),  # luck is all there is
 }

@@ -2,8 +2,6 @@
 #include "server/users/Users.h"
 #include "tests/server/ServerTest.h"
 
-#include <httplib.h>
-
 using UsersTest = ServerTest;
 
 TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
@@ -150,23 +148,19 @@ TEST_F(UsersTest, NobodyRegistersUnderAnIdThatIsNoPlayers) {
   EXPECT_TRUE(AskJson("GET", "/local/users").empty());
 }
 
-// This machine has many addresses.
-static int StatusFrom(const GameServer& server, const char* address, std::string_view path,
-                      const Json& body) {
-  httplib::Client client("127.0.0.1", server.port());
-  client.set_interface(address);
-  const auto answer = client.Post(std::string(path), body.Write(), "application/json");
-  return answer ? answer->status : 0;
-}
-
 TEST_F(UsersTest, AFloodOfNewcomersKeepsOutOnlyWhoComesFromThere) {
   const std::string silent = Register("silent"), ann = Register("phone");
   Update(ann, R"({"level": 3})");
   const auto flood = [&](std::string_view wave) {
     int begun = 0;
-    for (int i = 0; i < 110; ++i)
-      begun += StatusFrom(*server_, "127.0.0.9", Concat("/games/Game", i % 7, "/api/users"),
-                          Json().Set("device", Concat(wave, i))) == 200;
+    for (int i = 0; i < 110; ++i) {
+      const std::string body = Json().Set("device", Concat(wave, i)).Write();
+      begun += SendAsItStands(Concat("POST /games/Game", i % 7,
+                                     "/api/users HTTP/1.1\r\nHost: 127.0.0.1:", server_->port(),
+                                     "\r\nContent-Length: ", body.size(), "\r\n\r\n", body),
+                              "127.0.0.9")
+                   .starts_with("HTTP/1.1 200");
+    }
     return begun;
   };
   EXPECT_EQ(flood("first "), 100) << "of all games together";
