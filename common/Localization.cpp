@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/resources/Shelves.h"
@@ -32,7 +31,6 @@ void Localization::OnCreated() {
   mInstance = this;
   object()->Survive();
   if (languages.empty()) languages = MetaGame().GetSupportedLanguageNames();
-  if (Prefs::HasKey(kStoredLanguage)) GameInPlay::BeganIn(Prefs::GetString(kStoredLanguage));
   SetCurrentLanguage(Prefs::GetString(kStoredLanguage, startingLanguage));
   if (mLanguage.empty() && !languages.empty()) SetCurrentLanguage(languages.front());
 }

@@ -66,8 +66,7 @@ void AddNewPurchases(Json& user) {
 void TakeOverride(Json& user) {
   const std::string id = user["override_id"].Text();
   if (id.empty()) return;
-  // Until 1.0.0 only the last one was noted.
-  if (!takenOverrides.Add(id) || id == Prefs::GetString("player_override_taken")) {
+  if (!takenOverrides.Add(id)) {
     user.Remove("override_user_data");
     user.Remove("level");
     return;

@@ -4,9 +4,10 @@
 #include "server/Database.h"
 #include "server/Tables.h"
 
-static const Tables kServerClockTables("clock", {"CREATE TABLE clock (setting TEXT);"
-                                                 "INSERT INTO clock VALUES ('0 0')",
-                                                 "ALTER TABLE clock ADD COLUMN machine TEXT"});
+static const Tables kServerClockTables("clock",
+                                       {"CREATE TABLE clock (setting TEXT, machine TEXT);"
+                                        "INSERT INTO clock (setting) VALUES ('0 0')"},
+                                       2);
 
 void ServerClock::Start(Database& database) {
   for (const auto& row : database.Run("SELECT machine FROM clock")) MachineTime::GoOnFrom(row[0]);

@@ -5,14 +5,11 @@
 #include "server/users/Users.h"
 
 static const Tables kOrdersTables(
-    "orders", {"CREATE TABLE orders (game TEXT, player TEXT, id TEXT, answer TEXT, time INTEGER,"
-               " PRIMARY KEY (game, player, id))",
-               // Clubs and events once kept their whole answers.
-               "UPDATE orders SET answer = json_object('outcome', json_remove(answer, '$.myself',"
-               " '$.tournament_info')) WHERE json_extract(answer, '$.myself') IS NOT NULL;"
-               "UPDATE orders SET answer = '{\"outcome\":true}'"
-               " WHERE json_extract(answer, '$.in_expire_interval') IS NOT NULL",
-               "CREATE INDEX orders_by_age ON orders (game, player)"});
+    "orders",
+    {"CREATE TABLE orders (game TEXT, player TEXT, id TEXT, answer TEXT, time INTEGER,"
+     " PRIMARY KEY (game, player, id));"
+     "CREATE INDEX orders_by_age ON orders (game, player)"},
+    3);
 
 // A route that fails refuses, too: the player is given his price back.
 static Json Try(ServerCall& call, Route::WithRecords answer) {

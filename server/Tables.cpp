@@ -2,7 +2,6 @@
 
 #include "server/Database.h"
 
-#include <algorithm>
 #include <map>
 #include <stdexcept>
 
@@ -12,19 +11,15 @@ static std::multimap<std::string, std::vector<std::string>>& Subjects() {
   return subjects;
 }
 
-Tables::Tables(std::string subject, std::vector<std::string> steps) {
+Tables::Tables(std::string subject, std::vector<std::string> steps, int first) {
+  steps.insert(steps.begin(), size_t(first - 1), "");
   Subjects().emplace(std::move(subject), std::move(steps));
 }
 
 void Tables::BringUpToDate(Database& database) {
-  // To change a table takes a look at how all others are made: better before there are many.
-  std::vector<std::pair<std::string, std::vector<std::string>>> subjects(Subjects().begin(),
-                                                                         Subjects().end());
-  std::ranges::stable_sort(subjects, std::greater(),
-                           [](const auto& subject) { return subject.second.size(); });
   Database::Transaction transaction(database);
   database.Run("CREATE TABLE IF NOT EXISTS steps_taken (subject TEXT PRIMARY KEY, steps INTEGER)");
-  for (const auto& [subject, steps] : subjects) {
+  for (const auto& [subject, steps] : Subjects()) {
     if (Subjects().count(subject) > 1) throw std::runtime_error("Two subjects are " + subject);
     int taken = 0;
     for (const auto& row : database.Run("SELECT steps FROM steps_taken WHERE subject = ?", subject))

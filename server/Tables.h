@@ -15,8 +15,9 @@ class Tables {
  public:
   static constexpr const char* kStepsTaken = "steps_taken";  // the table that counts them
 
-  // A step may hold several statements. It touches the tables of no other subject.
-  Tables(std::string subject, std::vector<std::string> steps);
+  // A step may hold several statements. It touches the tables of no other subject. `first` is the
+  // number of the first one, where that stands for all before it.
+  Tables(std::string subject, std::vector<std::string> steps, int first = 1);
 
   // All steps that are due, or none: throws when one fails, two subjects share a name, or a newer
   // server has taken steps that this one doesn't know.

@@ -1,13 +1,12 @@
 #include "app/due/FormerKey.h"
 
 #include "app/Plugs.h"
-#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 
 static Lasting<Plugs<FormerKey::TakeOver>> FormerKeys("former key");
 
-FormerKey::FormerKey(std::string_view, Games games, std::string_view key, TakeOver takeOver,
+FormerKey::FormerKey(Games games, std::string_view key, TakeOver takeOver,
                      std::source_location from) {
   FormerKeys().Add({games, 0, std::string(key), from}, takeOver);
 }
@@ -17,7 +16,7 @@ static const Step sceneBegins(kAllGames, SceneDictator::SceneBegins(), 0, [](Sce
   if (scene != SceneType::Lobby && scene != SceneType::Game) return;
   FormerKeys().ForEach([](FormerKey::TakeOver takeOver, const Plug& plug) {
     if (!Prefs::HasKey(plug.key)) return;
-    Winnings::TakeOver(plug.key, [&] { Guard::Run(nullptr, [&] { takeOver(plug.key); }); });
+    Guard::Run(nullptr, [&] { takeOver(plug.key); });
     Prefs::DeleteKey(plug.key);
   });
 });

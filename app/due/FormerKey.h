@@ -1,10 +1,10 @@
 #pragma once
-// A key under which the game noted what was won, or not sent yet, up to version `until`. What lies
-// there is taken over as soon as the player arrives in the lobby or a level, in one save with the
-// key's end.
+// A key that nothing writes any more, though a save may have it. What lies there is taken over as
+// soon as the player arrives in the lobby or a level, in one save with the key's end.
 //
-//   static const FormerKey owed("1.0.0", kTimberlyn, "tkq_chapter_reward_owed",
-//                               [](std::string_view) { ChapterReward::Owe(); });
+//   static const FormerKey unsent(kAllGames, "wfi_amb_code", [](std::string_view key) {
+//     WGInviteManager::SafeSaveAndSend(Prefs::GetString(key));
+//   });
 
 #include "app/Games.h"
 
@@ -13,6 +13,6 @@
 
 struct FormerKey {
   using TakeOver = void (*)(std::string_view key);
-  FormerKey(std::string_view until, Games games, std::string_view key, TakeOver takeOver,
+  FormerKey(Games games, std::string_view key, TakeOver takeOver,
             std::source_location from = std::source_location::current());
 };

@@ -27,7 +27,6 @@ std::string Paid::HasCost(const Price& price) const {
 
 // Each of his devices may do so before it hears of the others.
 void Paid::GiveBack(Price price, const Json& butFor) const {
-  Decimal left = price.amount;
   const auto giveBack = [&](std::string_view id) {
     if (Ledger::Has(id)) return;
     const Ledger::Once back(id);
@@ -37,12 +36,10 @@ void Paid::GiveBack(Price price, const Json& butFor) const {
   Json others = open;
   for (const auto& [id, paid] : open.Members()) {
     if (paid["what"].Text() != what_ || std::ranges::count(butFor, Json(id)) > 0) continue;
-    left -= price.amount = paid[BalanceOf(price)].Decimal();
+    price.amount = paid[BalanceOf(price)].Decimal();
     giveBack(id);
     others.Remove(id);
   }
-  price.amount = left;
-  if (left > 0) giveBack(Concat("back ", what_));  // paid until 1.0.0
   if (others != open) Prefs::SetJson(kOpen, others);
 }
 

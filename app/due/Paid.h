@@ -25,7 +25,8 @@ class Paid {
   // It may be a game, which is kept from then on (GameInPlay.h), and is had when that is over.
   void Begin() const { paidAndNotHad_.Forget(what_); }
   void End() const { GoesInto(Paid({})); }
-  // It can't be had any more, but for those payments.
+  // It can't be had any more, but for those payments. Each comes back as it was paid; the price
+  // tells its currency and its source.
   void GiveBack(Price price, const Json& butFor = {}) const;
   void GoesInto(const Paid& other, Price used = {}) const;           // which it buys instead
   void HasWon(const Price& prize) const { GoesInto(*this, prize); }  // as much of it is used up

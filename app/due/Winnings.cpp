@@ -48,8 +48,7 @@ static WonPrize Decode(const Json& stored) {
                  .openUntil = DateTime::FromUnixSeconds(stored["open_until"].Long()),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
-                 .name = stored["name"].Text(
-                     stored.Has("id") ? Concat(Winnings::kNameless, stored["id"].Text()) : "")};
+                 .name = stored["name"].Text()};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   MapFromJson(stored["sources"], prize.sources);
@@ -133,26 +132,8 @@ void WonPrize::AddStep(const WonPrize& step) {
 }
 
 static bool Holds(const WonPrize& all, const WonPrize& part) {
-  return std::ranges::all_of(part.things, [&](const auto& thing) {
-    return all.AmountOf(thing.first) >= thing.second;
-  });
-}
-
-void Winnings::TakeOver(std::string_view formerKey, const Action& keep) {
-  NameAll();
-  const std::vector<WonPrize> before = All();
-  keep();
-  std::vector<WonPrize> all = All();
-  for (WonPrize& prize : all)
-    if (IsUnnamed(prize))
-      prize.name = Concat(formerKey, " ", prize.id, " ", Encode(prize)["things"].Write());
-  for (size_t i = all.size(); i-- > 0;) {
-    const std::string name = NameOf(all[i]);
-    const auto isSame = [&](const WonPrize& other) { return NameOf(other) == name; };
-    if (name.empty() || std::ranges::count(before, all[i])) continue;
-    if (Ledger::Has(name) || std::ranges::count_if(all, isSame) > 1) all.erase(all.begin() + i);
-  }
-  Save(all);
+  return std::ranges::all_of(
+      part.things, [&](const auto& thing) { return all.AmountOf(thing.first) >= thing.second; });
 }
 
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
@@ -166,7 +147,7 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool isSame =
         prize.things == before.things ||
         (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
-    const bool isNamed = prize.once.empty() && prize.steps.empty();  // as all were until 1.0.0
+    const bool isNamed = prize.once.empty() && prize.steps.empty();
     if (isSame && isNamed)
       known->name = before.name;
     else if (Holds(prize, before))  // what this frame adds, such as a price, is no part of it
@@ -250,13 +231,8 @@ static void PutOnBalance(const WonPrize& prize) {
     PutOnBalance(one);
   }
   if (!prize.steps.empty()) return;
-  std::string id = NameOf(prize);
-  if (id.starts_with(Winnings::kNameless)) {  // elsewhere its event may give it, by this id
-    const Ledger::Once nothing(id);
-    id.erase(0, Winnings::kNameless.size());
-  }
   std::optional<Ledger::Once> once;
-  if (!id.empty()) once.emplace(id);
+  if (const std::string& id = NameOf(prize); !id.empty()) once.emplace(id);
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);

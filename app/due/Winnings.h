@@ -47,7 +47,6 @@ struct WonPrize {
 class Winnings {
  public:
   static constexpr std::string_view kWaiting = "won_and_not_taken", kTaken = "won_and_taken";
-  static constexpr std::string_view kNameless = "until 1.0.0 ";  // begins the name of one from then
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
   // The next of its kind, if there is anything in it. The one before, if it is still here, goes to
   // the notice: who owed it marks it as taken, and may owe more.
@@ -59,9 +58,6 @@ class Winnings {
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
   // The save may meet that of another device, where each is known again.
   static void NameAll();
-  // What 1.0.0 owed, by a name that all devices give it, but for what another device took over
-  // before this one: he has had it there, or it came along and waits.
-  static void TakeOver(std::string_view formerKey, const Action& keep);
   static std::vector<WonPrize> All();
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice

@@ -57,7 +57,7 @@ static bool LoadStored(const Field& field, void* value, const std::string& key) 
   else if (Read(field.value(), value, Prefs::GetString(key)))
     return true;
   else if (Decimal* amount = As<Decimal>(field.value(), value))
-    *amount = Prefs::GetInt(key);  // a whole number, until 1.0.0
+    *amount = Prefs::GetInt(key);  // it may be a whole number
   else
     return Log::Error("The setting ", key, " cannot be read"), false;
   return true;

@@ -50,8 +50,6 @@ class GameInPlay {
   // Where the player's language keeps what belongs to a game with words. That in which he began has
   // the key itself.
   static std::string KeyInLanguage(std::string_view key);
-  // Counts once. Until 1.0.0 it was not noted, so a start says in which language he played last.
-  static void BeganIn(std::string_view language);
 
  private:
   std::string key_;

@@ -27,7 +27,7 @@ class JoinedMeter {
   }
 
  private:
-  // Until 1.0.0 it was a number, and still is on a device that has counted nothing since.
+  // It may be a number, until something is counted.
   static Json TallyOf(const Json& stored) {
     return stored.IsObject() ? stored : Json().Set("before", stored.Int());
   }

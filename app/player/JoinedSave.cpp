@@ -34,8 +34,8 @@ void Write(Json& save, std::string_view kind, std::string_view key, const Json& 
 
 // ---- what he is told of ----
 
-// What comes to the save that counts is noted for the device that had it, unless he was told there
-// since. Until 1.0.0 a purchase did not say which one that was.
+// What comes to the save that counts is noted for the device that had it, unless he has been told
+// there since.
 void Note(Json& joined, const Json& amounts, const Json& by) {
   Json notes = Read(joined, kTexts, JoinedSave::kBrought);
   const std::string device = by[size_t{0}].Text();
@@ -253,7 +253,7 @@ Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
   JoinWhatHasAnId(joined, other);
   JoinReceipts(joined, other);
   JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
-  JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting, Winnings::kNameless);
+  JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting);
   JoinWaiting(joined, counts, other, kSecrets, Orders::kOpen, Ledger::kOrder);
   // Last, as the lines tell what each has heard of.
   JoinLines(joined, other, buildsWith);

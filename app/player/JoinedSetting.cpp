@@ -1,6 +1,5 @@
 #include "app/player/JoinedSetting.h"
 
-#include "app/player/CKeystash.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Decimal.h"
 
@@ -40,8 +39,4 @@ Json JoinedSetting::AllOfBoth(const Json& own, const Json& other) {
 
 void Choice::Note() const {
   TrueTime::NoteNow(changed);
-}
-
-void Choice::NoteOld(int number) const {
-  if (!CKeystash::HasKey(changed)) CKeystash::SetTime(changed, DateTime::FromUnixSeconds(number));
 }

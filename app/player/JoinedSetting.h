@@ -39,7 +39,4 @@ struct Choice {
     All().push_back(*this);
   }
   void Note() const;  // that he has chosen now
-  // Until 1.0.0 nobody did. Such a choice counts more than none; of two, the one with the higher
-  // number.
-  void NoteOld(int number = 0) const;
 };

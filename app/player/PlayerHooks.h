@@ -15,8 +15,6 @@ struct PlayerHooks {
   // Where the player's level stands.
   Question<int> chapter{"PlayerHooks.chapter"};
   Question<int> levelWithinChapter{"PlayerHooks.levelWithinChapter"};
-  // That of the level in play, as kept until 1.0.0: before GameInPlay knew of languages.
-  Question<std::string> languageInPlay{"PlayerHooks.languageInPlay"};
   Question<bool> playingDailyChallenge{"PlayerHooks.playingDailyChallenge"};
   // The hint just used was the free one of a last check.
   Question<bool> hintWasFreeCheck{"PlayerHooks.hintWasFreeCheck"};

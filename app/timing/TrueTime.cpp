@@ -29,20 +29,9 @@ static void KeepAlong() {
   if (Settings::store().changed() && !Clock::ServerTimeToKeep().empty()) Keep();
 }
 
-// Until 1.0.0 the game had heard the server's time, too, as it had the player's id from there. But
-// it kept only when it was last seen, by the device's clock, which may have been ahead.
-static void RecallFromLastSeen() {
-  DateTime lastSeen;
-  const bool knewServer = !Trim(Prefs::GetString("player_id")).empty();
-  if (knewServer && FromText(Prefs::GetString("last_seen_date"), lastSeen))
-    Clock::GoOnFrom(std::min(lastSeen, Clock::deviceNow()));
-  else
-    Clock::BeginByDevice();
-}
-
 void TrueTime::Recall() {
   start = Clock::realSeconds();
-  if (!Clock::RecallServerTime(Prefs::GetString(kKept))) RecallFromLastSeen();
+  if (!Clock::RecallServerTime(Prefs::GetString(kKept))) Clock::BeginByDevice();
   Settings::saving.Add(Action(KeepAlong));
 }
 

@@ -4,11 +4,9 @@
 #include "app/AppConfigs.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Extensions.h"
@@ -59,11 +57,6 @@ static std::string ThankYou() {
 
 static constexpr std::string_view kRatingPrize = "rating";
 
-static const FormerKey ratingOwed("1.0.0", kAllGames, "prefs_review_reward_waits",
-                                  [](std::string_view key) {
-                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits", 1);
-                                  });
-
 // He is asked again after weeks. Whoever rates on two devices before that has one reward.
 static int NextRating() {
   int number = 1;
@@ -71,12 +64,12 @@ static int NextRating() {
   return number;
 }
 
-void WGReviewPopup::Owe(std::string_view thing, int rating) {
+void WGReviewPopup::Owe(std::string_view thing) {
   Winnings::Keep({.id = std::string(kRatingPrize),
                   .wonIn = ThankYou(),
                   .source = "Rate Bonus",
                   .things = {{std::string(thing), App::getGameEcon()->ratingReward}},
-                  .once = Concat("rating ", rating > 0 ? rating : NextRating())});
+                  .once = Concat("rating ", NextRating())});
 }
 
 // ---- opening and closing ----

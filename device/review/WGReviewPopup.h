@@ -51,8 +51,7 @@ class WGReviewPopup : public Component {
   void SetCurrentStarRating(int index);                            // of the last star; -1: none
 
   // From the visit to the store on, for the game may well be ended there.
-  // For his first rating, as what 1.0.0 owed on each device; 0: for the next one.
-  static void Owe(std::string_view thing, int rating = 0);
+  static void Owe(std::string_view thing);
 
   void OnEnabled() override;
   void OnStart() override;

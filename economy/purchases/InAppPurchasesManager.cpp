@@ -25,8 +25,8 @@ namespace {
 // PURCHASE_PREF_KEY.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
 
-// Who ordered here before the server had named him; kNotNamedYet until it has. Where nobody did, an
-// order without a name is from a version that gave it none, and for whoever plays here.
+// Who ordered here before the server had named him; kNotNamedYet until it has. Where that is not
+// known, an order without a name is for whoever plays here.
 constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
 
 // Whose orders are for this player, as the server names them. The first is the name of his new

@@ -237,11 +237,6 @@ bool Clock::RecallServerTime(const std::string& text) {
   return true;
 }
 
-void Clock::GoOnFrom(DateTime lastSeen) {
-  std::scoped_lock lock(mutex);
-  GoOnAfterReboot({.utc = lastSeen}, lastSeen);
-}
-
 void Clock::BeginByDevice() {
   std::scoped_lock lock(mutex);
   state.server = {.utc = state.device(), .steady = state.steady(), .isDevices = true};

@@ -44,9 +44,7 @@ class Clock {
   // Carries the server's time over a restart. Empty before there is any.
   static std::string ServerTimeToKeep();
   static bool RecallServerTime(const std::string& kept);  // false when it can't be read
-  // Where no more is known than when the game last ran, by the device's clock.
-  static void GoOnFrom(DateTime lastSeen);
-  static void BeginByDevice();  // the first start
+  static void BeginByDevice();                            // the first start
 
   // Lets time pass at once, for all of the above; also while stopped.
   static void Advance(TimeSpan span);

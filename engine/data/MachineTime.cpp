@@ -121,7 +121,7 @@ std::string MachineTime::ToKeep() {
 
 void MachineTime::GoOnFrom(std::string_view kept) {
   std::vector<std::string> parts = Split(kept, " ");
-  parts.resize(8);  // older versions have kept fewer
+  parts.resize(8);  // it may be damaged
   Known last;
   if (!FromText(parts[1], last.time) || !FromText(parts[2], last.steady) ||
       !FromText(parts[3], last.aheadSince))

@@ -26,7 +26,7 @@ class Progress : public EventProgression {
   static constexpr std::string_view pref_prize_balloon = "prize_balloon";
 
   int levelsCompletedThisSession = 0;  // since the game was last quit in good order
-  DateTime lastBalloonShownTime;       // UTC; until 1.0.0 local, which soon makes no odds
+  DateTime lastBalloonShownTime;       // UTC
   int dailyShownTimes = 0;
   int balloonAppearedWithinLevel = 0;
 

@@ -4,7 +4,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
 
-static constexpr std::string_view PREF_LEGACY_POPUP_LVL = "ltb_popup_lvl";  // until 1.0.0
+static constexpr std::string_view PREF_LEGACY_POPUP_LVL = "ltb_popup_lvl";
 static constexpr std::string_view KEY_CURRENT_OFFER_END_TIME = "end", KEY_POPUP_LVL = "lvl",
                                   KEY_SHOWN_TIMES = "shown";
 

@@ -122,9 +122,8 @@ void SnakesAndLaddersEventHandler::Init(const EventRecord& record) {
   }
   const bool isNew = !eventProgress.LoadFor(*record);
   if (isNew) Chances::Keep(SNAKES_AND_LADDERS_EVENT_ID, bought);  // the others were of their run
-  // Those of this run are the same on all his devices. Until 1.0.0 none had an id.
-  const bool areOfRun = isNew || Chances::Ids(SNAKES_AND_LADDERS_EVENT_ID).IsNull();
-  KeepDice(GetDiceBalance() + bought, areOfRun ? run : "");
+  // Those of this run are the same on all his devices.
+  KeepDice(GetDiceBalance() + bought, isNew ? run : "");
   eventProgress.DiceBought += bought + owed;
   KeepDice(GetDiceBalance() + owed);
 }
@@ -291,7 +290,7 @@ static const PurchaseExtra runOfStarter(kWordGames, kRunOfStarter,
 
 bool SnakesAndLaddersEventHandler::IsEligibleToShowStarterPack() {
   auto& status = eventProgress.StarterPackStatus;
-  TrueTime::MendKept(status.StartTime);  // local, until 1.0.0
+  TrueTime::MendKept(status.StartTime);
   if (std::exchange(status.IsShown, true)) return false;
   status.StartTime = DateTimeCheat::UtcNow();
   eventProgress.SaveToJSON();

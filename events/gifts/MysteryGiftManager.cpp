@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -24,9 +23,6 @@ static void KeepGift() {
   Winnings::Keep(
       {.id = std::string(kGift), .things = {{"mystery_gift", 1}}, .once = std::string(kGift)});
 }
-
-static const FormerKey giftWaits("1.0.0", kWordGames, "mystery_gift_waiting",
-                                 [](std::string_view) { KeepGift(); });
 
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 40, [](MainController&) {
   if (auto* const gift = MysteryGiftManager::Instance()) gift->OnPlayerLevelUp();

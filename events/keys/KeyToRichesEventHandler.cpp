@@ -111,8 +111,7 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   p.entered = last.entered;
   p.letters = std::move(last.letters);
   if (!goesOn && !CanOpenChests()) p.keyCount = p.bought;
-  // Until 1.0.0 they had no ids. Those from then are the same on all his devices.
-  KeepKeys(p.keyCount, Chances::Ids(EVENT_ID).IsNull() ? run : "");
+  KeepKeys(p.keyCount);
 }
 
 static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {

@@ -79,14 +79,6 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
   lastServerUpdate = Clock::realSeconds() - (apples_.pending() > 0 ? secondsToLastUpdate : 0);
   dataInitialized = true;
   TellResult();
-  TellOfRewardAsNoted();
-}
-
-// Until 1.0.0 it was noted that the server had not heard of it.
-void LeaderboardEventHandler::TellOfRewardAsNoted() {
-  constexpr std::string_view kNoted = "lbd_rw_untold";
-  if (Prefs::HasKey(kNoted)) UpdateProgressionToServer(0, true);
-  Prefs::DeleteKey(kNoted);
 }
 
 void LeaderboardEventHandler::ClearEventData() {

@@ -37,7 +37,6 @@ class LeaderboardEventHandler : public WGEventHandler {
   int savedProgress() const { return apples_.pending(); }
   void ParseEventData(const Json& eventData);
   void ClearEventData();
-  void TellOfRewardAsNoted();
 
   // ---- after the end ----
   bool InExpireSession() const { return IsEventExpired(); }

@@ -2,9 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/CompanyDevices.h"
@@ -23,9 +21,7 @@
 #include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
 
-DESCRIBE(VIPPartyEventHandler, WGEventHandler) {
-  Field("owed", &Described::isShareOwed).Mark("kept").Mark("if any");
-}
+DESCRIBE(VIPPartyEventHandler, WGEventHandler) {}
 static const LiveEvent<VIPPartyEventHandler> party(
     kWordGames, {.type = VIPPartyEventHandler::VIP_PARTY_EVENT_ID,
                  .name = LocalizedText("vip_party_upper", "VIP PARTY"),
@@ -58,19 +54,11 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
   const bool known = kept_.LoadFor(*event);
   eventInfo.isVIP = known;
   ParseEventData(*event);
-  if (std::exchange(isShareOwed, false)) PayShareOfEarlierVersion();
   // After a kill the store may report it before the feed brings the party.
   const Player& player = *App::Player();
   if (!known && player.last_purchase >= event->timeStart &&
       PurchasesHandler::DeterminePackageType(player.last_item_purchased))
     OnPurchaseCompleted({});
-}
-
-void VIPPartyEventHandler::PayShareOfEarlierVersion() {
-  const Ledger::Once once("share in " + run);
-  Rewards::Give("credits", eventInfo.reward,
-                {"Chapter Complete", {}, Json().Set("VIP Party Bonus", eventInfo.reward)});
-  kept_.SaveToJSON();
 }
 
 void VIPPartyEventHandler::ParseEventData(const GameEventV2& event) {

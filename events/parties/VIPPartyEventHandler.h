@@ -19,7 +19,6 @@ class VIPPartyEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view VIP_PARTY_EVENT_ID = "VipParty";
   static inline Ref<VIPPartyEventHandler> Instance;
-  bool isShareOwed = false;  // noted so until 1.0.0
 
   const VIPPartyEventInfo& GetEventInfo() const { return eventInfo; }
   bool IsEventEnded() { return IsEventExpired(); }  // Nothing calls this yet.
@@ -39,7 +38,6 @@ class VIPPartyEventHandler : public WGEventHandler {
 
  private:
   void ParseEventData(const GameEventV2& event);
-  void PayShareOfEarlierVersion();
 
   VIPPartyEventInfo eventInfo;
   OwnProgression kept_{*this, {"vip_party_state"}};  // is there for a VIP

@@ -76,8 +76,3 @@ void PiggyBankRaidProgress::Report() const {
   GameEventsManager::Instance()->Report(
       eventId, Json().Set("level", BankLevel()).Set("coins", player.coins));
 }
-
-void PiggyBankRaidProgress::LoadFromJSON() {
-  EventProgression::LoadFromJSON();
-  if (Prefs::GetJson(Key())["unsent"].Bool()) Report();  // as noted until 1.0.0
-}

@@ -61,5 +61,4 @@ struct PiggyBankRaidProgress : EventProgression {
   void Report() const;  // to the server, which has to know the bank as it is here
 
   std::string_view Key() const override { return "piggybankraid_prg"; }
-  void LoadFromJSON() override;
 };

@@ -85,7 +85,7 @@ void SpinKingEventHandler::ParseEventData() {
   if (Ledger::Has(dueBy)) prizeDue = SpinKingSlotMachine::NoReward;
   const bool isNew = !isKept && !known && myEvent->eventData.Has("progress");
   if (isNew) _bankedSpins = econ.InitialBaseSpins;
-  const std::string won = Concat(run, " ", span + _bankedSpins);  // without ids until 1.0.0
+  const std::string won = Concat(run, " ", span + _bankedSpins);
   const int left = Chances::Keep(SPINKING_EVENT_ID, _bankedSpins, won);
   span += std::exchange(_bankedSpins, left) - left;
   if (isNew) SendSpinsAmountToServer();

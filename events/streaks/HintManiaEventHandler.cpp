@@ -108,7 +108,6 @@ int HintManiaEventHandler::GetRewardValue(GameEventRewardType type) const {
   return std::ranges::find(prizes, type, &Prize::type)->amount;
 }
 
-// Until 1.0.0 there was one at a time, with the id of the run.
 std::vector<WonPrize> HintManiaEventHandler::Waiting() const {
   std::vector<WonPrize> waiting = Winnings::All();
   std::erase_if(waiting, [this](const WonPrize& prize) {

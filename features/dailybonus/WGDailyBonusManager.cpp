@@ -213,8 +213,7 @@ void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
   const std::string id = IdOfPick(source);
   if (source == DailyBonusPickAnother) {
     Ledger::ComesBy(id);
-    const std::string watched = CKeystash::GetString(kExtraPickKey);
-    if (watched != "1") extraPicksTaken.Add(watched);  // as it was for each until 1.0.0
+    extraPicksTaken.Add(CKeystash::GetString(kExtraPickKey));
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
     Ledger::ComesBy(id);

@@ -27,7 +27,7 @@ Json ChallengeTask::serialize() const {
   return stored;
 }
 
-// Until 1.0.0 numbers may stand there in the device's way.
+// Numbers may stand there in the device's way.
 static bool Read(const Json& stored, Decimal& number) {
   return FromText(Replace(stored.Text(), ",", "."), number);
 }

@@ -32,7 +32,7 @@ DESCRIBE(WGChallengeController, Component) {
   FUNCTIONS(OnServerDataReceived, OnServerSync);
 }
 
-static constexpr std::string_view prefkey = "ChallengeTrackerData";  // until 1.0.0
+static constexpr std::string_view prefkey = "ChallengeTrackerData";  // nothing writes it any more
 static constexpr std::string_view kLastReminder = "lastChallengeReminder";
 static constexpr std::string_view initialReqLookup = "init", incrementLookup = "inc",
                                   maxRequirementLookup = "max";

@@ -55,7 +55,7 @@ void TheLibraryLogic::PostAddedBookToServer(const Json& skus, bool purchased) {
       {.path = Concat("/api/word/libraries/{0}", kAdded), .body = body, .isPaid = purchased});
 }
 
-static const FormerKey queue("1.0.0", kLibraryGames, "lib_svr_q", [](std::string_view key) {
+static const FormerKey queue(kLibraryGames, "lib_svr_q", [](std::string_view key) {
   for (const Json& added : Prefs::GetJson(key))
     TheLibraryLogic::PostAddedBookToServer(added["Skus"], added["Purchased"].Bool());
 });

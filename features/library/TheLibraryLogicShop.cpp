@@ -58,7 +58,7 @@ int TheLibraryLogic::CountNewPurchasableBooks() {
   }));
 }
 
-// A time from before TL_Version (until 1.0.0) and a damaged one begin anew.
+// A time from before TL_Version and a damaged one begin anew.
 DateTime TheLibraryLogic::LastPurchasableRefreshDate() {
   if (!Prefs::HasKey(kDrawnAt)) return DateTime::Earliest();
   DateTime drawnAt = Prefs::GetTime(kDrawnAt, DateTime::Latest());

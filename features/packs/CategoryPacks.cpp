@@ -39,7 +39,7 @@ void CategoryPacks::Decode(const Json& json) {
     MapFromJson(json["ctpk_lvls"], cpPackProgress);
     MapFromJson(json["ctpk_words"], cpPackWords);
     MapFromJson(json["ctpk_done"], cpPacksFinished);
-    constexpr int kAll = 100;  // levels of each pack until 1.0.0, which noted no more than these
+    constexpr int kAll = 100;  // levels of each pack, where no more than these are noted
     for (const auto& [pack, completed] : cpPackProgress)
       if (!json.Has("ctpk_done") && completed >= kAll) cpPacksFinished[pack] = true;
   }

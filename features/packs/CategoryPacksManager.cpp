@@ -174,14 +174,13 @@ static const Step words(kPackGames, SceneDictator::SceneBegins(), 1, [](SceneTyp
   for (const auto& [pack, completed] : packs->Kept().cpPackProgress) packs->KeepWords(pack);
 });
 
-// Until 1.0.0 only the places of a pack's words were kept, and the packs that had not counted yet
-// had a key of their own.
-static const FormerKey orders("1.0.0", kPackGames, "catpak_paklvlseq", [](std::string_view key) {
+// Only the places of a pack's words, and the packs that have not counted yet.
+static const FormerKey orders(kPackGames, "catpak_paklvlseq", [](std::string_view key) {
   const Json places = Prefs::GetJson(key);
   for (const auto& [pack, order] : places.Members())
     if (int id; FromText(pack, id)) CategoryPacksManager::Instance()->KeepWords(id, order);
 });
-static const FormerKey newlyCompleted("1.0.0", kPackGames, "cpcr", [](std::string_view key) {
+static const FormerKey newlyCompleted(kPackGames, "cpcr", [](std::string_view key) {
   for (const Json& pack : CKeystash::GetJson(key))
     CategoryPacksManager::Kept().cpPacksFinished[pack.Int()] = false;
   CategoryPacksManager::Save();
@@ -373,12 +372,6 @@ static void KeepBonusGame(const EventReward& game, std::string_view chest) {
   game.AddTo(prize);
   Winnings::KeepNext(prize);
 }
-
-static const FormerKey bonusGameOwed("1.0.0", kPackGames, "catpak_bonus", [](std::string_view key) {
-  const std::string bundle = CKeystash::GetJson(key)["bundle"].Text();
-  for (const CategoryCompletionReward& reward : CategoryPacksManager::RewardBundleEcon())
-    if (reward.bundleId == bundle) KeepBonusGame(reward.rewards[0], key);
-});
 
 void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chosenReward) {
   using enum GameEventRewardType;

@@ -20,7 +20,7 @@ static std::string KeyOf(LXQPetName name) {
   return Concat("lxqpet_", name);
 }
 
-// Until 1.0.0 there may be records without cards, which count levels from 0.
+// Records without cards count levels from 0.
 static int FirstLevel(const Json& record) {
   return record.Has("cards") ? 0 : 1;
 }

@@ -14,9 +14,9 @@ namespace {
 // `seats`: of the club when they met. Prizes go by them, and none shrinks as the club grows.
 const Tables kClubClashTables("clubclash",
                               {"CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER,"
-                               " opponent INTEGER, fielded INTEGER, result TEXT,"
-                               " PRIMARY KEY (game, run, club))",
-                               "ALTER TABLE club_clashes ADD COLUMN seats INTEGER DEFAULT 15"});
+                               " opponent INTEGER, fielded INTEGER, result TEXT, seats INTEGER,"
+                               " PRIMARY KEY (game, run, club))"},
+                              2);
 
 constexpr int kSecondsToCount = 60;  // after the end, during which the status is "rewarding"
 

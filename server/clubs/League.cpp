@@ -20,27 +20,22 @@ const Tables kLeagueTables(
      " best_member, founded, lived_until, PRIMARY KEY (game, id));"
      "CREATE TABLE club_members (game TEXT, id INTEGER, player, name, avatar, club, role, joined,"
      " coins, gave_at, level, golden, social_id, social_picture, first_reward, first_joined,"
-     " points, earned_at, past_points, last_points, best_points, last_rank, rewarded_day, report,"
-     " report_points, report_reward, PRIMARY KEY (game, id));"
+     " points, earned_at, past_points, last_points, best_points, last_rank, rewarded_day,"
+     " name_changed, avatar_changed, wished, PRIMARY KEY (game, id));"
      "CREATE TABLE club_requests (game TEXT, id INTEGER, club INTEGER, member INTEGER, kind, at,"
      " PRIMARY KEY (game, id));"
      "CREATE TABLE club_lines (game TEXT, club INTEGER, wall INTEGER, at INTEGER, line TEXT);"
      "CREATE INDEX club_lines_in_order ON club_lines (game, club, wall, at);"
+     // The result names the club, whose members have the rest of it in common.
      "CREATE TABLE club_prizes (game TEXT, player TEXT, season INTEGER, result TEXT,"
-     " PRIMARY KEY (game, player, season))",
-     // What all members of a club have in common. A prize then names the club as its result.
+     " PRIMARY KEY (game, player, season));"
+     "CREATE INDEX club_prizes_by_season ON club_prizes (game, season, result);"
      "CREATE TABLE club_results (game TEXT, season INTEGER, club INTEGER, result TEXT,"
      " PRIMARY KEY (game, season, club));"
-     "CREATE INDEX club_prizes_by_season ON club_prizes (game, season, result)",
-     "ALTER TABLE club_members DROP COLUMN report;"
-     "ALTER TABLE club_members DROP COLUMN report_points;"
-     "ALTER TABLE club_members DROP COLUMN report_reward",
      // Of seeded people.
      "CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER,"
-     " at INTEGER)",
-     "ALTER TABLE club_members ADD COLUMN name_changed;"
-     "ALTER TABLE club_members ADD COLUMN avatar_changed",
-     "ALTER TABLE club_members ADD COLUMN wished"});
+     " at INTEGER)"},
+    6);
 
 constexpr int kFirstOwnId = 100'000;  // those below belong to the Crowd
 constexpr int kWallLines = 50;

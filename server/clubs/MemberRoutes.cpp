@@ -37,7 +37,7 @@ const Route kBegin("GET", "/api/league/clubs", For<kAnybody, Begin>);
 
 // False when the player has changed it since, on another device. A game's clock may be ahead.
 bool IsLatest(const Json& change, DateTime now, DateTime& last) {
-  DateTime time = last;  // until 1.0.0 games told none
+  DateTime time;
   FromText(change.Text(), time);
   time = std::min(time, std::max(now, last));
   last = std::max(last, time);

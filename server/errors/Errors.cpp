@@ -6,8 +6,8 @@
 namespace {
 
 const Tables kErrorsTables("errors",
-                           {"CREATE TABLE IF NOT EXISTS errors (time TEXT, user TEXT, report TEXT)",
-                            "ALTER TABLE errors ADD COLUMN game TEXT DEFAULT 'Lexomire'"});
+                           {"CREATE TABLE errors (time TEXT, user TEXT, report TEXT, game TEXT)"},
+                           2);
 
 constexpr int kKeptErrors = 2'000;  // the latest, of all games together
 constexpr size_t kLongestReport = 50'000;

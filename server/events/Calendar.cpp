@@ -147,17 +147,3 @@ std::vector<EventRun> Calendar::At(DateTime now) const {
   }
   return runs;
 }
-
-std::optional<EventRun> Calendar::Find(int id) const {
-  const int day = id / kIdsADay;
-  const DateTime start = kFirstMonday.AddDays(day);
-  for (const EventRun& run : At(start))
-    if (run.id == id) return run;
-  for (const auto& [type, settings] : types_.Members()) {
-    if (IdOf(type, day) != id) continue;
-    EventRun run = EventRun::Of(type, settings, start);
-    run.id = id;
-    return run;
-  }
-  return {};
-}

@@ -11,7 +11,6 @@
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -33,8 +32,6 @@ class Calendar {
   Calendar(const Json& types, const Json& families, const std::string& game);
 
   std::vector<EventRun> At(DateTime now) const;  // begun and not expired
-  // Also one that began by other settings, as those of its type are now.
-  std::optional<EventRun> Find(int id) const;
 
  private:
   struct Turn {

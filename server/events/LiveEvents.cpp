@@ -15,24 +15,17 @@ namespace {
 // `event_cuts` are those ended before their time.
 const Tables kLiveEventsTables(
     "events",
-    {"CREATE TABLE event_runs (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT, type TEXT,"
-     " name TEXT, start INTEGER, finish INTEGER, expire INTEGER, unlock_level INTEGER, data TEXT);"
+    {"CREATE TABLE event_runs (game TEXT, id INTEGER, timestamp INTEGER, type TEXT, name TEXT,"
+     " start INTEGER, finish INTEGER, expire INTEGER, unlock_level INTEGER, data TEXT,"
+     " by_hand INTEGER, PRIMARY KEY (game, id));"
      "CREATE TABLE event_cuts (game TEXT, run INTEGER, at INTEGER, PRIMARY KEY (game, run));"
      "CREATE TABLE event_calendar_stops (game TEXT PRIMARY KEY, at INTEGER);"
      "CREATE TABLE event_progress (game TEXT, run INTEGER, player TEXT, progress TEXT,"
-     " PRIMARY KEY (game, run, player))",
+     " PRIMARY KEY (game, run, player));"
+     "CREATE INDEX event_progress_by_player ON event_progress (game, player, run);"
      "CREATE TABLE event_results_told (game TEXT, run INTEGER, player TEXT, at INTEGER,"
-     " PRIMARY KEY (game, run, player))",
-     // Those of the calendar were not kept before. Where somebody takes part, see RecallEarlier.
-     "ALTER TABLE event_runs RENAME TO runs_by_hand;"
-     "CREATE TABLE event_runs (game TEXT, id INTEGER, timestamp INTEGER, type TEXT, name TEXT,"
-     " start INTEGER, finish INTEGER, expire INTEGER, unlock_level INTEGER, data TEXT,"
-     " by_hand INTEGER, PRIMARY KEY (game, id));"
-     "INSERT INTO event_runs SELECT game, id, (start + id) & 2147483647, type, name, start, finish,"
-     " expire, unlock_level, data, 1 FROM runs_by_hand;"
-     "DROP TABLE runs_by_hand;"
-     "INSERT OR IGNORE INTO event_runs (game, id) SELECT DISTINCT game, run FROM event_progress",
-     "CREATE INDEX event_progress_by_player ON event_progress (game, player, run)"});
+     " PRIMARY KEY (game, run, player))"},
+    4);
 
 std::map<std::string, LiveEvents::Rules::Steps>& AllRules() {
   static std::map<std::string, LiveEvents::Rules::Steps> rules;
@@ -103,17 +96,6 @@ std::vector<EventRun> RunsWhere(ServerCall& call, std::string_view condition,
   return runs;
 }
 
-// Until 1.0.0 the runs of the calendar were not kept: only their ids are known.
-void RecallEarlier(ServerCall& call) {
-  for (const auto& row :
-       call.database.Run("SELECT id FROM event_runs WHERE game = ? AND type IS NULL", call.game)) {
-    if (const auto run = CalendarOf(call).Find(Whole(row[0])))
-      Remember(call, *run);
-    else
-      call.database.Run("DELETE FROM event_runs WHERE game = ? AND id = ?", call.game, row[0]);
-  }
-}
-
 // Of each type one run at a time. After a change of the settings the runs of before end first, so
 // that there are never more at once than the calendar has.
 void BeginWhatIsDue(ServerCall& call) {
@@ -141,10 +123,7 @@ void BeginWhatIsDue(ServerCall& call) {
 
 // Once a call, before the runs are read.
 struct UpToDate {
-  explicit UpToDate(ServerCall& call) {
-    RecallEarlier(call);
-    BeginWhatIsDue(call);
-  }
+  explicit UpToDate(ServerCall& call) { BeginWhatIsDue(call); }
 };
 
 // Games keep a run that is no longer listed, so one that was cut short stays listed, as expired,

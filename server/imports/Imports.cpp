@@ -15,41 +15,18 @@ namespace {
 
 const Tables kImportsTables(
     "imports",
-    {"CREATE TABLE IF NOT EXISTS logins (user TEXT PRIMARY KEY, account TEXT, code TEXT);"
-     "CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, user TEXT)",
-     // By game and by kind of account. A login without a code is confirmed.
-     "DROP TABLE logins;"
-     "CREATE TABLE logins (game TEXT, user TEXT, kind TEXT, name TEXT, code TEXT,"
-     " PRIMARY KEY (game, user));"
-     "ALTER TABLE accounts RENAME TO old_accounts;"
-     "CREATE TABLE accounts (game TEXT, kind TEXT, name TEXT, user TEXT,"
-     " PRIMARY KEY (game, kind, name));"
-     "INSERT INTO accounts SELECT 'Lexomire', iif(account LIKE '%@%', 'email', 'apple'), account,"
-     " user FROM old_accounts;"
-     "DROP TABLE old_accounts;"
-     "CREATE TABLE wrong_codes (address TEXT, time INTEGER)",
-     "DROP TABLE wrong_codes",
-     // How many codes in a row were right, since somebody guesses at the address.
-     "ALTER TABLE logins ADD COLUMN right_codes INTEGER DEFAULT 0",
-     // To whom it led until its owner kept another game.
-     "ALTER TABLE accounts ADD COLUMN before TEXT DEFAULT ''",
-     "CREATE INDEX accounts_by_user ON accounts (game, user)",
-     // Two devices may play the same game.
-     "ALTER TABLE logins ADD COLUMN device TEXT DEFAULT '';"
-     "ALTER TABLE logins ADD COLUMN has_chosen INTEGER DEFAULT 0;"
-     "UPDATE logins SET has_chosen = right_codes < 0 OR EXISTS (SELECT 1 FROM accounts WHERE"
-     " accounts.game = logins.game AND accounts.kind = logins.kind"
-     " AND accounts.name = logins.name AND accounts.user = logins.user)",
-     // On each of them somebody else may sign in. So the game gives each login a name: one phone
-     // may have been set up from the other's backup, and pass for the same device.
-     "CREATE TABLE named_logins (game TEXT, player TEXT, login TEXT, kind TEXT, name TEXT,"
-     " code TEXT, right_codes INTEGER, PRIMARY KEY (game, player, login));"
-     "INSERT INTO named_logins SELECT game, user, device, kind, name, code, right_codes"
-     " FROM logins;"
-     "DROP TABLE logins;"
-     "ALTER TABLE named_logins RENAME TO logins",
-     // Those that he had there when he chose that game.
-     "ALTER TABLE accounts ADD COLUMN coins TEXT DEFAULT ''"});
+    // The game gives each login a name: on each of his devices somebody else may sign in, and one
+    // phone may have been set up from the other's backup, and pass for the same device.
+    // `right_codes`: how many in a row were right, since somebody guesses at the address. A login
+    // without a code is confirmed.
+    {"CREATE TABLE logins (game TEXT, player TEXT, login TEXT, kind TEXT, name TEXT, code TEXT,"
+     " right_codes INTEGER, PRIMARY KEY (game, player, login));"
+     // `before`: to whom it led until its owner kept another game; `coins`: those that he had there
+     // when he chose that game.
+     "CREATE TABLE accounts (game TEXT, kind TEXT, name TEXT, user TEXT, before TEXT DEFAULT '',"
+     " coins TEXT DEFAULT '', PRIMARY KEY (game, kind, name));"
+     "CREATE INDEX accounts_by_user ON accounts (game, user)"},
+    9);
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -128,23 +105,17 @@ struct Login {
   int rightCodes = 0;  // in a row, while somebody guesses at the address
 };
 
-std::string Sent(const ServerCall& call, std::string_view key) {
-  constexpr size_t kLongest = 200;
-  return call.query[key].Text(call.body[key].Text()).substr(0, kLongest);
-}
-
-// As the game has named it. Until 1.0.0 it goes by the device, which isn't always sent.
+// As the game has named it.
 std::string NameOfLogin(const ServerCall& call) {
-  const std::string name = Sent(call, "login");
-  return name.empty() ? Sent(call, "device") : name;
+  constexpr size_t kLongest = 200;
+  return call.query["login"].Text(call.body["login"].Text()).substr(0, kLongest);
 }
 
-// Until 1.0.0 a game may name its device only after it has begun.
 std::optional<Login> FindLogin(ServerCall& call) {
   const auto rows = call.database.Run(
       "SELECT kind, name, code, right_codes FROM logins"
-      " WHERE game = ? AND player = ? AND login IN (?, ?) ORDER BY login DESC",
-      call.game, call.player, NameOfLogin(call), Sent(call, "login"));
+      " WHERE game = ? AND player = ? AND login = ?",
+      call.game, call.player, NameOfLogin(call));
   if (rows.empty()) return {};
   const auto& row = rows[0];
   return Login{{row[0], row[1]}, row[2], Json(row[3]).Int()};
@@ -219,11 +190,9 @@ bool HasAnother(ServerCall& call, const Account& account, const std::string& pla
 }
 
 // Who has signed out is out. Whoever signs in there with a new account begins a game of his own, or
-// shares that one because he wants to. Until 1.0.0 the game knows only the latter, and names no
-// device.
+// shares that one because he wants to.
 bool IsAnothersGame(ServerCall& call, const Account& account) {
-  return call.body.Has("device") && PlayerOf(call, account) != call.player &&
-         HasAnother(call, account, call.player);
+  return PlayerOf(call, account) != call.player && HasAnother(call, account, call.player);
 }
 
 // He chooses between that game and the one that is here.
@@ -341,11 +310,9 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   if (!login || !login->code.empty()) return call.Refuse();
   const Account& account = login->account;
   const Json other = OtherGame(call, account);
-  // Until 1.0.0 games don't say which game they have shown, and know no new one.
-  const bool saysShown = call.body.Has("shown"),
-             wantsOther = call.body["import"].Int() == 1 && (saysShown || !other.IsNull());
   // Another device may have chosen since, so that the account leads to a game that he didn't see.
-  const bool isShownAnother = saysShown && call.body["shown"].Text() != other["id"].Text(),
+  const bool wantsOther = call.body["import"].Int() == 1,
+             isShownAnother = call.body["shown"].Text() != other["id"].Text(),
              hasChoice = wantsOther || !other.IsNull() || IsAnothersGame(call, account);
   if (isShownAnother && hasChoice) return Offer(call, account, other);
   if (!wantsOther) return KeepInsteadOfEarlier(call, account);

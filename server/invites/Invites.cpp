@@ -14,13 +14,15 @@
 namespace {
 
 const Tables kInvitesTables(
-    "invites", {"CREATE TABLE members (m_id INTEGER PRIMARY KEY, game TEXT, player TEXT, UNIQUE "
-                "(game, player));"
-                // `level`: at which one of the seeded people began; 0 for a real player.
-                "CREATE TABLE recruits (game TEXT, ambassador INTEGER, m_id INTEGER, since INTEGER,"
-                " person TEXT, level INTEGER, PRIMARY KEY (game, ambassador, m_id));"
-                "CREATE TABLE ambassador_queue (game TEXT PRIMARY KEY, code TEXT)",
-                "CREATE INDEX recruits_by_member ON recruits (game, m_id, ambassador)"});
+    "invites",
+    {"CREATE TABLE members (m_id INTEGER PRIMARY KEY, game TEXT, player TEXT,"
+     " UNIQUE (game, player));"
+     // `level`: at which one of the seeded people began; 0 for a real player.
+     "CREATE TABLE recruits (game TEXT, ambassador INTEGER, m_id INTEGER, since INTEGER,"
+     " person TEXT, level INTEGER, PRIMARY KEY (game, ambassador, m_id));"
+     "CREATE INDEX recruits_by_member ON recruits (game, m_id, ambassador);"
+     "CREATE TABLE ambassador_queue (game TEXT PRIMARY KEY, code TEXT)"},
+    2);
 
 constexpr size_t kFriendsADay = 3;  // more people do not follow one player's invitations
 constexpr double kKeen = 4;         // levels a day

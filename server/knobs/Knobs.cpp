@@ -32,10 +32,12 @@ Json KnobsInForce(ServerCall& call) {
 
 namespace {
 
-const Tables kTables("knobs", {"CREATE TABLE knobs (game TEXT, knob_group TEXT, key TEXT,"
-                               " value TEXT, PRIMARY KEY (game, knob_group, key))",
-                               "CREATE TABLE knob_groups (game TEXT, knob_group TEXT,"
-                               " PRIMARY KEY (game, knob_group))"});
+const Tables kTables("knobs",
+                     {"CREATE TABLE knobs (game TEXT, knob_group TEXT, key TEXT, value TEXT,"
+                      " PRIMARY KEY (game, knob_group, key));"
+                      "CREATE TABLE knob_groups (game TEXT, knob_group TEXT,"
+                      " PRIMARY KEY (game, knob_group))"},
+                     2);
 
 const Route kShowKnobs("GET", "/local/knobs", KnobsInForce);
 

@@ -21,21 +21,18 @@ Database::Rows Run(ServerCall& call, std::string_view sql, const Values&... valu
 
 Json Library(ServerCall& call) {
   Json completed = Json::EmptyArray(), purchased = Json::EmptyObject();
-  std::string current, lastReport;
+  std::string current;
   for (const auto& row : Run(call,
-                             "SELECT sku, source, report FROM library_books"
+                             "SELECT sku, source FROM library_books"
                              " WHERE game = ? AND player = ? ORDER BY rowid")) {
     row[1] == "completed" ? completed.Add(row[0])
                           : purchased.Set(row[0], purchased[row[0]].Int() + 1);
-    lastReport = row[2];
   }
   for (const auto& row : Run(call, "SELECT sku FROM library_targets WHERE game = ? AND player = ?"))
     current = row[0];
-  return Success().Set("library", Json()
-                                      .Set("completed", completed)
-                                      .Set("purchased", purchased)
-                                      .Set("current", current)
-                                      .Set("last_report_id", lastReport));  // read until 1.0.0
+  return Success().Set(
+      "library",
+      Json().Set("completed", completed).Set("purchased", purchased).Set("current", current));
 }
 
 const Route kReadLibrary("GET", "/api/word/libraries/{player}", [](ServerCall& call) {

@@ -8,9 +8,11 @@
 namespace {
 
 const Tables kHomesTables(
-    "raid homes", {"CREATE TABLE raid_homes (game TEXT, id INTEGER, player TEXT, record TEXT,"
-                   " PRIMARY KEY (game, id), UNIQUE (game, player))",
-                   "CREATE INDEX raid_homes_by_change ON raid_homes (game)"});
+    "raid homes",
+    {"CREATE TABLE raid_homes (game TEXT, id INTEGER, player TEXT, record TEXT,"
+     " PRIMARY KEY (game, id), UNIQUE (game, player));"
+     "CREATE INDEX raid_homes_by_change ON raid_homes (game)"},
+    2);
 
 constexpr std::string_view kSelect = "SELECT id, player, record FROM raid_homes WHERE game = ?";
 

@@ -18,47 +18,22 @@ constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
 // Times are Unix seconds. Without a trial, it ends with the start; `ends` is 0 while it renews.
 // What only a game has told has no device.
 const Tables kSubscriptionsTables(
-    "subscriptions", {"CREATE TABLE subscriptions (game TEXT, device TEXT, store_order TEXT,"
-                      " sku TEXT, start INTEGER, trial_ends INTEGER, ends INTEGER,"
-                      " collected INTEGER DEFAULT 0, PRIMARY KEY (game, device, store_order))",
-                      "ALTER TABLE subscriptions ADD COLUMN player TEXT DEFAULT '';"
-                      "CREATE INDEX subscriptions_by_player ON subscriptions (game, player)",
-                      // Whose games were given up, and for whose.
-                      "CREATE TABLE subscription_heirs (game TEXT, player TEXT, heir TEXT,"
-                      " PRIMARY KEY (game, player));"
-                      "CREATE INDEX subscriptions_by_heir ON subscription_heirs (game, heir)",
-                      "ALTER TABLE subscriptions ADD COLUMN collected_before INTEGER DEFAULT 0",
-                      // When each day's reward was had, instead of the last two.
-                      "CREATE TABLE subscription_rewards (game TEXT, store_order TEXT, at INTEGER,"
-                      " PRIMARY KEY (game, store_order, at)) WITHOUT ROWID;"
-                      "INSERT INTO subscription_rewards"
-                      " SELECT game, store_order, collected FROM subscriptions UNION"
-                      " SELECT game, store_order, collected_before FROM subscriptions",
-                      // Who held it until his game was given up.
-                      "ALTER TABLE subscriptions ADD COLUMN before TEXT DEFAULT ''",
-                      // Whose orders are whose: see Buyers. Who plays on in a game that was given
-                      // up has bought there since.
-                      "CREATE TABLE buyers (game TEXT, name TEXT, origin TEXT, player TEXT,"
-                      " account TEXT, since INTEGER, PRIMARY KEY (game, name));"
-                      "INSERT INTO buyers SELECT game, player, player, heir, '', 0"
-                      " FROM subscription_heirs;"
-                      "INSERT INTO buyers SELECT game, player || '~0', player, player, '', 0"
-                      " FROM subscription_heirs;"
-                      "UPDATE subscriptions AS sold SET player = player || '~0' WHERE EXISTS"
-                      " (SELECT 1 FROM subscription_heirs WHERE game = sold.game"
-                      " AND player = sold.player);"
-                      "UPDATE subscriptions AS sold SET player = before WHERE EXISTS"
-                      " (SELECT 1 FROM subscription_heirs WHERE game = sold.game"
-                      " AND player = before AND heir = sold.player);"
-                      "DROP TABLE subscription_heirs;"
-                      "INSERT OR IGNORE INTO buyers SELECT DISTINCT game, player, player, player,"
-                      " '', 0 FROM subscriptions WHERE player != '';"
-                      "ALTER TABLE subscriptions DROP COLUMN before;"
-                      "ALTER TABLE subscriptions RENAME COLUMN player TO buyer;"
-                      "CREATE INDEX buyers_by_player ON buyers (game, player);"
-                      "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
-                      "CREATE INDEX buyers_by_account ON buyers (game, account);"
-                      "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order)"});
+    "subscriptions",
+    {"CREATE TABLE subscriptions (game TEXT, device TEXT, store_order TEXT, sku TEXT,"
+     " start INTEGER, trial_ends INTEGER, ends INTEGER, buyer TEXT DEFAULT '',"
+     " PRIMARY KEY (game, device, store_order));"
+     "CREATE INDEX subscriptions_by_player ON subscriptions (game, buyer);"
+     "CREATE INDEX subscriptions_by_order ON subscriptions (game, store_order);"
+     // When each day's reward was had.
+     "CREATE TABLE subscription_rewards (game TEXT, store_order TEXT, at INTEGER,"
+     " PRIMARY KEY (game, store_order, at)) WITHOUT ROWID;"
+     // Whose orders are whose: see Buyers.
+     "CREATE TABLE buyers (game TEXT, name TEXT, origin TEXT, player TEXT, account TEXT,"
+     " since INTEGER, PRIMARY KEY (game, name));"
+     "CREATE INDEX buyers_by_player ON buyers (game, player);"
+     "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
+     "CREATE INDEX buyers_by_account ON buyers (game, account)"},
+    7);
 
 // Whoever holds one has its reward once a day: its buyer, and who still plays in the game in which
 // it was bought, on the phone that pays for it.
@@ -83,8 +58,8 @@ struct Subscription {
   bool IsTrial(int64_t now) const { return ExpiresAt(now) <= trialEnds; }
 };
 
-// An order that names nobody, as until 1.0.0, is his who plays on that device when it is first
-// asked for. Returns under which name he orders.
+// Who orders before this server has named him, orders without a name. It is his who plays on that
+// device when it is first asked for. Returns under which name he orders.
 std::string TakeNameless(ServerCall& call) {
   const std::string buyer = Buyers::Names(call)[0];
   Buyers::Know(call, buyer);
@@ -98,14 +73,12 @@ std::string TakeNameless(ServerCall& call) {
 std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   std::vector<Subscription> found;
   const auto time = [](const std::string& text) { return Json(text).Long(); };
-  // Of an order and a player; until 1.0.0 of the order alone. The reward of a day that lies ahead,
-  // as the clock was set back, counts on that day.
+  // The reward of a day that lies ahead, as the clock was set back, counts on that day.
   const int64_t tomorrow = (call.now.unixSeconds() / kDay + 1) * kDay;
   for (const auto& row : call.database.Run(
            Concat("SELECT store_order, start, trial_ends, ends, (SELECT max(at) FROM"
                   " subscription_rewards AS had WHERE game = held.game AND"
-                  " had.store_order IN (held.store_order, held.store_order || ' ' || holder) AND "
-                  "at < ?) FROM ",
+                  " had.store_order = held.store_order || ' ' || holder AND at < ?) FROM ",
                   kHeld, " WHERE game = ? AND holder = ? AND sku = ? ORDER BY start, store_order"),
            tomorrow, call.game, call.player, sku))
     found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});

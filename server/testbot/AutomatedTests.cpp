@@ -10,8 +10,10 @@ namespace {
 constexpr int kKeptEvents = 20'000, kKeptPictures = 50;  // the latest, of all games together
 
 const Tables kAutomatedTestsTables(
-    "testbot", {"CREATE TABLE bot_events (game TEXT, batch INTEGER, name TEXT, record TEXT)",
-                "CREATE TABLE bot_pictures (game TEXT, time TEXT, tag TEXT, png TEXT)"});
+    "testbot",
+    {"CREATE TABLE bot_events (game TEXT, batch INTEGER, name TEXT, record TEXT);"
+     "CREATE TABLE bot_pictures (game TEXT, time TEXT, tag TEXT, png TEXT)"},
+    2);
 
 bool Admits(ServerCall& call, std::string_view valid) {
   const std::string access = call.Settings("testtools")["accessValue"].Text();

@@ -16,12 +16,10 @@ namespace {
 // `rank` is 0 until the entry is settled.
 const Tables kTournamentsTables(
     "tournaments",
-    {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER,"
-     " tier INTEGER, heat INTEGER, score INTEGER, rank INTEGER,"
-     " PRIMARY KEY (game, player, round));"
-     "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier)",
-     "DROP INDEX tournament_heats;"
-     "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier, heat)"});
+    {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER, tier INTEGER,"
+     " heat INTEGER, score INTEGER, rank INTEGER, PRIMARY KEY (game, player, round));"
+     "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier, heat)"},
+    2);
 
 constexpr int64_t kSeconds = 48 * 60 * 60;
 constexpr int kSeats = 50, kRealSeats = 10, kPromoted = 10, kDemoted = 20;

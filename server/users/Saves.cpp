@@ -5,21 +5,10 @@
 
 #include <algorithm>
 
-static const Tables kSaves(
-    "saves", {"CREATE TABLE saves (game TEXT, player TEXT, goes_on TEXT, number INTEGER, copy TEXT,"
-              " PRIMARY KEY (game, player))",
-              "ALTER TABLE saves ADD COLUMN times_sent INTEGER DEFAULT 0",
-              "ALTER TABLE saves DROP COLUMN times_sent;"
-              "ALTER TABLE saves RENAME COLUMN goes_on TO device;"
-              "ALTER TABLE saves RENAME COLUMN number TO deeds;"
-              "UPDATE saves SET deeds = 0",
-              "ALTER TABLE saves ADD COLUMN set_back INTEGER DEFAULT 0",
-              "ALTER TABLE saves ADD COLUMN blows INTEGER DEFAULT 0",
-              // Games join their saves. So nobody here asks any more which one counts.
-              "ALTER TABLE saves DROP COLUMN deeds;"
-              "ALTER TABLE saves DROP COLUMN set_back;"
-              "ALTER TABLE saves DROP COLUMN blows;"
-              "ALTER TABLE saves RENAME COLUMN device TO name"});
+static const Tables kSaves("saves",
+                           {"CREATE TABLE saves (game TEXT, player TEXT, name TEXT, copy TEXT,"
+                            " PRIMARY KEY (game, player))"},
+                           6);
 
 // Nothing that a game sends is kept unless one can begin with it.
 static bool IsPlayable(const std::string& copy) {

@@ -18,7 +18,7 @@ class Saves {
   enum class Taken {
     kYes,
     kJoinFirst,  // the one that is here
-    kNo          // no game could begin with it, or it comes from one that can't join (until 1.0.0)
+    kNo          // no game could begin with it
   };
   Taken Take();
   // With an answer, for a game to join; null while there is none.

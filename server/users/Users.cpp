@@ -18,34 +18,17 @@ namespace {
 
 const Tables kUsersTables(
     "users",
-    {"CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, device TEXT, updated TEXT,"
-     " record TEXT, facts TEXT)",
-     // By game. `turn` counts synchronisations: unlike the clock it never goes back.
-     "ALTER TABLE users RENAME TO old_users;"
-     "CREATE TABLE users (game TEXT, id TEXT, device TEXT, updated TEXT, turn INTEGER,"
-     " record TEXT, facts TEXT, PRIMARY KEY (game, id));"
-     "INSERT INTO users SELECT 'Lexomire', id, device, updated, 0, record, facts FROM old_users;"
-     "DROP TABLE old_users;"
-     "CREATE INDEX users_by_device ON users (game, device)",
+    // `turn` counts synchronisations: unlike the clock it never goes back.
+    {"CREATE TABLE users (game TEXT, id TEXT, updated TEXT, turn INTEGER, record TEXT,"
+     " PRIMARY KEY (game, id));"
      "CREATE INDEX users_by_turn ON users (turn);"
-     "CREATE INDEX users_by_game ON users (game, turn)",
-     // A player has as many devices as he signs in on.
-     "CREATE TABLE devices (game TEXT, device TEXT, player TEXT, PRIMARY KEY (game, device));"
-     "REPLACE INTO devices SELECT game, device, id FROM users WHERE device != '' ORDER BY turn;"
-     "DROP INDEX users_by_device;"
-     "ALTER TABLE users DROP COLUMN device;"
-     "CREATE INDEX devices_by_player ON devices (game, player)",
-     "ALTER TABLE users DROP COLUMN facts",
-     // One that was set up from another one's backup has the same id, but a mark of its own. Until
-     // 1.0.0 none is sent.
-     "ALTER TABLE devices RENAME TO old_devices;"
+     "CREATE INDEX users_by_game ON users (game, turn);"
+     // A player has as many devices as he signs in on. One that was set up from another one's
+     // backup has the same id, but a mark of its own. `signed_in`: with which account, in JSON.
      "CREATE TABLE devices (game TEXT, device TEXT, mark TEXT, player TEXT,"
-     " PRIMARY KEY (game, device, mark));"
-     "INSERT INTO devices SELECT game, device, '', player FROM old_devices ORDER BY rowid;"
-     "DROP TABLE old_devices;"
-     "CREATE INDEX devices_by_player ON devices (game, player)",
-     // With which account he is signed in there, in JSON.
-     "ALTER TABLE devices ADD COLUMN signed_in TEXT DEFAULT 'null'"});
+     " signed_in TEXT DEFAULT 'null', PRIMARY KEY (game, device, mark));"
+     "CREATE INDEX devices_by_player ON devices (game, player)"},
+    7);
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
 constexpr int kMostListed = 100;
@@ -91,8 +74,8 @@ Json SignedIn(const Json& user) {
 void PlaysOn(ServerCall& call, const std::string& device) {
   constexpr int kMostDevices = 50;
   if (device.empty()) return;
-  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ? AND mark IN ('', ?)",
-                    call.game, device, MarkOf(call));
+  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ? AND mark = ?", call.game,
+                    device, MarkOf(call));
   call.database.Run("INSERT INTO devices VALUES (?, ?, ?, ?, ?)", call.game, device, MarkOf(call),
                     call.player, SignedIn(call.body["user"]));
   call.database.KeepLatest(kMostDevices, "devices", call.game, call.player);
@@ -117,8 +100,7 @@ Json RecordOfCaller(ServerCall& call) {
 }
 
 bool IsSetHere(const Json& record, std::string_view name) {
-  const Json& names = record[kOverrideNames];  // absent: all, as until 1.0.0
-  return record[kOverrides].Bool() && (names.IsNull() || names.Has(name));
+  return record[kOverrides].Bool() && record[kOverrideNames].Has(name);
 }
 
 // Once there is a copy of the save, that holds what the player has. The record then brings only
@@ -160,10 +142,8 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
 // hears who was signed in there.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const auto known = call.database.Run(
-      "SELECT player, signed_in FROM devices"
-      " WHERE game = ?1 AND device = ?2 AND (mark IN ('', ?3) OR ?3 = '')"
-      " ORDER BY mark = ?3 DESC, rowid DESC",
-      call.game, call.body["device"].Text(), MarkOf(call));
+      "SELECT player, signed_in FROM devices WHERE game = ? AND device = ? AND mark = ?", call.game,
+      call.body["device"].Text(), MarkOf(call));
   call.player = known.empty() ? call.database.NewId() : known[0][0];
   const Json signedIn = known.empty() ? Json() : Json::Parse(known[0][1]).value_or(Json());
   call.body.Set("user", signedIn);  // noted there again, as the answer may get lost
@@ -179,7 +159,7 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   if (record.IsNull()) return call.Refuse(503);
   Json sent = WithoutSecrets(call.body["user"]);
   const Json taken = sent[kOverrideTaken], id = record[kOverrideId];
-  if (std::ranges::find(taken, id) != taken.end() || (!id.IsNull() && taken == id))  // until 1.0.0
+  if (std::ranges::find(taken, id) != taken.end())
     for (const std::string_view mark : {kOverrides, kOverrideId, kOverrideNames})
       record.Remove(mark);
   Saves saves(call);

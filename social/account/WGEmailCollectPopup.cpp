@@ -1,11 +1,9 @@
 #include "social/account/WGEmailCollectPopup.h"
 
 #include "app/App.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -34,10 +32,6 @@ static void OweForEmail() {
                   .things = {{"credits", App::getGameEcon()->emailCollectReward}},
                   .once = std::string(kEmailPrize)});
 }
-static const FormerKey emailOwed("1.0.0", kAllGames, "wg_email_reward_owed",
-                                 [](std::string_view key) {
-                                   if (CKeystash::GetBool(key)) OweForEmail();
-                                 });
 
 void WGEmailCollectPopup::OnCreated() {
   input->changed.Add(this, &WGEmailCollectPopup::OnValueChanged_Input);

@@ -6,7 +6,6 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
@@ -327,12 +326,6 @@ static void KeepDailyReward(std::string_view id, const Decimal& coins) {
   prize.Add("credits", coins);
   Winnings::KeepNext(prize);
 }
-
-static const FormerKey dailyRewardOwed("1.0.0", kAllGames, "leagues_daily_reward",
-                                       [](std::string_view key) {
-                                         KeepDailyReward(key,
-                                                         Json(CKeystash::GetString(key)).Decimal());
-                                       });
 
 void LeaguesDataController::TakeDailyReward(const Json& answer) {
   for (const Json& day : answer["rewards"])

@@ -56,9 +56,8 @@ Reply LeaguesDataController::Paying(const Price& price, OnAnswer accepted,
 }
 
 static bool IsOwedHere(const Json& points) {
-  const std::string here = Ledger::Device();
-  const int now = LeaguesManager::timesAccepted;
-  return points["device"].Text(here) == here && points["time"].Int(now) == now;
+  return points["device"].Text() == Ledger::Device() &&
+         points["time"].Int() == LeaguesManager::timesAccepted;
 }
 
 // The answer to an order that was lost at first may be an old one by now.

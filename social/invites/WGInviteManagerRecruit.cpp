@@ -79,7 +79,7 @@ void WGInviteManager::SafeSaveAndSend(std::string_view code) {
                 &OnSendRecruitCompleted);
 }
 
-static const FormerKey unsent("1.0.0", kAllGames, "wfi_amb_code", [](std::string_view key) {
+static const FormerKey unsent(kAllGames, "wfi_amb_code", [](std::string_view key) {
   WGInviteManager::SafeSaveAndSend(Prefs::GetString(key));
 });
 

@@ -4,10 +4,8 @@
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Orders.h"
 #include "app/due/Receipts.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
@@ -225,14 +223,6 @@ Routine DeeplinkDelegate::DelayedShowScene() {
 }
 
 // ---- awards ----
-
-static const FormerKey linksOwed(
-    "1.0.0", kAllGames, "deeplink_rewards_owed", [](std::string_view key) {
-      const Json owed = CKeystash::GetJson(key);
-      for (const auto& [link, amounts] : owed.Members())
-        for (const auto& [kind, amount] : amounts.Members())
-          AwardController::AddAwards({{{kind, amount.Decimal()}}}, ReceiptOf(link + " " + kind));
-    });
 
 static const Answer tooEarly(kAllGames, AwardController::IsTooEarly(), [] {
   const auto* const links = DeeplinkDelegate::Instance();

@@ -62,15 +62,15 @@ static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](J
 static constexpr std::string_view kTaken = "lst_tnmt_taken";
 
 // Who plays takes part without asking for it: he has seen the standings once before he is told of a
-// place that won him nothing. Until 1.0.0 everybody was told, and no such note kept.
+// place that won him nothing.
 static constexpr std::string_view kKnown = "tnmt_known";
 
 bool TournamentsManager::IsKnown() {
-  return Prefs::GetInt(kKnown, Prefs::HasKey(kTaken));
+  return Prefs::GetInt(kKnown);
 }
 
 void TournamentsManager::SetKnown() {
-  if (!IsKnown()) Prefs::SetInt(kKnown, 1);
+  Prefs::SetInt(kKnown, 1);
 }
 
 void TournamentsManager::InitKestrelSingleton() {
@@ -132,7 +132,6 @@ void TournamentsManager::TakeResult(const Json& block) {
   // One at a time: the server goes on naming the newer one.
   if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;
 
-  Prefs::SetInt(kKnown, IsKnown());  // as it was before the first one
   Prefs::SetString(kTaken, identity);
   last_.emplace().tierIndex = *tier;
   last_->myRank = *rank;

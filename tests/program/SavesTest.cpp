@@ -1,12 +1,11 @@
-// What earlier versions have left, half-played, owed, paid and running, arrives in this one, and
-// once. See saves/README.md.
+// What players have left, half-played, owed, paid and running, arrives in this version, and once.
+// See saves/README.md.
 
 #include "engine/data/Files.h"
 #include "platform/Device.h"
 #include "tests/support/PlayedTest.h"
 
 #include <filesystem>
-#include <regex>
 #include <sqlite3.h>
 
 namespace fs = std::filesystem;
@@ -108,24 +107,4 @@ TEST(VersionTest, HasANumberOfItsOwnWhichOlderGamesHearOf) {
   EXPECT_FALSE(fs::exists(kSaves / version)) << "Raise clientVersion in platform/Device.h";
   const Json knobs = Json::Parse(ReadAll("server/data/device/knobs.json")).value();
   EXPECT_EQ(Split(knobs["update_prompt"]["android_version_code"].Text(), " ")[0], version);
-}
-
-TEST(VersionTest, WhatIsThereForAnOlderOneNamesTheLastThatNeedsIt) {
-  static const std::regex kNames(R"(([Uu]ntil |FormerKey \w+\(")(\d+\.\d+\.\d+))"),
-      kVague(R"(// .*\b([Oo]lder|[Ee]arlier) (version|game|server)s?\b)");
-  int named = 0;
-  for (const char* folder : {"app", "common", "device", "economy", "events", "features", "games",
-                             "minigames", "net", "server", "social", "ui", "words"})
-    for (const fs::path& file : fs::recursive_directory_iterator(folder)) {
-      if (file.extension() != ".cpp" && file.extension() != ".h") continue;
-      const std::string text = ReadAll(file);
-      std::smatch found;
-      EXPECT_FALSE(std::regex_search(text, found, kVague)) << file << ": " << found.str();
-      for (std::sregex_iterator name(text.begin(), text.end(), kNames), end; name != end; ++name) {
-        EXPECT_TRUE(fs::exists(kSaves / name->str(2)))
-            << file << " may forget what there was " << name->str();
-        ++named;
-      }
-    }
-  EXPECT_GT(named, 0);
 }

@@ -14,6 +14,9 @@ using GameServerTest = ServerTest;
 namespace {
 
 const Tables kTables("notes", {"CREATE TABLE notes (text TEXT)"});
+const Tables kGrown("pages",
+                    {"CREATE TABLE pages (text TEXT)", "ALTER TABLE pages ADD COLUMN at DEFAULT 5"},
+                    2);
 
 const Route kEcho("POST", "/notes/{player}/*", [](ServerCall& call) {
   call.status = 201;
@@ -226,24 +229,16 @@ TEST_F(GameServerTest, AClockAnywhereHarmsNobody) {
   EXPECT_EQ(AskJson("GET", "/local/clock")["now"].Text().substr(0, 10), "2031-03-05");
 }
 
-TEST_F(GameServerTest, CarriesAnOlderDatabaseForward) {
+TEST_F(GameServerTest, ADatabaseGetsTheStepsThatItLacks) {
   server_.reset();
-  std::filesystem::remove_all(folder_ + "/data");
   Database(folder_ + "/data/server.db").RunScript(R"(
-      CREATE TABLE users (id TEXT PRIMARY KEY, device TEXT, updated TEXT, record TEXT, facts TEXT);
-      CREATE INDEX users_device ON users (device);
-      CREATE TABLE logins (user TEXT PRIMARY KEY, account TEXT, code TEXT);
-      CREATE TABLE accounts (account TEXT PRIMARY KEY, user TEXT);
-      CREATE TABLE errors (time TEXT, user TEXT, report TEXT);
-      INSERT INTO users VALUES ('ann', 'phone', '2026-01-01', '{"id":"ann","level":"44"}', '{}');
-      INSERT INTO accounts VALUES ('000123.abc', 'ann'))");
+      ALTER TABLE pages DROP COLUMN at;
+      INSERT INTO pages VALUES ('kept');
+      UPDATE steps_taken SET steps = 2 WHERE subject = 'pages' AND steps = 3)");
   Start();
-  Start();
-  EXPECT_EQ(Register("phone"), "ann");
-  const Json login = AskJson("POST", Concat("/api/imports/", Register("tablet"), "/login"),
-                             Parse(R"({"apple_user_id": "000123.abc"})"));
-  EXPECT_EQ(login["progression"]["level"].Int(), 44);
-  EXPECT_TRUE(AskJson("POST", "/api/errors", Parse("{}"))["success"].Bool());
+  server_.reset();
+  EXPECT_EQ(Database(folder_ + "/data/server.db").Run("SELECT text, at FROM pages"),
+            (Database::Rows{{"kept", "5"}}));
 }
 
 TEST_F(GameServerTest, SetsADamagedDatabaseAside) {

@@ -41,7 +41,7 @@ void SetLangugeFromOS::OnCreated() {
 }
 
 bool SetLangugeFromOS::SetupLanguage() {
-  if (Prefs::GetInt(kOverride) > 0) return choice.NoteOld(), false;
+  if (Prefs::GetInt(kOverride) > 0) return false;
   std::string candidate = checkIfLanguageExists(DeviceProperties::LocaleFromDevice());
   if (candidate.empty()) candidate = "en";
   if (candidate == previousLanguage) return false;

@@ -17,11 +17,6 @@ static const JoinedSetting explained(DifficultySetting::PREF_DIFFICULTY_SETTING)
 static const Choice choice("lastDifficultyChange", DifficultySetting::PREF_DIFFICULTY_SETTING,
                            {DifficultySetting::KEY_MODE, DifficultySetting::KEY_STARTING_LEVEL});
 
-void DifficultySetting::LoadFromJSON() {
-  EventProgression::LoadFromJSON();
-  if (StartingLevel > 0) choice.NoteOld(StartingLevel);
-}
-
 void DifficultySetting::Update(DifficultyMode mode, int startingLevel) {
   Mode = mode;
   StartingLevel = startingLevel;

@@ -27,6 +27,5 @@ struct DifficultySetting : EventProgression {
   DifficultySettingFeatureStatus FeatureStatus;
 
   std::string_view Key() const override { return PREF_DIFFICULTY_SETTING; }
-  void LoadFromJSON() override;
   void Update(DifficultyMode mode, int startingLevel);  // and saves
 };

@@ -12,7 +12,7 @@ static GameInPlay KeptCounters() {
   return GameInPlay("level_tracking", GameInPlay::In::kOneLanguage);
 }
 
-// The order in which they are stored. Until 1.0.0 there may be only the first ones.
+// The order in which they are stored. There may be only the first ones.
 template <class Counters, class Visit>
 static void ForEach(Counters& c, Visit visit) {
   visit(c.hintsUsed);

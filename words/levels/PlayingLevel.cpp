@@ -43,12 +43,6 @@ GameInPlay Kept() {
   return GameInPlay(Gameplay().GetCurrentLevelPlayerPrefKey());
 }
 
-// Until 1.0.0 there was one normal level for all languages.
-const Answer languageInPlay(kWordGames, PlayerHooks::Get().languageInPlay, [] {
-  const Json text = Kept().Read()[NameOf(GameplayMode::NormalProgression)];
-  return Json::Parse(text.Text()).value_or(Json())["language"].Text();
-});
-
 // None, with a line in the log, when it cannot be played any more; the others stay.
 NewLevel ReadLevel(const Json& text) {
   const auto level = std::make_shared<GameLevel>();

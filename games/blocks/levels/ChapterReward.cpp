@@ -1,6 +1,5 @@
 #include "games/blocks/levels/ChapterReward.h"
 
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "games/blocks/Timberlyn.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
@@ -8,9 +7,6 @@
 namespace Tessarock::ChapterReward {
 
 static constexpr std::string_view kChapterPrize = "chapter";
-
-static const FormerKey chapterOwed("1.0.0", kTimberlyn, "tkq_chapter_reward_owed",
-                                   [](std::string_view) { Owe(); });
 
 void Owe() {
   Winnings::KeepNext(

@@ -83,8 +83,7 @@ void GVQPlayer::ProcessRemainingAttributes(const Json& server) {
   Player::ProcessRemainingAttributes(rest);
 }
 
-// A record without a map is either older than maps (until 1.0.0), or damaged: then only its trees
-// are lost.
+// A record without a map is either older than maps, or damaged: then only its trees are lost.
 void GVQPlayer::LocalDataIntegrityCheck() {
   if (forestMapData.GetForestData()) return;
   upgraded_ = ForestVersion < CURRENT_FOREST_VERSION;

@@ -60,10 +60,6 @@ Routine PSQBoardController::LoadTiles() {
 
   opened_ = true;
   auto* const game = PSQGameplayController::Instance();
-  if (isLevelCompleted) {  // until 1.0.0 it could be closed before that was noted
-    game->OnLevelCompleted();
-    co_return;
-  }
   for (const auto& tile : tiles)
     tile->InitTimeTiles(CurrentLevel->totalTime - CurrentLevel->timeRemaining);
   frameSkipper->updateLogic = {this, &PSQBoardController::UpdateTilesTimer};

@@ -79,7 +79,6 @@ void PSQCollectionsManager::LoadFromJson() {
     collections[i].Deserialize(stored["collections"][i]);
   backgroundIndex = stored[kBackground].Int();
   if (!GetCollection(backgroundIndex)) backgroundIndex = DEFAULT_BG_INDEX;
-  if (backgroundIndex != DEFAULT_BG_INDEX) chosenBackground.NoteOld();
 }
 
 // ---- finding pictures ----

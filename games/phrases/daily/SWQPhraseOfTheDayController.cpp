@@ -59,8 +59,7 @@ void SWQPhraseOfTheDayController::SettleHelp() {
     Status.SaveToJSON();
     return help.GiveBack({0, CurrencyType::gems});
   }
-  // Until 1.0.0 a phrase did not say which payments are in it.
-  if (std::ssize(paid) >= HelpIn(phrase)) help.GiveBack({0, CurrencyType::gems}, paid);
+  help.GiveBack({0, CurrencyType::gems}, paid);
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {

@@ -70,7 +70,7 @@ void SWQGameplayController::TellOfNewRound() {
 void SWQGameplayController::Begin() {
   phase_ = currentGame.AllConfirmed() ? Phase::kSolved : Phase::kOpen;
   PlayScreen().StartGameplay(currentGame);
-  if (!IsOpen()) return KeepPrizes(), ProcessLevelComplete(true);
+  if (!IsOpen()) return ProcessLevelComplete(true);
   TellWhenOutOfTokens();  // it may have been left like that
   if (currentGame.judgedWrong) PlayScreen().OnIncorrectAnswerSubmitted();
 }
@@ -298,7 +298,7 @@ static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
 // he goes on in another language, the lobby does, and the chest holds what its cards bring on
 // average.
 void SWQGameplayController::KeepPrizes() {
-  if (std::exchange(currentGame.isWon, true)) return;  // until 1.0.0 only the level knew of them
+  currentGame.isWon = true;
   const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
   const int sum = std::accumulate(cards.begin(), cards.end(), 0);
   const WonPrize chest = ChestOf(currentGame, sum / static_cast<int>(cards.size()));

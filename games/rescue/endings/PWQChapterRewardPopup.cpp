@@ -2,7 +2,6 @@
 
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/scenes/WGLaunchSceneManager.h"
@@ -23,9 +22,6 @@ DESCRIBE(PWQChapterRewardPopup, Component) {
 }
 
 static constexpr std::string_view kChapterPrize = "chapter", kGift = "chapter_gift";
-
-static const FormerKey chapterOwed("1.0.0", kPawlexa, "pwq_chapter_reward_owed",
-                                   [](std::string_view) { PWQChapterRewardPopup::Owe(); });
 
 static const Step giftInLobby(kPawlexa, WGLaunchSceneManager::LobbyStarts(), 20,
                               [] { PWQChapterRewardPopup::ShowIfOwed(); });

@@ -246,13 +246,13 @@ void LDQManager::ForgetPendingPayout() {
 
 void LDQManager::PayPendingPayout() {
   if (!SpinResult && Prefs::HasKey(kPendingPayout)) {
-    const Json owed = Prefs::GetJson(kPendingPayout);  // until 1.0.0 with coins and spins
+    const Json owed = Prefs::GetJson(kPendingPayout);
     const WonPrize won = Winnings::Find(kPrize).value_or(WonPrize());
     SpinResult.emplace(SpinBet(), Spins(), Me().credits(), Me().shields, MyLevel());
     FromText(owed["payout"].Text(), SpinResult->payout);
-    SpinResult->coinGain = owed["coins"].Decimal() + won.AmountOf("credits");
+    SpinResult->coinGain = won.AmountOf("credits");
     SpinResult->shieldGain = std::min(owed["shields"].Int(), MaxShieldCount());
-    SpinResult->spinGain = owed["spins"].Int() + won.AmountOf("spins").ToInt();
+    SpinResult->spinGain = won.AmountOf("spins").ToInt();
   }
   if (AwardPayout()) Tell(this, "OnSpinAmountUpdate");
 }

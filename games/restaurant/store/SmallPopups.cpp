@@ -3,8 +3,6 @@
 #include "app/InPlaceOf.h"
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
-#include "app/due/FormerKey.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/resources/MoldkitLoader.h"
@@ -105,11 +103,6 @@ void LDQToggleRaidNotifications::OnToggleChange(bool state) {
 }
 
 // ---- the rating ----
-
-static const FormerKey ratingOwed("1.0.0", kRestaurantGame, "prefs_review_reward_waits",
-                                  [](std::string_view key) {
-                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("spins", 1);
-                                  });
 
 void LDQReviewPopup::OnClick_Collect() {
   collectButton->SetInteractable(false);

@@ -91,10 +91,7 @@ Routine ZVTMainController::LoadLevel() {
   ZVTUIGrid::Instance()->LoadLevel(*currentLevel);
   co_await EndOfFrame();
   ZVTUIGrid::Instance()->EnableGrid();
-  if (availableWords.empty())
-    StartRoutine(LevelCompleted());  // until 1.0.0 it could be left before that
-  else
-    ZVTFtuxController::Instance()->CheckFTUX();
+  ZVTFtuxController::Instance()->CheckFTUX();
   GrantLettersReward(std::exchange(currentLevel->progress().lettersOwed, 0));
   do co_await NextFrame();
   while (commonWords.Prepare() || uncommonAndRareWords.Prepare());

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/Rewards.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -29,9 +28,6 @@ static bool Open(const Action& paid, const Action& back) {
 static const Rewards::Game chapterGift(kTrivia, kGift,
                                        [](std::string_view, Action paid) { return Open(paid, {}); },
                                        {"qzr_won_gifts", "{0} gift boxes", "A gift box"});
-
-static const FormerKey chapterGiftOwed("1.0.0", kTrivia, "qzrChapterGift",
-                                       [](std::string_view) { QuizChapterGift::Win(); });
 
 // Who has left one closed has two.
 void QuizChapterGift::Win() {

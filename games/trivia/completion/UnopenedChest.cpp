@@ -2,11 +2,8 @@
 
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
-#include "app/player/CKeystash.h"
 #include "common/Localization.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/completion/QuizChapterGift.h"
@@ -35,14 +32,6 @@ static WonPrize Holding(int stars, int coins) {
   prize.Add(kStars, stars);
   return prize;
 }
-
-static const FormerKey chestLeft("1.0.0", kTrivia, "qzrChestStars", [](std::string_view key) {
-  constexpr std::string_view kCoins = "qzrChestCoins";
-  const int stars = CKeystash::GetInt(key);
-  Winnings::KeepNext(Holding(stars, CKeystash::GetInt(kCoins)));
-  CKeystash::DeleteKey(kCoins);
-  VazezeZudozaZuvivir::OnAppleAwarded(QZRStarsManager::WithBonus(stars));
-});
 
 void UnopenedChest::Win(QZRQuizProgress& quiz) {
   Winnings::HandOver(kChest);

@@ -3,9 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -30,10 +28,6 @@ static const StartPopup reminder(kTrivia, 260, [](Arrival&) {
 static const Step facts(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (QZRQuestionOfTheDayManager::Instance())
     facts.Set("EA Question of the Day", QZRQuestionOfTheDayManager::Instance()->IsPlaying());
-});
-
-static const FormerKey qotdOwed("1.0.0", kTrivia, "qzr_qotd_owed", [](std::string_view key) {
-  QZRQuestionOfTheDayManager::Owe(CKeystash::GetBool(key));
 });
 
 void QZRQuestionOfTheDayManager::InitKestrelSingleton() {

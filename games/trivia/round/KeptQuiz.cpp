@@ -75,7 +75,7 @@ void KeptQuiz::UseEntryFor(bool event) {
   if (Waits(event) || !Waits(!event)) return;
   const Place before = PlaceOf(!event);
   const Paid cost = CostOf(!event);
-  if (!event) {  // the event is over or gone, but not what he has begun
+  if (!event) {                            // the event is over or gone, but not what he has begun
     QZREcon::Get().PlayWithMultiplier(0);  // no event's entry pays for another
     if (before.Waits()) PlaceOf(false).Keep(before.Read().Write());
   }
@@ -135,7 +135,6 @@ void KeptQuiz::Store(const QZRQuizProgress& quiz) {
                  .Set("line", quiz.currentQuestionData.ToLine())
                  .Set("next", NextQuestions(quiz))
                  .Set("quiz", quiz.Encode())
-                 .Set("entered", true)
                  .Write());
 }
 
@@ -151,13 +150,13 @@ static std::shared_ptr<QZRSubCategoryData> SubjectOf(const Json& kept) {
   return std::make_shared<QZRSubCategoryData>(kept["next"].Text(), subject);
 }
 
-// As he has seen it. But a picture is today's, and until 1.0.0 only the number was kept.
+// As he has seen it. But a picture is today's.
 static std::optional<QuestionData> QuestionOf(const Json& kept) {
   std::optional<QuestionData> seen = QuestionData::FromLine(kept["line"].Text());
-  if (seen && !seen->isPictured()) return seen;
+  if (!seen || !seen->isPictured()) return seen;
   const std::string subject = kept["subject"].Text();
   QZRDataParser& bank = *QZRDataParser::Instance();
-  seen = bank.GetQuestionFromID({}, subject, seen ? seen->questionID : kept["question"].Text());
+  seen = bank.GetQuestionFromID({}, subject, seen->questionID);
   if (seen) seen->imageSp = bank.GetQuestionImageFromID(seen->category, seen->questionID);
   return seen;
 }
@@ -210,7 +209,6 @@ static auto Reader(bool event = false) {
 std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   const Place place = PlaceOf(event);
   if (!place.Waits()) return nullptr;
-  if (!place.Read().Has("entered")) EntryTo(event).Begin();  // held to the end until 1.0.0
   const auto quiz = place.Resume(Reader(event));
   if (!quiz)
     Enter(event, 0, {});  // what was paid for it is good for another one

@@ -1,6 +1,5 @@
 // What is won, paid for or settled, through kills.
 
-#include "app/due/FormerKey.h"
 #include "app/due/Paid.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
@@ -12,7 +11,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
-#include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "tests/support/GameTest.h"
 
@@ -70,27 +68,6 @@ TEST_F(DueTest, WhatIsPaidForStaysUntilThePlayerHasHadIt) {
   price.Refund();
   EXPECT_TRUE(second.Buy(price));
   EXPECT_EQ(Me().credits(), 20);
-}
-
-static const FormerKey chestsOwed("1.0.0", kAllGames, "chest_of_due_test",
-                                  [](std::string_view key) {
-                                    WonPrize prize{.id = "old chest"};
-                                    prize.Add("credits", Prefs::GetInt(key));
-                                    Winnings::KeepNext(prize);
-                                  });
-
-TEST_F(DueTest, WhatAnEarlierVersionNotedComesOnceBesideWhatIsThere) {
-  const Decimal before = Me().credits();
-  for (const int coins : {5, 70, 0}) {
-    Prefs::SetInt("chest_of_due_test", coins);
-    for (const SceneType scene : {SceneType::Game, SceneType::Lobby})
-      SceneDictator::SceneBegins().Run(scene);
-  }
-  Kill();
-  SceneDictator::SceneBegins().Run(SceneType::Lobby);
-  EXPECT_EQ(Winnings::Abandoned().size(), 2u);
-  TakeWon();
-  EXPECT_EQ(Me().credits(), before + 75);
 }
 
 static int moonstonesGiven = 0;
@@ -192,43 +169,6 @@ TEST_F(DueTest, WhatAnEventStillOwesIsTheSameOnBothDevices) {
 TEST_F(DueTest, WhatIsPlayedOneByOneIsAsManyOnBothDevices) {
   Winnings::Keep({.id = "cards", .things = {{"moonstones", 5}}});
   EXPECT_EQ(WaitAfterBoth([] { Winnings::RemoveOne("cards", "moonstones"); }), 1u);
-}
-
-TEST_F(DueTest, WhatAnEarlierVersionNotedIsTheSameOnBothDevices) {
-  Prefs::SetInt("chest_of_due_test", 5);
-  EXPECT_EQ(WaitAfterBoth([] { SceneDictator::SceneBegins().Run(SceneType::Lobby); }), 1u);
-}
-
-// His other device was updated first, and he has had it there.
-TEST_F(DueTest, WhatAnEarlierVersionNotedIsTakenOverOnce) {
-  const auto isOwed = [] {
-    SceneDictator::SceneBegins().Run(SceneType::Lobby);
-    return !Winnings::Abandoned().empty();
-  };
-  Prefs::SetInt("chest_of_due_test", 5);
-  Json tablet = WholePlayer::Save();
-  tablet.Edit("whole").Set("player_level", 9);
-  EXPECT_TRUE(isOwed());
-  TakeWon();
-  WholePlayer::PutBack(JoinedSave::Of(tablet, WholePlayer::Save()));
-  EXPECT_FALSE(isOwed());
-}
-
-// Two devices had the same prize of 1.0.0, which now has steps. One has taken it.
-TEST_F(DueTest, WhatAnEarlierVersionKeptIsHadOnce) {
-  const Json things = Json::Parse(R"([["credits", "50"]])").value();
-  CKeystash::SetJson(Winnings::kWaiting,
-                     Json::EmptyArray().Add(Json().Set("id", "run 7").Set("things", things)));
-  Json tablet = WholePlayer::Save();
-  tablet.Edit("whole").Set("player_level", 9);
-  WonPrize prize{.id = "run 7"};
-  prize.AddStep({.things = {{"credits", 50}}, .once = "run 7 1"});
-  Winnings::Keep(prize);
-  EXPECT_TRUE(Winnings::Give("run 7"));
-  Wait(0.1);
-  const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
-  EXPECT_EQ(Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size(), 0u);
-  EXPECT_FALSE(Winnings::Knows("run 7")) << "the event, which goes on";
 }
 
 // He has paid on the phone, and on the tablet more was done.

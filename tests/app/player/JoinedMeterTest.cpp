@@ -16,7 +16,7 @@ TEST_F(JoinedMeterTest, WhatTwoDevicesHaveCountedAddsUp) {
       {"more than one holds", R"({"a": 3})", R"({"b": 3})", 3, 3},
       {"both were full after the same three", R"({"a": 4, "used a": 4})",
        R"({"a": 3, "b": 1, "used b": 4})", 0, 1},
-      {"as kept until 1.0.0", "3", "3", 3, 0},
+      {"numbers, until something is counted", "3", "3", 3, 0},
       {"only the other one has counted since", "3", R"({"before": 3, "b": 1, "used b": 4})", 0, 1},
   };
   for (const auto& [what, own, other, count, afterNext] : cases) {

@@ -1,4 +1,3 @@
-#include "app/player/Prefs.h"
 #include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
 #include "engine/net/Http.h"
@@ -41,25 +40,6 @@ TEST_F(TrueTimeTest, GoesOnWhateverTheDeviceShows) {
   TrueTime::Hear(Json().Set("srv_time", now.AddDays(2).unixSeconds()));
   EXPECT_TRUE(TrueTime::MendKept(date));
   EXPECT_EQ(date, Clock::utcNow());
-}
-
-TEST_F(TrueTimeTest, GoesOnWhereAnOlderGameWasLastSeen) {
-  const DateTime now = Clock::utcNow();
-  Prefs::SetString("last_seen_date", now.Format("yyyy-MM-dd HH:mm:ss"));
-  Do("clock device +45d");
-  TrueTime::Recall();
-  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 45, 0.01) << "nobody had told it the time";
-  Prefs::SetString("player_id", "ann");
-  TrueTime::Recall();
-  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 1, 0.01);
-}
-
-TEST_F(TrueTimeTest, NobodyWasLastSeenLaterThanNow) {
-  const DateTime now = Clock::utcNow();
-  Prefs::SetString("player_id", "ann");
-  Prefs::SetString("last_seen_date", now.AddDays(45).Format("yyyy-MM-dd HH:mm:ss"));
-  TrueTime::Recall();
-  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 0, 0.01);
 }
 
 TEST_F(TrueTimeTest, WaitsAWhileForTheFirstAnswerEver) {

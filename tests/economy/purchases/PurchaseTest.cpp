@@ -200,7 +200,7 @@ TEST_F(PurchaseTest, WhatHeOrdersBeforeTheServerHasNamedHimWaitsForHim) {
   }
   PlayAs(" ");
   EXPECT_EQ(Buy("id_credits2", "pending"), kPending);
-  Prefs::DeleteKey("iap_nameless");  // as if ordered with a version that named nobody
+  Prefs::DeleteKey("iap_nameless");  // as after a new installation
   PlayAs("bob");
   Do("pay settle");
   Settle();

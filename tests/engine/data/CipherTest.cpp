@@ -14,7 +14,7 @@ TEST(CipherTest, OpensWhatItProtected) {
   }
 }
 
-TEST(CipherTest, ReadsWhatEarlierVersionsWrote) {
+TEST(CipherTest, ReadsWhatIsStored) {
   EXPECT_EQ(Decrypt("1:sAfPkQNk/z//6lF17FKXXRsFoelkiQ4MQO/leZpOBEg=", "secret", "coins"), "1250");
 }
 

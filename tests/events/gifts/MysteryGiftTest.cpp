@@ -88,21 +88,12 @@ TEST_F(MysteryGiftTest, ItsCoinsWaitThroughAKillAndArePaidOnce) {
 }
 
 TEST_F(MysteryGiftTest, WaitsForWhoEndsHisDayOnReachingIt) {
-  for (const bool inEarlierVersion : {false, true}) {
-    StartOver();
-    Choose(GameId::Pocketril);
-    if (inEarlierVersion) {
-      App::Player()->SetLevel(50);
-      Prefs::SetInt("mystery_gift_waiting", 1);
-    } else {
-      Enter(49);
-      Solve();
-    }
-    Restart();
-    GameTest::Enter(SceneType::Game);
-    Wait(4);
-    EXPECT_TRUE(GiftComes()) << inEarlierVersion;
-  }
+  Enter(49);
+  Solve();
+  Restart();
+  GameTest::Enter(SceneType::Game);
+  Wait(4);
+  EXPECT_TRUE(GiftComes());
 }
 
 using PlayedMysteryGiftTest = PlayedTest;

@@ -66,8 +66,7 @@ TEST_F(KeysTest, BoughtKeysOpenChestsThatPayOnce) {
   EXPECT_EQ(Coins(), before + 21);
 }
 
-// Those have no ids.
-TEST_F(KeysTest, KeysOfAnEarlierVersionAreNotThoseThatWereUsed) {
+TEST_F(KeysTest, KeysWithoutIdsAreNotThoseThatWereUsed) {
   Meet("KeyToRiches");
   for (const int left : {3, 4}) {
     event().eventProgress.keyCount = left;

@@ -1,4 +1,3 @@
-#include "app/player/CKeystash.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -159,18 +158,6 @@ TEST_F(PartiesTest, WhatIsBoughtAtTheChaptersCardPaysItsBonusAlsoAfterAKill) {
       EXPECT_TRUE(party().isVIP);
       EXPECT_EQ(App::Player()->properties->LifetimeVipPartyPurchases, 1);
     }
-  }
-}
-
-TEST_F(PartiesTest, TheShareThatAnEarlierVersionNotedIsPaidOnce) {
-  Meet("VipParty");
-  const int before = Coins();
-  const int run = VIPPartyEventHandler::Instance->myEvent->id;
-  CKeystash::SetJson("vip_party_state", Json().Set("id", run).Set("isVIP", true).Set("owed", true));
-  for (int starts = 0; starts < 2; ++starts) {
-    ComeBack();
-    EXPECT_EQ(Coins(), before + 50);
-    EXPECT_TRUE(party().isVIP);
   }
 }
 

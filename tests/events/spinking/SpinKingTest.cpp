@@ -167,7 +167,7 @@ TEST_F(SpinKingTest, APrizeIsPaidOnceWhenTheWindowClosesOrTheGameIsKilled) {
   EXPECT_EQ(king().BankedSpins(), 3);
 }
 
-TEST_F(SpinKingTest, SpinsThatAnEarlierVersionHasWonAreNotThoseThatWereUsed) {
+TEST_F(SpinKingTest, SpinsWithoutIdsAreNotThoseThatWereUsed) {
   Join(R"({"economy": {"ibs": 3}, "progress": {}})");
   for (int i = 0; i < 2; ++i) king().Spin();
   const std::string key = "spin_king_progress";

@@ -219,17 +219,6 @@ TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown
       << "only after the day's pick";
 }
 
-TEST_F(DailyBonusTest, EachPickThatAnEarlierVersionHasLeftIsThereOnce) {
-  Begin(30);
-  Pick();
-  for (int pick = 0; pick < 2; ++pick) {
-    CKeystash::SetBool("db_extra_pick", true);
-    EXPECT_TRUE(Bonus::HasPick());
-    Bonus::Instance()->HandleCollected(GiftRewardSource::DailyBonusPickAnother);
-    EXPECT_FALSE(Bonus::HasPick());
-  }
-}
-
 TEST_F(DailyBonusTest, ASecondTryAtAVideoLeadsBackToTheBoxes) {
   Begin(30);
   Pick();

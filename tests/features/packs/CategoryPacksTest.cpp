@@ -61,7 +61,8 @@ TEST(JoinedCategoryPacksTest, OfEachPackTheFurtherOne) {
        R"({"ctpk_lvls": {"2": 4}, "ctpk_done": {"2": true}, "ctpk_rewcur": 1})",
        R"({"ctpk_lvls": {"1": 9, "2": 4}, "ctpk_words": {}, "ctpk_done": {"1": true, "2": false},
            "ctpk_rewtar": 2, "ctpk_rewcur": 1})"},
-      {"the chest is as far as on the device where more have counted, also before 1.1.0",
+      {"the chest is as far as on the device where more have counted, also where only"
+       " levels are noted",
        R"({"ctpk_lvls": {"1": 100}, "ctpk_rewtar": 2, "ctpk_rewcur": 1})",
        R"({"ctpk_lvls": {"2": 100, "3": 100}, "ctpk_rewtar": 3, "ctpk_rewcur": 0})",
        R"({"ctpk_lvls": {"1": 100, "2": 100, "3": 100}, "ctpk_words": {},
@@ -307,7 +308,7 @@ TEST_F(CategoryPacksTest, APackStaysAsHeHasItWhateverANewVersionBrings) {
   EXPECT_EQ(packs().GetWordFromPack(kPlants), next[kPlants]);
 }
 
-TEST_F(CategoryPacksTest, WhatTheLastVersionHasKeptOfThemGoesOn) {
+TEST_F(CategoryPacksTest, WhatIsStoredOfThemUnderOtherKeysGoesOn) {
   Prefs::SetString("catpak_paklvlseq", R"({"2": [7, 3, 105]})");  // of a longer table than today's
   CKeystash::SetString("cpcr", "[4]");
   Begin({{kAnimals, 100}, {kPlants, 1}, {kSports, 100}});

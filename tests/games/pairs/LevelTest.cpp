@@ -291,12 +291,6 @@ TEST_F(LevelTest, KillsAroundTheLastMatchLoseAndDoubleNothing) {
   Board().Hack_GrantMatch();
   const int stars = Level().Points, chests = Level().collectedChestRewards;
   EXPECT_EQ(App::Player()->level(), 4);
-  App::Player()->SetLevel(3);  // until 1.0.0 it was won only when the card came
-  Prefs::DeleteKey(PSQTreasureChestController::WINNINGS_KEY);
-  Level().SaveToJSON();
-  Kill();
-  Resume();
-  Await("PSQLevelCompletePopup");
   for (int kills = 0; kills < 2; ++kills) {
     Kill();
     Resume();

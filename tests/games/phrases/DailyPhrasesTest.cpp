@@ -111,20 +111,6 @@ TEST_F(DailyPhrasesTest, PaidHelpThatIsNotInThePhraseOfAnotherDeviceComesBackOnc
   EXPECT_EQ(waits(), "");
 }
 
-TEST_F(DailyPhrasesTest, HelpStaysPaidInAPhraseThatDoesNotNameItsPayments) {
-  Begin();
-  const int gems = Gems();
-  Tap("Hint");
-  const int left = Gems();
-  ASSERT_LT(left, gems);
-  Enter(SceneType::Lobby);
-  std::string& waits = Daily::Instance()->Status.savedLevelData;  // as kept until 1.0.0
-  waits = Json::Parse(waits)->Set("gmTrns", Json::EmptyArray()).Write();
-  Daily::Instance()->Status.SaveToJSON();
-  Restart();
-  EXPECT_EQ(Gems(), left);
-}
-
 TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {
   std::vector<int> drawn;
   for (int times = 0; times < 30; ++times) Daily::GetNextSWQQOTDLevel(drawn.emplace_back(-1));

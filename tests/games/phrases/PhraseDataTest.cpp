@@ -74,7 +74,7 @@ TEST_F(PhraseDataTest, APhraseThatIsNoLongerListedIsPlayedToItsEnd) {
   EXPECT_EQ(Game().tokensRemaining, 85);
 }
 
-TEST_F(PhraseDataTest, OneThatAnEarlierVersionHasSavedGivesWayToANewOneForNothing) {
+TEST_F(PhraseDataTest, OneWhosePhraseIsMissingGivesWayToANewOneForNothing) {
   Play("old words");
   Keys("O");
   Json saved = *Json::Parse(CKeystash::GetJson("SWQGPSen").Text());

@@ -198,21 +198,11 @@ TEST_F(PhraseLevelTest, AKillKeepsFeeBoardAndChestAndPaysOnce) {
 }
 
 TEST_F(PhraseLevelTest, ALevelIsOverOnceItsChestWasOpenedOnAnotherDevice) {
-  for (const bool isNoted : {true, false}) {  // until 1.0.0 only the level knew of its chest
-    Play("banana");
-    const int before = Coins();
-    Guess("BANANA");
-    Winnings::Remove("chest of SWQGPSen");
-    Game().isWon = isNoted;
-    Level().Save();
-    Restart();
-    EXPECT_EQ(SWQDataParser::Instance()->CanResumeGame(), !isNoted);
-    if (isNoted) continue;
-    Tap("Play");
-    Wait(1);
-    OpenChest();
-    EXPECT_GT(Coins(), before);
-  }
+  Play("banana");
+  Guess("BANANA");
+  Winnings::Remove("chest of SWQGPSen");
+  Restart();
+  EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
 }
 
 TEST_F(PhraseLevelTest, AChestIsGivenInTheLobbyOnceHeGoesOnInAnotherLanguage) {

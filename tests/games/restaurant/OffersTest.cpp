@@ -1,5 +1,3 @@
-#include "app/due/Winnings.h"
-#include "app/player/CKeystash.h"
 #include "device/review/WGReviewPopup.h"
 #include "economy/ads/AdsManager.h"
 #include "games/restaurant/store/SmallPopups.h"
@@ -143,15 +141,6 @@ TEST_F(OffersTest, ARatingIsThankedWithSpins) {
   ASSERT_TRUE(Goes("WGReviewPopup"));
   EXPECT_EQ(Text("SpinBar/Spins"), "8/50");
   EXPECT_EQ(Coins(), coins);
-}
-
-// This game has no lobby.
-TEST_F(OffersTest, WhatAnEarlierVersionOwedIsThereOnceAPlayerArrives) {
-  CKeystash::SetBool("prefs_review_reward_waits", true);
-  Start();
-  const std::optional<WonPrize> owed = Winnings::Find("rating");
-  ASSERT_TRUE(owed);
-  EXPECT_GT(owed->AmountOf("spins"), 0);
 }
 
 // The ad on return comes first, and takes nothing away.

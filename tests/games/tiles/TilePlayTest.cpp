@@ -265,16 +265,9 @@ TEST_F(OwnLevelTest, ALevelEndsOnceWheneverTheGameIsKilled) {
   Do("solve");
   EXPECT_FALSE(Does("tap Menu"));
   Game().Hack_CompleteLevel();
-  ZVTLevelProgress solved = Game().CurrentLevel()->progress();
   Restart();
   EXPECT_EQ(App::Player()->level(), 4);
   EXPECT_FALSE(Prefs::HasKey("zvt_level_status"));
-
-  App::Player()->SetLevel(3);  // until 1.0.0 it was won only when the card came
-  solved.SaveToJSON();
-  Enter(SceneType::Game);
-  ASSERT_TRUE(Until([] { return Game().isLevelCompleted; }));
-  EXPECT_EQ(App::Player()->level(), 4);
 }
 
 TEST_F(TilePlayTest, PastTheLastLevelBoardsGoOn) {

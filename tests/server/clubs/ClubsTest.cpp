@@ -425,7 +425,8 @@ TEST_F(ClubsTest, AClubWhoseLeaderStaysAwayPassesToWhoPlays) {
     Update(user, R"({"level": 9})");
     AskJson("POST", Concat("/api/imports/", user, "/login"), Json().Set("apple_user_id", "ben"));
   }
-  AskJson("PUT", Concat("/api/imports/", ben.user, "/login"), Json().Set("import", 1));
+  AskJson("PUT", Concat("/api/imports/", ben.user, "/login"),
+          Json().Set("import", 1).Set("shown", old));
   Earn(cleo, 10);
   EXPECT_FALSE(Me(cleo)["leader"].Bool()) << "he may have tapped wrongly";
   Pass(kDay);
@@ -498,7 +499,7 @@ TEST_F(ClubsTest, PointsOfADeviceCountOnceWhoeverTellsOfThem) {
   EXPECT_EQ(tell("phone", 3, 5), 12);
   EXPECT_EQ(tell("tablet", 3, 5), 17);
   EXPECT_EQ(tell("phone", 4, 5), 22);
-  for (const int sum : {27, 32}) EXPECT_EQ(tell("phone", {}, 5), sum) << "as an early 1.1.0 did";
+  for (const int sum : {27, 32}) EXPECT_EQ(tell("phone", {}, 5), sum) << "of no time";
 }
 
 TEST_F(ClubsTest, WhatHeWishedLastHoldsInWhicheverOrderHisDevicesTellIt) {

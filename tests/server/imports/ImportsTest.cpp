@@ -21,12 +21,14 @@ class ImportsTest : public ServerTest {
       shown_[player + body["login"].Text()] = answer["progression"]["player"];
     return answer;
   }
-  // On another device, or else as an older game, which names none.
+  // On his first device, or on another one.
+  static std::string LoginOn(const std::string& device) {
+    return device.empty() ? "" : "on-" + device;
+  }
   Json Verify(const std::string& player, const std::string& address, const std::string& code,
               const std::string& device = {}) {
-    Json body = Json().Set("email", address).Set("code", code);
-    if (!device.empty()) body.Set("device", device).Set("login", "on-" + device);
-    return Import("PUT", player, "verification", body);
+    return Import("PUT", player, "verification",
+                  Json().Set("email", address).Set("code", code).Set("login", LoginOn(device)));
   }
   std::string LastCode() {
     const Json mails = AskJson("GET", "/local/mails");
@@ -34,10 +36,9 @@ class ImportsTest : public ServerTest {
   }
   Json Login(const std::string& player, const std::string& address,
              const std::string& device = {}) {
-    Json body = Json().Set("email", address);
-    login_[player] = device.empty() ? "" : "on-" + device;
-    if (!device.empty()) body.Set("login", login_[player]);
-    const Json answer = Import("POST", player, "login", body);
+    login_[player] = LoginOn(device);
+    const Json answer =
+        Import("POST", player, "login", Json().Set("email", address).Set("login", login_[player]));
     EXPECT_EQ(answer["status"].Text(), "email_confirmation");
     return Verify(player, address, LastCode(), device);
   }
@@ -82,8 +83,7 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_EQ(second["progression"]["level"].Int(), 50);
   EXPECT_EQ(second["progression"]["coins"].Text(), "7.5");
   EXPECT_GT(second["progression"]["last_played"].Long(), 0);
-  const Json older = Json().Set("import", 1);  // which doesn't say what it has shown
-  const Json imported = Import("PUT", tablet, "login", older);
+  const Json imported = Decide(tablet, 1);
   EXPECT_EQ(imported["status"].Text(), "imported");
   EXPECT_EQ(imported["user"]["id"].Text(), phone) << "with all that is kept under that id";
   EXPECT_EQ(imported["user"]["level"].Int(), 50);
@@ -363,8 +363,9 @@ TEST_F(ImportsTest, WhoHasGivenUpTheFurtherGameIsAskedAgain) {
       continue;
     }
     EXPECT_EQ(again["progression"]["level"].Int(), 300);
-    for (const char* login : {"to share it", "later"})
-      EXPECT_EQ(Login(tablet, "bob@example.com")["status"].Text(), "new_user") << login;
+    EXPECT_TRUE(Login(tablet, "bob@example.com")["progression"]["is_new"].Bool());
+    Decide(tablet, 0);
+    EXPECT_EQ(Login(tablet, "bob@example.com")["status"].Text(), "new_user") << "he shares it";
     Login(tablet, address);
     EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
     EXPECT_EQ(Login(phone, address)["status"].Text(), "new_user");
@@ -481,6 +482,7 @@ TEST_F(ImportsTest, WhatWentToAnotherAccountIsNotGivenUpOnceMore) {
                     laptop = Player("laptop", 90), other = Player("other", 45);
   Login(phone, "ann@example.com");
   Login(phone, "bob@example.com");
+  Decide(phone, 0);
   Login(tablet, "ann@example.com");
   Decide(tablet, 0);
   Login(laptop, "ann@example.com");
@@ -523,20 +525,6 @@ TEST_F(ImportsTest, WhoSignsInOnOneDeviceChoosesForNoOther) {
   Login(ann, "bob@example.com", "phone");
   EXPECT_EQ(Decide(ann, 1, "tablet")["user"]["level"].Int(), 30);
   EXPECT_TRUE(Decide(ann, 1, "phone")["begins_anew"].Bool());
-}
-
-TEST_F(ImportsTest, OlderGamesNameNoLoginButTheirDevice) {
-  const std::string ann = Player("phone", 50), carl = Player("laptop", 30);
-  Login(ann, "ann@example.com", "phone");
-  Login(carl, "carl@example.com", "laptop");
-  const auto says = [](const char* device) { return Json().Set("device", device); };
-  for (const auto& [device, address] :
-       {std::pair("phone", "carl@example.com"), std::pair("tablet", "bob@example.com")}) {
-    Import("POST", ann, "login", says(device).Set("email", address));
-    Import("PUT", ann, "verification", says(device).Set("email", address).Set("code", LastCode()));
-  }
-  const Json loads = says("phone").Set("import", 1).Set("shown", carl);
-  EXPECT_EQ(Import("PUT", ann, "login", loads)["user"]["level"].Int(), 30);
 }
 
 TEST_F(ImportsTest, ResultsOfHisChallengesFollowHimIntoTheOtherGame) {
@@ -721,7 +709,8 @@ TEST_F(ImportsTest, WhatWasBoughtStaysWithWhoCanSignInAgain) {
 }
 
 TEST_F(ImportsTest, WhoLeavesHisAccountFindsItAsHeLeftIt) {
-  Login(Player("phone", 50), "ann@example.com");
+  const std::string phone = Player("phone", 50);
+  Login(phone, "ann@example.com");
   const std::string tablet = Player("tablet", 3), pack = R"({"token": {"credits": 850}})";
   Login(tablet, "ben@example.com");
   Login(tablet, "ann@example.com");
@@ -729,7 +718,8 @@ TEST_F(ImportsTest, WhoLeavesHisAccountFindsItAsHeLeftIt) {
                         .Set("whole", Parse(R"({"player_level": 9, "player_client_created": 1})"))
                         .Set("texts", Json().Set("iap_receipts", pack));
   const Json save = Json().Set("name", "tablet 1").Set("copy", copy.Write());
-  const Json ann = Import("PUT", tablet, "login", Json().Set("import", 1).Set("save", save));
+  const Json ann =
+      Import("PUT", tablet, "login", Json().Set("import", 1).Set("shown", phone).Set("save", save));
   EXPECT_TRUE(ann["keeps_purchases"].Bool());
 
   const std::string laptop = Player("laptop", 1);

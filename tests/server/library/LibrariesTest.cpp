@@ -15,8 +15,7 @@ TEST_F(LibrariesTest, KeepsBooksInOrderAndCountsARepeatedReportOnce) {
   for (const char* id : {"1", "1", "2"})
     Post("/skus", Format(R"({"source": "purchased", "sku": "C", "report_id": "{0}"})", id));
   EXPECT_EQ(Ask("POST", path_ + "/skus", Parse(R"({"source": "found", "sku": "D"})")).status, 400);
-  EXPECT_EQ(Library().Write(),
-            R"({"completed":["B","A"],"purchased":{"C":2},"current":"","last_report_id":"2"})");
+  EXPECT_EQ(Library().Write(), R"({"completed":["B","A"],"purchased":{"C":2},"current":""})");
   EXPECT_EQ(Ask("GET", "/api/word/libraries/nobody").status, 404);
 }
 

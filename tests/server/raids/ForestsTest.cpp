@@ -183,7 +183,8 @@ TEST_F(ForestsTest, WhoCameByACodeIsAFriend) {
   for (const Owner& owner : {eve, ann})
     AskJson("POST", Concat("/api/imports/", owner.user, "/login"),
             Json().Set("apple_user_id", "A"));
-  AskJson("PUT", Concat("/api/imports/", ann.user, "/login"), Json().Set("import", 1));
+  AskJson("PUT", Concat("/api/imports/", ann.user, "/login"),
+          Json().Set("import", 1).Set("shown", eve.user));
   EXPECT_EQ(friends(eve).size(), 2u);
   EXPECT_EQ(friends(bob)[size_t{0}]["id"].Int(), eve.id);
 }

@@ -31,14 +31,6 @@ TEST_F(UsersTest, PhonesWithOneIdFindTheirOwnPlayersAgain) {
   EXPECT_TRUE(other != ann && other != carl) << "who has never had this game there";
 }
 
-TEST_F(UsersTest, PhoneThatSentNoMarkYetFindsItsPlayerAgain) {
-  const std::string ann = Register("phone");
-  const Json now = Json().Set("device", "phone").Set("device_mark", "old");
-  EXPECT_EQ(AskJson("POST", "/api/users", now)["user"]["id"].Text(), ann);
-  const Json before = Json().Set("device", "phone");  // the other one is not updated yet
-  EXPECT_EQ(AskJson("POST", "/api/users", before)["user"]["id"].Text(), ann);
-}
-
 TEST_F(UsersTest, NewInstallationHearsWhoWasSignedInOnThatDevice) {
   const std::string ann = Register("phone");
   const std::pair<const char*, const char*> kEmails[] = {{"phone", ""}, {"tablet", "ann"}};
@@ -88,7 +80,8 @@ TEST_F(UsersTest, KeepsTheFurtherRecord) {
   EXPECT_EQ(changed["level"].Int(), 5);
   EXPECT_TRUE(changed["override_user_data"].Bool());
   EXPECT_EQ(Update(id, R"({"level": "41"})")["user"], changed) << "the answer may have been lost";
-  const Json next = Json().Set("level", "6").Set("override_taken", changed["override_id"]);
+  const Json next =
+      Json().Set("level", "6").Set("override_taken", Json().Add(changed["override_id"]));
   EXPECT_EQ(Update(id, next.Write())["user"]["level"].Int(), 6);
 
   const Json reset = AskJson("PUT", "/api/users/" + id,
@@ -268,17 +261,6 @@ TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNotKept) {
   }
 }
 
-// Its player is asked to update. Until then the server takes note of him, and keeps the save that
-// is there.
-TEST_F(SavesOnServerTest, AnOlderGameCannotJoin) {
-  Send(Save("a", "", Copy(5)));
-  const Json older = Json().Set("goes_on", "old 1").Set("copy", Copy(7).Write());
-  const Json answer = Send(older, Json().Set("level", 7));
-  EXPECT_FALSE(answer["save_kept"].Bool() || answer.Has("save"));
-  EXPECT_EQ(AskJson("GET", "/local/users/" + ann_)["level"].Int(), 7);
-  EXPECT_EQ(LevelForNewDevice(), 5);
-}
-
 TEST_F(SavesOnServerTest, AnAwardComesUntilASaveHasIt) {
   AskJson("POST", "/local/users/" + ann_,
           Parse(R"({"awards": [{"id": "prize", "kind": "gems", "amount": 5}]})"));
@@ -303,11 +285,11 @@ TEST_F(SavesOnServerTest, WhatSomebodySetsArrivesAloneAndCostsNothingElse) {
   EXPECT_EQ(LevelForNewDevice(), 6) << "the level was kept";
 
   Json taken = won;
-  taken.Set("gems", 99).Set("override_taken", user["override_id"]);
+  taken.Set("gems", 99).Set("override_taken", Json().Add(user["override_id"]));
   EXPECT_FALSE(Send(Save("c", "b", Copy(6)), taken)["user"].Has("gems"));
 
   AskJson("POST", "/local/users/" + ann_, Parse(R"({"level": 2})"));
   const Json back = Send(Save("d", "c", Copy(6)), won)["user"];
-  taken.Set("level", 2).Set("override_taken", back["override_id"]);
+  taken.Set("level", 2).Set("override_taken", Json().Add(back["override_id"]));
   EXPECT_TRUE(Send(Save("e", "d", Copy(2)), taken)["save_kept"].Bool()) << "a step back, too";
 }

@@ -263,7 +263,7 @@ TEST_F(InvitesTest, TheCodeOfAnInstallIsSentUntilItIsTaken) {
   EXPECT_TRUE(Until([] { return WGInviteManager::isInvited(); }));
 }
 
-TEST_F(InvitesTest, WhatAnEarlierVersionHasNotSentYetIsSent) {
+TEST_F(InvitesTest, ACodeThatIsStillStoredIsSent) {
   StartServer();
   Prefs::SetString("wfi_amb_code", ToText(Other()));
   StartOnline();

@@ -118,13 +118,6 @@ TEST_F(TournamentsTest, NobodyHearsOfATournamentFirstByAPlaceThatWonNothing) {
   EXPECT_TRUE(manager().ShowTournamentResults());
 }
 
-TEST_F(TournamentsTest, WhoComesFromAnEarlierVersionIsNoNewcomer) {
-  Prefs::SetString("lst_tnmt_taken", "18 4 77 2040-03-06T00:00:00Z");
-  Start();
-  manager().OnTournamentDataResponse(WithResult(19, 50));
-  EXPECT_TRUE(manager().ShowTournamentResults());
-}
-
 TEST_F(TournamentsTest, AResultThatWonNothingIsReadOnceAndThatIsNoDeed) {
   for (const char* end : {"key Back", "tap Body/Continue"}) {
     StartOver();

@@ -2,7 +2,6 @@
 #include "app/GameTypes.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -114,15 +113,6 @@ TEST_F(LocalizationTest, SwitchesAndRemembersTheLanguage) {
   EXPECT_EQ(Localization::Localize("play", "PLAY"), "PLAY");
   EXPECT_FALSE(Prefs::HasKey("Language"));
   EXPECT_EQ(Localization::instance()->currentLanguage(), "de");
-}
-
-TEST_F(LocalizationTest, WhatWasInPlayInAnOlderVersionStaysWithItsLanguage) {
-  Prefs::SetString("Language", "en");
-  Device::facts().language = "de";  // changed together with the version
-  Begin().object()->Add<SetLangugeFromOS>();
-  EXPECT_EQ(GameInPlay::KeyInLanguage("quiz"), "quiz_de");
-  Localization::instance()->SetCurrentLanguage("en");
-  EXPECT_EQ(GameInPlay::KeyInLanguage("quiz"), "quiz");
 }
 
 TEST_F(LocalizationTest, LabelsFollowTheLanguage) {

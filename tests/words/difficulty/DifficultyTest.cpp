@@ -67,23 +67,18 @@ TEST_F(DifficultyTest, ClosesAsAFlyout) {
 }
 
 TEST_F(DifficultyTest, OfTwoDevicesTheLastChoiceHolds) {
-  const auto chosen = [](const char* record) {
-    Prefs::DeleteKey("lastDifficultyChange");
-    Prefs::SetString("difficulty_setting", record);
-    Difficulty().Setting.LoadFromJSON();
+  const auto chosen = [this](DifficultyMode mode) {
+    Do("clock +1h");
+    Difficulty().UpdateSetting(mode);
     return WholePlayer::Save();
   };
   const auto joined = [](const Json& own, const Json& other) {
     const Json record = WholePlayer::In(JoinedSave::Of(own, other), "difficulty_setting");
     return Concat(record["mode"].Text(), record["starting_level"].Text());
   };
-  // Until 1.0.0 only the level was noted.
-  const Json never = chosen(R"({"mode": "Normal", "starting_level": 0})"),
-             hard = chosen(R"({"mode": "Challenging", "starting_level": 105})"),
-             normal = chosen(R"({"mode": "Normal", "starting_level": 110})");
+  const Json never = WholePlayer::Save(), hard = chosen(Challenging), normal = chosen(Normal);
   Game().SetPlayerLevel(104);
-  Difficulty().UpdateSetting(Challenging);
-  const Json hardAgain = WholePlayer::Save();
+  const Json hardAgain = chosen(Challenging);
   const std::pair<Json, Json> cases[] = {{never, hard}, {hard, normal}, {normal, hardAgain}};
   for (const auto& [before, last] : cases)
     for (const std::string& both : {joined(before, last), joined(last, before)})

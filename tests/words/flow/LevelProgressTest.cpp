@@ -96,7 +96,7 @@ TEST_F(LevelProgressTest, CountersGoOnAfterARestart) {
   EXPECT_TRUE(loaded.freeHintUsed);
   EXPECT_EQ(loaded.struggleHintsUsed, 4);
 
-  // Of an older version, with a number that cannot be read.
+  // Only the first ones, with a number that cannot be read.
   CryptoKeystashX::SetStringArray("level_tracking", {"x", "3", "|", "5"});
   loaded = LevelCounters::Load();
   EXPECT_EQ(loaded.hintsUsed, 0);

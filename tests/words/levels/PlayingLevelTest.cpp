@@ -53,18 +53,6 @@ TEST_F(PlayingLevelTest, AnotherLanguageBringsAnotherLevel) {
   EXPECT_NE(PlayingLevel::GetLevelForPlayerLevel(true), english);
 }
 
-TEST_F(PlayingLevelTest, AnOlderSaveBeganInTheLanguageOfItsLevel) {
-  const auto english = PlayingLevel::GetLevelForPlayerLevel(true);
-  english->levelProgress = {english->answers, "0100"};
-  PlayingLevel::Save();
-  Prefs::DeleteKey("first_language");
-  Kill();
-  Speak("es");  // changed together with the version
-  EXPECT_FALSE(PlayingLevel::GetLevelForPlayerLevel(true)->HasProgress());
-  Speak("en");
-  EXPECT_TRUE(PlayingLevel::GetLevelForPlayerLevel(true)->HasProgress());
-}
-
 TEST_F(PlayingLevelTest, ALevelWaitsWhileOthersArePlayedInAnotherLanguage) {
   App::Player()->SetLevel(7);
   const auto english = PlayingLevel::GetLevelForPlayerLevel(true);

@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
@@ -13,7 +12,6 @@
 #include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/round/QZRStarsManager.h"
 
 #include <algorithm>
 
@@ -99,12 +97,6 @@ static void KeepCrazyStars(int stars) {
                       .things = {{"chest_stars", stars}},
                       .facts = Json().Set(kSource, stars)});
 }
-
-static const FormerKey crazyOwed("1.0.0", kTrivia, "crazyCategoriesOwed", [](std::string_view key) {
-  const int stars = CKeystash::GetInt(key);
-  KeepCrazyStars(stars);
-  VazezeZudozaZuvivir::OnAppleAwarded(QZRStarsManager::WithBonus(stars));
-});
 
 void QZRCrazyCategoriesEventHandler::OweBonus(QZRQuizProgress& paid) {
   if (!BonusStarsEligable()) return;

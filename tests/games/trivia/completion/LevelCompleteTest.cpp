@@ -1,5 +1,4 @@
 #include "app/due/Winnings.h"
-#include "app/player/CKeystash.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/WholePlayer.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -161,20 +160,6 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
   }
 }
 
-TEST_F(LevelCompleteTest, AChestThatAnEarlierVersionNotedPaysOnce) {
-  Begin(3);
-  CKeystash::SetInt("qzrChestStars", 30);
-  CKeystash::SetInt("qzrChestCoins", 200);
-  for (int start = 0; start < 2; ++start) {
-    Restart();
-    Wait(3);
-    EXPECT_EQ(Sees("\"YOUR CHEST\""), start == 0);
-    if (start == 0) Tap("\"COLLECT\"");
-    EXPECT_EQ(Coins(), 1200);
-    EXPECT_EQ(App::Player()->stars(), 30);
-  }
-}
-
 TEST_F(LevelCompleteTest, AChestLeftAtOnceHoldsAsMuchAsASecondLater) {
   Begin(3);
   ReachOffer();
@@ -214,28 +199,23 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
 }
 
 TEST_F(LevelCompleteTest, AChaptersGiftThatWasLeftWaitsInTheLobbyAndPaysOnce) {
-  for (const bool byEarlierVersion : {false, true}) {
-    SCOPED_TRACE(byEarlierVersion);
-    StartOver();
-    WinAt(byEarlierVersion ? 3 : 9);
-    Pick(5);
-    if (byEarlierVersion) CKeystash::SetBool("qzrChapterGift", true);
-    const int before = Coins();
-    for (const bool opened : {false, true}) {
-      Restart();
-      Await("\"CHAPTER COMPLETE\"", 1);
-      Tap("\"COLLECT\"");
-      Await("GiftBox", 1);
-      EXPECT_EQ(Coins(), before);
-      if (opened) Tap("GiftBox");
-    }
-    ASSERT_TRUE(Until([=] { return Coins() > before; }));
-    const int after = Coins();
+  WinAt(9);
+  Pick(5);
+  const int before = Coins();
+  for (const bool opened : {false, true}) {
     Restart();
-    Wait(4);
-    EXPECT_FALSE(Sees("\"CHAPTER COMPLETE\""));
-    EXPECT_EQ(Coins(), after);
+    Await("\"CHAPTER COMPLETE\"", 1);
+    Tap("\"COLLECT\"");
+    Await("GiftBox", 1);
+    EXPECT_EQ(Coins(), before);
+    if (opened) Tap("GiftBox");
   }
+  ASSERT_TRUE(Until([=] { return Coins() > before; }));
+  const int after = Coins();
+  Restart();
+  Wait(4);
+  EXPECT_FALSE(Sees("\"CHAPTER COMPLETE\""));
+  EXPECT_EQ(Coins(), after);
 }
 
 // It waits on both devices. On one he opens it, on the other he leaves the next one closed as well.
