@@ -12,7 +12,7 @@
 namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQPlayButton, ButtonPlayGame) {
-  FIELDS(restartButton);
+  FIELDS(restartButton, loss);
 }
 
 static const InPlaceOf<ButtonPlayGame, PSQPlayButton> play(kPairsnap);
@@ -20,7 +20,15 @@ static const InPlaceOf<ButtonPlayGame, PSQPlayButton> play(kPairsnap);
 void PSQPlayButton::OnStart() {
   previousProgression = !PSQLevel::IsNew();
   ButtonPlayGame::OnStart();
-  if (restartButton && !previousProgression) object()->SetActive(false);
+  if (!restartButton) return;
+  if (!previousProgression) return object()->SetActive(false);
+  const int pictures = PSQLevel::PicturesToCollect();
+  loss->object()->SetActive(pictures > 0);
+  loss->SetText(Format(
+      pictures == 1
+          ? Localization::Localize("psq_restart_loss_singular", "without the picture to collect")
+          : Localization::Localize("psq_restart_loss", "without the {0} pictures to collect"),
+      pictures));
 }
 
 void PSQPlayButton::SetupPlayText() {

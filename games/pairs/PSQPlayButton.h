@@ -9,6 +9,7 @@ namespace KVQ::Pairsnap {
 class PSQPlayButton : public ButtonPlayGame {
  public:
   bool restartButton = false;
+  Ref<Label> loss;  // by beginning again; the other button has none
 
   void OnStart() override;
   void OnButtonClick() override;

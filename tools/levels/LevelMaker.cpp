@@ -4,29 +4,31 @@
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "tools/words/LevelOrder.h"
+#include "words/levels/Lists.h"
 #include "words/levels/crossword/CrosswordGenerator.h"
+#include "words/levels/curve/FewWords.h"
 
 #include <algorithm>
-#include <set>
 #include <stdexcept>
 
 using Words = std::vector<std::string>;
 
+// After the two lessons.
 static constexpr Stage kStages[] = {
-    {.levels = 4, .shortest = 3, .longest = 3, .fewest = 3, .most = 5, .first = 3, .last = 4},
-    {.levels = 26, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 5},
-    {.levels = 90, .shortest = 5, .longest = 5, .fewest = 4, .most = 10, .first = 5, .last = 7},
-    {.levels = 230, .shortest = 6, .longest = 6, .fewest = 4, .most = 14, .first = 7, .last = 10},
-    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 20, .first = 11, .last = 11},
+    {.levels = 2, .shortest = 3, .longest = 3, .fewest = 3, .most = 5, .first = 3, .last = 4},
+    {.levels = 26, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 7},
+    {.levels = 90, .shortest = 5, .longest = 5, .fewest = 4, .most = 14, .first = 7, .last = 12},
+    {.levels = 230, .shortest = 6, .longest = 6, .fewest = 4, .most = 36, .first = 12, .last = 16},
+    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 6, .most = 36, .first = 16, .last = 30},
 };
 
 // Of the skip curve, after the levels that it shares with the regular one.
 static constexpr int kSkipEnds = 300;
 static constexpr Stage kAhead = {
-    .levels = 300, .shortest = 6, .longest = 7, .fewest = 4, .most = 16, .first = 9, .last = 11};
+    .levels = 300, .shortest = 6, .longest = 7, .fewest = 4, .most = 36, .first = 18, .last = 24};
 
-// In answers. What a designer chose comes first.
-static constexpr double kChosen = 12, kForm = -30;
+// In effort. What a designer chose comes first, and what another game has only where no other fits.
+static constexpr double kChosen = 20, kForm = -50, kElsewhere = -3;
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLayouts = 80;  // to choose from
@@ -52,12 +54,6 @@ LevelMaker::LevelMaker(const std::string& folder, Words forms)
       asked_(TextOf(folder + "/asked.txt")),
       accepted_(TextOf(folder + "/accepted.txt")),
       forms_(std::move(forms)) {}
-
-static std::string SortedLetters(std::string_view word) {
-  Words letters = Letters(word);
-  std::sort(letters.begin(), letters.end());
-  return Join(letters, "");
-}
 
 // GARDENS makes a duller wheel than GARDEN: what is most to find is found at once. So do MAKING and
 // MAPPED.
@@ -104,51 +100,58 @@ Words LevelMaker::AnswersOf(const std::string& wheel) const {
   return LetterSupply(wheel).Find(common_, letters == 3 ? 2 : 3, letters);
 }
 
-void LevelMaker::AddStage(Levels& levels, const Stage& stage, const Words& first,
-                          LevelOrder& order) const {
-  std::vector<Wheel> wheels;
+// Short ones go first, but never the wheel itself.
+static Words LongestOf(const std::string& wheel, Words words, size_t most) {
+  Random().Shuffle(words);
+  const auto isShorter = [](const auto& a, const auto& b) {
+    return LetterCount(a) < LetterCount(b);
+  };
+  std::stable_sort(words.begin(), words.end(), isShorter);
+  std::erase(words, wheel);
+  words.push_back(wheel);
+  if (words.size() > most) words.erase(words.begin(), words.end() - static_cast<ptrdiff_t>(most));
+  return words;
+}
+
+void LevelMaker::AddStage(Levels& levels, const Stage& stage, LevelOrder& order,
+                          const Wishes& wishes) const {
+  std::vector<Wheel> wheels, few;
   for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
     Words words = common_.at(static_cast<int>(letters));
     Random().Shuffle(words);
     for (const std::string& word : words) {
-      Words answers = AnswersOf(word);
-      const bool chosen = std::find(first.begin(), first.end(), word) != first.end();
+      const Words answers = AnswersOf(word);
+      const bool chosen = Holds(wishes.first, word);
       if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
-      double bonus = IsForm(word, answers) ? kForm : 0;
+      double bonus = IsForm(word, answers) ? kForm : Holds(wishes.last, word) ? kElsewhere : 0;
       if (chosen) bonus = kChosen;
-      wheels.push_back({word, std::move(answers), bonus});
+      const auto add = [&](std::vector<Wheel>& list, size_t most) {
+        Words asked = LongestOf(word, answers, most);
+        const double effort = EffortOf(asked);
+        list.push_back({word, std::move(asked), effort, bonus});
+      };
+      add(wheels, kMostAsked);
+      add(few, kFewWords);
     }
   }
-  // Only one wheel of the same letters, and the best of them.
-  std::set<std::string> used;
-  for (const MadeLevel& level : levels) used.insert(SortedLetters(level.wheel));
-  std::stable_sort(wheels.begin(), wheels.end(),
-                   [](const Wheel& a, const Wheel& b) { return a.bonus > b.bonus; });
-  std::erase_if(wheels,
-                [&](const Wheel& wheel) { return !used.insert(SortedLetters(wheel.word)).second; });
-
-  const std::vector<double> sizes = AnswersByPlace(stage, wheels);
-  // The lessons are part of the first stage.
-  const size_t begin = &stage == kStages ? 0 : levels.size();
-  while (levels.size() < begin + stage.levels) {
-    if (wheels.empty()) throw std::runtime_error("too few words for all levels");
-    const Wheel wheel = order.TakeNext(wheels, sizes[levels.size() - begin]);
-    if (Add(levels, wheel.word, wheel.answers)) order.Remember(wheel.answers);
-  }
+  const size_t end = levels.size() + stage.levels;
+  order.Fill(stage, levels.size() + 1, std::move(wheels), std::move(few),
+             [&](const Wheel& wheel) { return Add(levels, wheel.word, wheel.answers); });
+  if (levels.size() < end) throw std::runtime_error("too few words for all levels");
 }
 
-LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) const {
+LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Wishes& wishes) const {
   Random().Seed(1);
   Levels levels;
   LevelOrder order;
   for (const std::string& lesson : lessons) {
     const Words answers = Split(lesson, " ");
     if (!Add(levels, answers.back(), answers)) throw std::runtime_error(lesson + ": no crossword");
-    order.Remember(answers);
+    order.Remember(answers.back(), answers);
   }
 
-  for (const Stage& stage : kStages) AddStage(levels, stage, first, order);
-  Words left = first;
+  for (const Stage& stage : kStages) AddStage(levels, stage, order, wishes);
+  Words left = wishes.first;
   for (const MadeLevel& level : levels) std::erase(left, level.wheel);
   if (!left.empty()) throw std::runtime_error("no level can be made of " + Join(left, ", "));
   return levels;
@@ -159,7 +162,8 @@ LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) co
 LevelMaker::Levels LevelMaker::SkipCurve(Levels regular) const {
   const size_t count = regular.size();
   LevelOrder order;
-  AddStage(regular, kAhead, {}, order);
+  for (const MadeLevel& level : regular) order.Remember(level.wheel, level.answers);
+  AddStage(regular, kAhead, order, {});
   regular.erase(regular.begin() + kSkipEnds - 1, regular.begin() + static_cast<ptrdiff_t>(count));
   return regular;
 }

@@ -1,7 +1,7 @@
 #pragma once
-// Chooses the predefined levels of one language: two lessons first, then longer wheels with more to
-// find as the player grows. Answers are words that everybody knows; what else the letters spell
-// counts as extra words. All levels can be played as a list or as a crossword.
+// Chooses the predefined levels of one language: two lessons first, then longer wheels with more
+// and longer words to find as the player grows. Answers are words that everybody knows; what else
+// the letters spell counts as extra words. All levels can be played as a list or as a crossword.
 
 #include "words/levels/WordList.h"
 #include "words/levels/WordsByLength.h"
@@ -30,18 +30,21 @@ class LevelMaker {
   // std::runtime_error when the lists are missing.
   explicit LevelMaker(const std::string& folder, Words forms = {});
 
-  // A lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". `first`
-  // are wheels that come rather early in their length. The same for the same words, on every
-  // machine. Throws std::runtime_error when the words do not do.
-  Levels Make(const Words& lessons, const Words& first) const;
+  // Wheels that come rather early in their length, and those that come where no other fits.
+  struct Wishes {
+    Words first, last;
+  };
+  // A lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". The same
+  // for the same words, on every machine. Throws std::runtime_error when the words do not do.
+  Levels Make(const Words& lessons, const Wishes& wishes) const;
   // The levels for players who skip the easy ones (see LevelSkip.h), to go with those from Make.
   Levels SkipCurve(Levels regular) const;
 
  private:
-  void AddStage(Levels& levels, const Stage& stage, const Words& first, LevelOrder& order) const;
+  void AddStage(Levels& levels, const Stage& stage, LevelOrder& order, const Wishes& wishes) const;
   Words AnswersOf(const std::string& wheel) const;
   bool IsForm(const std::string& wheel, const Words& answers) const;
-  // False when an earlier level has these letters, or no crossword takes the answers.
+  // False when no crossword takes the answers.
   bool Add(Levels& levels, const std::string& wheel, Words answers) const;
 
   WordsByLength common_;

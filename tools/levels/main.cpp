@@ -18,7 +18,15 @@ struct Curve {
   const char* lessons[2];
   std::vector<const char*> folders;  // one for each group of players, and each way to look for it
   std::vector<const char*> skipFolders = {};
+  const char* first = language;    // the heading of its words in first.txt
+  const Curve* another = nullptr;  // with other wheels, as far as there are others
 };
+
+const Curve kGroveline = {"en",
+                          {"CAT ACT", "BE BED"},
+                          {"Groveline/Levels/android/en", "Groveline/Levels/android/en_B"},
+                          {"Groveline/Levels/android/en_E"},
+                          "Groveline"};
 
 const Curve kCurves[] = {
     {"en",
@@ -28,9 +36,10 @@ const Curve kCurves[] = {
      {"WordGame/Generic/Levels/android/en_E"}},
     {"en",
      {"CAT ACT", "BE BED"},
-     {"Lexomire/Levels/android/en", "Lexomire/Levels/android/en_B", "Groveline/Levels/android/en",
-      "Groveline/Levels/android/en_B"},
-     {"Lexomire/Levels/android/en_E", "Groveline/Levels/android/en_E"}},
+     {"Lexomire/Levels/android/en", "Lexomire/Levels/android/en_B"},
+     {"Lexomire/Levels/android/en_E"},
+     "en",
+     &kGroveline},
     {"es",
      {"LO SOL", "UN UNA"},
      {"WordGame/Generic/Levels/android/es", "WordGame/Generic/Levels/es"}},
@@ -70,13 +79,18 @@ void Write(const LevelMaker::Levels& levels, std::string_view games,
 }
 
 void Make(const Curve& curve, std::string_view lists, const std::string& content,
-          std::string_view games) {
+          std::string_view games, const LevelMaker::Words& elsewhere = {}) {
   const LevelMaker maker(Concat(lists, "/", curve.language),
                          WordsOf(content + "/forms.txt", curve.language));
-  const LevelMaker::Levels levels = maker.Make({curve.lessons[0], curve.lessons[1]},
-                                               WordsOf(content + "/first.txt", curve.language));
+  const LevelMaker::Levels levels =
+      maker.Make({curve.lessons[0], curve.lessons[1]},
+                 {WordsOf(content + "/first.txt", curve.first), elsewhere});
   Write(levels, games, curve.folders);
   if (!curve.skipFolders.empty()) Write(maker.SkipCurve(levels), games, curve.skipFolders);
+  if (!curve.another) return;
+  LevelMaker::Words wheels;
+  for (const MadeLevel& level : levels) wheels.push_back(level.wheel);
+  Make(*curve.another, lists, content, games, wheels);
 }
 
 }  // namespace
@@ -89,8 +103,8 @@ int main(int count, char** arguments) {
   try {
     std::vector<std::future<void>> curves;
     for (const Curve& curve : kCurves)
-      curves.push_back(std::async(std::launch::async, Make, std::cref(curve), arguments[1],
-                                  std::string(arguments[2]), arguments[3]));
+      curves.push_back(std::async(std::launch::async,
+                                  [&] { Make(curve, arguments[1], arguments[2], arguments[3]); }));
     for (std::future<void>& curve : curves) curve.get();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -39,17 +39,27 @@ TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted) {
 // ---- the curve ----
 
 // Grids grow quickly at first and slowly later. Every ten levels build up to a large one, and a
-// small one follows. Where grids are largest that one has half their size, for a rest.
+// small one follows. Once the largest have come, that one has half their size, for a rest, and the
+// others go on growing.
 TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
   constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},    {6, 6},    {9, 7},   {14, 8},  {21, 9},
                                                 {31, 10},  {41, 11},  {61, 12}, {81, 13}, {111, 14},
                                                 {141, 15}, {181, 16}, {231, 17}};
   constexpr int kWave[] = {-2, -1, 0, 1, -1, 0, 1, 1, 2, 3};
-  constexpr int kDeepWave[] = {-9, -7, -4, -2, -7, -4, -2, 0, 1, 3}, kLarge = 17;
+  constexpr int kLarge = 17, kFirstLarge = 231, kLastLarger = 1000;
+  constexpr int kDeepWave[] = {-9, -4, -1, 0, -5, -2, 0, 0, 2, 3};
+  constexpr int kDeepEnd[] = {-9, -2, 0, 1, -4, 0, 1, 2, 3, 3};
   int tiles = 0;
   for (const auto& [from, count] : kTilesFrom)
     if (number >= from) tiles = count;
-  const int wave = (tiles < kLarge ? kWave : kDeepWave)[(number - 1) % 10];
+  const int place = (number - 1) % 10;
+  int wave = kWave[place];
+  if (tiles == kLarge) {
+    constexpr int kWay = kLastLarger - kFirstLarge;
+    const int gone = std::min(number, kLastLarger) - kFirstLarge;
+    const int ahead = number / 10 % 3 * kWay / 3;  // some waves, so that no step is seen
+    wave = kDeepWave[place] + ((kDeepEnd[place] - kDeepWave[place]) * gone + ahead) / kWay;
+  }
   tiles += number <= 10 ? 0 : number <= 20 ? wave / 2 : wave;
   return {.tiles = tiles,
           .answers = tiles - (number < 25                  ? 2

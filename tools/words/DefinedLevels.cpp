@@ -4,9 +4,11 @@
 #include "tools/words/Letters.h"
 #include "tools/words/LevelOrder.h"
 #include "tools/words/Lexicon.h"
+#include "words/levels/curve/FewWords.h"
 
 #include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <set>
 #include <stdexcept>
 
@@ -17,15 +19,16 @@ constexpr size_t kSecondTierLevel = 151;
 
 constexpr Stage kStages[] = {
     {.levels = 4, .shortest = 3, .longest = 3, .fewest = 2, .most = 5, .first = 2, .last = 4},
-    {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 9, .first = 4, .last = 6},
-    {.levels = 60, .shortest = 5, .longest = 5, .fewest = 4, .most = 12, .first = 5, .last = 8},
-    {.levels = 70, .shortest = 6, .longest = 6, .fewest = 5, .most = 19, .first = 7, .last = 10},
-    {.levels = 90, .shortest = 6, .longest = 6, .fewest = 6, .most = 22, .first = 9, .last = 12},
-    {.levels = 320, .shortest = 6, .longest = 7, .fewest = 6, .most = 22, .first = 11, .last = 15},
+    {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 9, .first = 5, .last = 8},
+    {.levels = 60, .shortest = 5, .longest = 5, .fewest = 4, .most = 14, .first = 8, .last = 13},
+    {.levels = 70, .shortest = 6, .longest = 6, .fewest = 5, .most = 30, .first = 13, .last = 17},
+    {.levels = 150, .shortest = 6, .longest = 6, .fewest = 5, .most = 36, .first = 17, .last = 21},
+    {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 20, .last = 31},
 };
 
-// Chosen by hand, a wheel may have so many answers more or less than another would.
-constexpr double kChosen = 12, kLonger = 2;
+// In effort: a wheel that was chosen by hand may be so much easier or harder than another, and one
+// that another game has is taken when none else is near.
+constexpr double kChosen = 6, kElsewhere = -3;
 
 uint32_t PlaceOf(std::string_view word) {
   uint32_t hash = 2166136261u;
@@ -55,33 +58,46 @@ std::vector<std::string> AnswersOf(std::string_view base, const Lexicon& english
   return answers;
 }
 
-std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view chosen) {
+// On average: the game asks for the base word and draws the others, short ones last.
+static double EffortOfLevel(const Wheel& wheel, size_t most) {
+  std::vector<std::string> longer, others = wheel.answers;
+  std::erase(others, wheel.word);
+  std::copy_if(others.begin(), others.end(), std::back_inserter(longer),
+               [](const std::string& word) { return word.size() > 3; });
+  const size_t asked = std::min(others.size(), most - 1), drawn = std::min(longer.size(), asked);
+  const double share = drawn == 0 ? 0 : static_cast<double>(drawn) / longer.size();
+  return EffortOf({wheel.word}) + share * EffortOf(longer) + static_cast<double>(asked - drawn);
+}
+
+std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view chosen,
+                                       const std::vector<std::string>& elsewhere) {
   std::vector<std::string> levels;
-  std::set<std::string> used;  // the letters of earlier levels
+  std::set<std::string> theirs;  // the letters of the other game's
+  for (const std::string& word : elsewhere) theirs.insert(SortedLetters(word));
   std::set<std::string> left;  // of those chosen by hand
   for (std::string_view word : WordsIn(chosen)) left.emplace(word);
   LevelOrder order;
   for (const Stage& stage : kStages) {
-    const size_t tier = levels.size() + 1 >= kSecondTierLevel ? 1 : 0;
+    const size_t firstLevel = levels.size() + 1;
     std::vector<Wheel> wheels;
     for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
       for (const std::string& word : Shuffled(english.words(0, letters))) {
-        std::vector<std::string> answers = AnswersOf(word, english, tier);
-        const bool fits = answers.size() >= stage.fewest && answers.size() <= stage.most &&
-                          !used.contains(SortedLetters(word));
-        const double bonus = left.contains(word) ? kChosen : letters > stage.shortest ? kLonger : 0;
-        if (fits && !IsForm(word, english)) wheels.push_back({word, std::move(answers), bonus});
+        Wheel wheel{word, AnswersOf(word, english, firstLevel >= kSecondTierLevel ? 1 : 0)};
+        const size_t answers = wheel.answers.size();
+        if (answers < stage.fewest || answers > stage.most || IsForm(word, english)) continue;
+        wheel.effort = EffortOfLevel(wheel, kMostAsked);
+        if (theirs.contains(SortedLetters(word))) wheel.bonus = kElsewhere;
+        if (left.contains(word)) wheel.bonus = kChosen;
+        wheels.push_back(std::move(wheel));
       }
     }
-    const std::vector<double> sizes = AnswersByPlace(stage, wheels);
-    for (size_t place = 0; place < stage.levels && !wheels.empty();) {
-      Wheel wheel = order.TakeNext(wheels, sizes[place]);
-      if (!used.insert(SortedLetters(wheel.word)).second) continue;
-      order.Remember(std::move(wheel.answers));
+    std::vector<Wheel> few = wheels;
+    for (Wheel& wheel : few) wheel.effort = EffortOfLevel(wheel, kFewWords);
+    order.Fill(stage, firstLevel, std::move(wheels), std::move(few), [&](const Wheel& wheel) {
       left.erase(wheel.word);
-      levels.push_back(std::move(wheel.word));
-      ++place;
-    }
+      levels.push_back(wheel.word);
+      return true;
+    });
   }
   if (!left.empty()) throw std::runtime_error("no level can be made of " + *left.begin());
   return levels;

@@ -9,7 +9,7 @@ namespace {
 
 // The generator draws its wheels from these.
 constexpr size_t kShortestWheel = 6, kLongestWheel = 7;
-constexpr size_t kFewestAnswers = 6, kMostAnswers = 22;
+constexpr size_t kFewestAnswers = 6, kMostAnswers = 36;
 
 bool MakesWheel(const std::string& word) {
   return word.size() >= kShortestWheel && word.size() <= kLongestWheel;

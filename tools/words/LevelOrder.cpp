@@ -1,48 +1,102 @@
 #include "tools/words/LevelOrder.h"
 
+#include "tools/words/Letters.h"
+#include "words/levels/curve/FewWords.h"
+
 #include <algorithm>
 #include <cmath>
 #include <iterator>
 #include <limits>
-#include <set>
 #include <string_view>
 #include <utility>
 
 namespace {
 
-constexpr double kWave[] = {0.8, 1, 1.2, 0.85, 1.1, 1.35};
+// For the levels that end with 1, 2 and so on: a rest after each hard one, and another halfway.
+constexpr double kWave[] = {0.75, 0.9, 1.05, 1.2, 0.8, 0.95, 1.1, 1.25, 1, 1.3};
 constexpr size_t kRemembered = 12;  // levels
-// In answers, for a wheel that has nothing else to find than what was found there.
-constexpr double kStale = 30;
+// In effort, for a wheel that has nothing else to find than what was found there.
+constexpr double kStale = 15;
 
-double AnswersAt(const Stage& stage, size_t place) {
+double EffortAt(const Stage& stage, size_t place, size_t level) {
   double way = static_cast<double>(place) / static_cast<double>(stage.levels);
-  return (stage.first + (stage.last - stage.first) * way) * kWave[place % std::size(kWave)];
+  return (stage.first + (stage.last - stage.first) * way) * kWave[(level - 1) % std::size(kWave)];
 }
 
 }  // namespace
 
-// Were each level to take what fits it best, the last ones would be left with the smallest and the
-// largest wheels. So it is first seen which wheels are good for the stage, and then the largest
-// ones go where most answers are wanted.
-std::vector<double> AnswersByPlace(const Stage& stage, std::vector<Wheel> wheels) {
-  std::vector<std::pair<double, size_t>> places;
-  std::vector<size_t> sizes;
-  for (size_t place = 0; place < stage.levels; ++place) {
-    places.emplace_back(AnswersAt(stage, place), place);
-    if (wheels.empty()) continue;
-    sizes.push_back(LevelOrder().TakeNext(wheels, places.back().first).answers.size());
-  }
-  std::sort(places.begin(), places.end());
-  std::sort(sizes.begin(), sizes.end());
-
-  std::vector<double> answers(stage.levels);
-  for (size_t i = 0; i < places.size() && !sizes.empty(); ++i)
-    answers[places[i].second] = static_cast<double>(sizes[i * sizes.size() / places.size()]);
-  return answers;
+double EffortOf(const std::vector<std::string>& words) {
+  double effort = 0;
+  for (const std::string& word : words)
+    effort += static_cast<double>(LetterCount(word) * LetterCount(word)) / 9;
+  return effort;
 }
 
-void LevelOrder::Remember(std::vector<std::string> answers) {
+// Were each level to take what fits it best, the last ones would be left with the easiest and the
+// hardest wheels. So it is first seen which wheels are good for the stage, and then the hardest
+// ones go where most effort is wanted.
+std::vector<double> EffortByPlace(const Stage& stage, size_t firstLevel,
+                                  std::vector<Wheel> wheels) {
+  std::vector<std::pair<double, size_t>> places;
+  std::vector<double> found;
+  for (size_t place = 0; place < stage.levels; ++place) {
+    places.emplace_back(EffortAt(stage, place, firstLevel + place), place);
+    if (wheels.empty()) continue;
+    found.push_back(LevelOrder().TakeNext(wheels, places.back().first).effort);
+  }
+  std::sort(places.begin(), places.end());
+  std::sort(found.begin(), found.end());
+
+  std::vector<double> efforts(stage.levels);
+  for (size_t i = 0; i < places.size() && !found.empty(); ++i)
+    efforts[places[i].second] = found[i * found.size() / places.size()];
+  return efforts;
+}
+
+// Leaves in `few` so many as there are such levels, the easiest first, and takes them out of
+// `wheels`.
+static void KeepForFewWords(std::vector<Wheel>& few, std::vector<Wheel>& wheels, const Stage& stage,
+                            size_t firstLevel) {
+  size_t wanted = 0;
+  for (size_t place = 0; place < stage.levels; ++place)
+    wanted += AsksForFewWords(static_cast<int>(firstLevel + place));
+  const auto worth = [](const Wheel& wheel) { return wheel.effort + std::min(wheel.bonus, 0.0); };
+  std::stable_sort(few.begin(), few.end(),
+                   [&](const Wheel& a, const Wheel& b) { return worth(a) < worth(b); });
+  few.erase(few.begin(), few.end() - static_cast<std::ptrdiff_t>(std::min(wanted, few.size())));
+  std::set<std::string_view> kept;
+  for (const Wheel& wheel : few) kept.insert(wheel.word);
+  std::erase_if(wheels, [&](const Wheel& wheel) { return kept.contains(wheel.word); });
+}
+
+static std::string InOrder(std::string letters) {
+  std::sort(letters.begin(), letters.end());  // Ñ, Ä, Ö and Ü differ in their second byte
+  return letters;
+}
+
+void LevelOrder::Fill(const Stage& stage, size_t firstLevel, std::vector<Wheel> wheels,
+                      std::vector<Wheel> few, const std::function<bool(const Wheel&)>& make) {
+  for (std::vector<Wheel>* const list : {&wheels, &few}) {
+    std::stable_sort(list->begin(), list->end(),
+                     [](const Wheel& a, const Wheel& b) { return a.bonus > b.bonus; });
+    std::set<std::string> known = letters_;
+    std::erase_if(*list,
+                  [&](const Wheel& wheel) { return !known.insert(InOrder(wheel.word)).second; });
+  }
+  KeepForFewWords(few, wheels, stage, firstLevel);
+  const std::vector<double> efforts = EffortByPlace(stage, firstLevel, wheels);
+  for (size_t place = 0; place < stage.levels && !wheels.empty();) {
+    const bool asksForFew = AsksForFewWords(static_cast<int>(firstLevel + place)) && !few.empty();
+    const Wheel wheel =
+        asksForFew ? TakeNext(few, few.front().effort) : TakeNext(wheels, efforts[place]);
+    if (!make(wheel)) continue;
+    Remember(wheel.word, wheel.answers);
+    ++place;
+  }
+}
+
+void LevelOrder::Remember(const std::string& wheel, std::vector<std::string> answers) {
+  letters_.insert(InOrder(wheel));
   before_.push_back(std::move(answers));
   if (before_.size() > kRemembered) before_.erase(before_.begin());
 }
@@ -54,12 +108,11 @@ Wheel LevelOrder::TakeNext(std::vector<Wheel>& wheels, double wanted) {
   auto best = wheels.begin();
   double least = std::numeric_limits<double>::max();
   for (auto wheel = wheels.begin(); wheel != wheels.end(); ++wheel) {
-    const auto answers = static_cast<double>(wheel->answers.size());
-    double fault = std::abs(answers - wanted) - wheel->bonus;
+    double fault = std::abs(wheel->effort - wanted) - wheel->bonus;
     if (fault >= least) continue;
     const auto repeated = std::count_if(wheel->answers.begin(), wheel->answers.end(),
                                         [&](const auto& word) { return stale.contains(word); });
-    fault += kStale * static_cast<double>(repeated) / answers;
+    fault += kStale * static_cast<double>(repeated) / static_cast<double>(wheel->answers.size());
     if (fault >= least) continue;
     least = fault;
     best = wheel;

@@ -101,6 +101,19 @@ void WriteRescueLists(const Path& folder, const Lexicon& english) {
   }
 }
 
+// The base words of the first levels: levels.txt is for all games, levels-NAME.txt for one alone.
+void WriteLevels(const Path& folder, const Path& lists, const Lexicon& english) {
+  const Path levels = "Levels/android/en/Defined_Levels.json";
+  const Words common = DefinedLevels(english, TextOf(lists / "levels.txt"));
+  Write(folder / levels, AsJson(common));
+  for (const auto& list : std::filesystem::directory_iterator(lists)) {
+    const std::string name = list.path().stem(), prefix = "levels-";
+    if (name.starts_with(prefix))
+      Write(folder / name.substr(prefix.size()) / levels,
+            AsJson(DefinedLevels(english, TextOf(list.path()), common)));
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -118,8 +131,7 @@ int main(int count, char** arguments) {
       if (language != "en") continue;
       SetDullWordsAside(lexicon);
       for (const List& list : kTierLists) Write(folder / "lists", list, lexicon);
-      Write(folder / "Levels/android/en/Defined_Levels.json",
-            AsJson(DefinedLevels(lexicon, TextOf(std::string(arguments[2]) + "/levels.txt"))));
+      WriteLevels(folder, arguments[2], lexicon);
     }
     WriteRescueLists(Path(arguments[3]) / "en/rescue",
                      LoadLexicon("en", arguments[1], arguments[2], Lexicon::kLongestEver));

@@ -21,7 +21,8 @@ void FeatureMenuItem::Setup(const FeatureMenuItemConfig& config) {
     return Log::Error("Actionable icons setup needed in the Feature Menu Item.");
   ShowBadges(config);
   lockImage->SetActive(!config.enabled);
-  featureNameText->SetText(ToUpper(config.featureNameText));
+  ownName = config.featureNameText;
+  featureNameText->SetText(ToUpper(ownName));
   if (!config.enabled)
     featureUnlockLevel->SetText(
         Format(Localization::Localize("lvl_x_upper", "LVL {0}"), config.featureUnlockLevel));

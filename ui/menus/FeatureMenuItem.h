@@ -24,6 +24,7 @@ class FeatureMenuItem : public Component {
   Ref<Label> featureNameText;
   Ref<SceneObject> lockImage;     // shown while the feature is locked
   Ref<Label> featureUnlockLevel;  // in an object of its own on the lock
+  std::string ownName;            // not in capitals, if the language has it so
   bool itemInteractable = false;
   Action myClickAction;
 

@@ -71,14 +71,23 @@ void WGFeatureMenu::SetupOverflow() {
 }
 
 void WGFeatureMenu::AddWay(SceneObject* entry) {
-  entry->SetParent(settingsButton->object()->parent(), false);
+  SceneObject* const ways = settingsButton->object()->parent();
+  entry->SetParent(ways, false);
   entry->MoveToBack();
+  constexpr float kFourInLine = 30;
+  for (SceneObject* const way : ways->children())
+    if (auto* const name = way->GetBelow<Label>()) name->SetSize(kFourInLine);
 }
 
 // As high as its entries, but never so high that the buttons below would leave the screen. A single
 // entry would be lost there, so it joins the ways below.
 void WGFeatureMenu::FitList() {
-  if (menuItemParent->children().size() == 1) AddWay(menuItemParent->children().front());
+  if (menuItemParent->children().size() == 1) {
+    SceneObject* const only = menuItemParent->children().front();
+    if (auto* const item = only->Get<FeatureMenuItem>())
+      item->featureNameText->SetText(item->ownName);
+    AddWay(only);
+  }
   const auto* const list = menuItemParent->GetAbove<ScrollView>();
   if (!list) return;
   const bool empty = menuItemParent->children().empty();

@@ -57,7 +57,7 @@ void WGMenuPopup::SetupItem(FeatureMenuEntry::Place place) {
 }
 
 void WGMenuPopup::AddWay(SceneObject* entry) {
-  WGFeatureMenu::AddWay(entry);
+  entry->SetParent(rowContainers.front(), false);
   buttonOrder.emplace_back(entry->Get<Button>());
 }
 

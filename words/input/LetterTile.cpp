@@ -41,9 +41,9 @@ void LetterTile::SetHighlight(bool state) {
   if (state) Tween::Scale(disc, 1, kFade).From(0.8f).SetEase(Ease::kOutBack).InRealTime();
 }
 
-bool LetterTile::Contains(Vec2 screenPoint) const {
+bool LetterTile::Contains(Vec2 screenPoint, float part) const {
   const Rect rect = bgRect->rect();
   const Vec2 away = bgRect->FromWorld(screenPoint) - rect.centre();
-  const Vec2 radii = rect.size() / 2;
+  const Vec2 radii = rect.size() / 2 * part;
   return radii.x > 0 && radii.y > 0 && Vec2{away.x / radii.x, away.y / radii.y}.Length() <= 1;
 }

@@ -14,8 +14,8 @@ class LetterTile : public Component {
   bool isHiglighted() const { return isHiglighted_; }
   virtual void SetHighlight(bool state);
 
-  // Whether a place on the screen is on the disc, seen or not.
-  bool Contains(Vec2 screenPoint) const;
+  // Whether a place on the screen is on the disc, seen or not, or on such a part of its radius.
+  bool Contains(Vec2 screenPoint, float part = 1) const;
   SceneObject* CollisionRect() const { return bgRect.get(); }  // Nothing calls this yet.
 
   Ref<Label> letterText;

@@ -14,6 +14,7 @@
 #include "words/levels/Lists.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBE(LineDrawer, Component) {
   FIELDS(lineDrawerParticles);
@@ -56,11 +57,13 @@ void LineDrawer::DoDrag(Vec2 screenPoint) {
   if (LevelIsComplete()) return;
   // A quick finger is seen only here and there; it takes the letters in between all the same.
   constexpr float kStep = 20;
+  // One that it only brushes on its way to the next but one stays where it is.
+  constexpr float kMiddle = 0.7f;
   const Vec2 from = mousePoint;
   const int steps = 1 + static_cast<int>(from.DistanceTo(screenPoint) / kStep);
   for (int step = 1; step <= steps; ++step) {
     mousePoint = Lerp(from, screenPoint, static_cast<float>(step) / static_cast<float>(steps));
-    if (const int slot = SlotToTake(mousePoint); slot >= 0) PassOver(slot);
+    if (const int slot = SlotToTake(mousePoint, kMiddle); slot >= 0) PassOver(slot);
   }
   if (isDragging) Draw(true);
 }
@@ -75,7 +78,10 @@ void LineDrawer::PassOver(int slot) {
 }
 
 void LineDrawer::EndDrag(bool checkAnswer) {
-  isDragging = false;
+  // The last letter counts wherever the finger leaves it.
+  if (std::exchange(isDragging, false) && checkAnswer && !LevelIsComplete())
+    if (const int slot = SlotToTake(mousePoint); slot >= 0 && !Holds(currentIndexes, slot))
+      Select(slot);
   TextPreview* const preview = TextPreview::instance();
   if (!preview || preview->IsInvisibleOrFading()) return;
   WordRegion* const board = WordRegion::instance();
@@ -95,9 +101,9 @@ void LineDrawer::AllowAll() {
   allowedPositions.assign(allowedPositions.size(), true);
 }
 
-int LineDrawer::SlotToTake(Vec2 screenPoint) const {
+int LineDrawer::SlotToTake(Vec2 screenPoint, float part) const {
   const Pan* const wheel = Pan::instance();
-  const int slot = wheel ? wheel->IsInRectofAnyTile(screenPoint) : -1;
+  const int slot = wheel ? wheel->IsInRectofAnyTile(screenPoint, part) : -1;
   const auto index = static_cast<size_t>(slot);
   return slot >= 0 && index < allowedPositions.size() && allowedPositions[index] ? slot : -1;
 }
@@ -135,7 +141,7 @@ std::vector<Vec2> LineDrawer::BuildPoints(bool includeMousePoint) const {
   for (const int slot : currentIndexes) points.push_back(wheel->LetterPosition(slot));
   // Over a letter that was taken the line rests on it.
   if (includeMousePoint && !points.empty() &&
-      (points.size() == 1 || wheel->IsInRectofAnyTile(mousePoint) < 0))
+      (points.size() == 1 || !Holds(currentIndexes, wheel->IsInRectofAnyTile(mousePoint))))
     points.push_back(mousePoint);
   return points;
 }

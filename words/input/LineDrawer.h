@@ -36,7 +36,7 @@ class LineDrawer : public OneInScene<LineDrawer> {
   void OnStart() override;
 
  private:
-  int SlotToTake(Vec2 screenPoint) const;  // -1: none
+  int SlotToTake(Vec2 screenPoint, float part = 1) const;  // -1: none
   void Select(int slot);
   void DropLast();
   void PassOver(int slot);

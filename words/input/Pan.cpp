@@ -209,14 +209,14 @@ std::string Pan::GetLetter(int slot) const {
   return tileStrings.at(static_cast<size_t>(indexes.at(static_cast<size_t>(slot))));
 }
 
-bool Pan::IsInRectofTile(int slot, Vec2 mousePos) const {
+bool Pan::IsInRectofTile(int slot, Vec2 mousePos, float part) const {
   const LetterTile* const tile = TileAt(slot);
-  return tile && tile->Contains(mousePos);
+  return tile && tile->Contains(mousePos, part);
 }
 
-int Pan::IsInRectofAnyTile(Vec2 mousePos) const {
+int Pan::IsInRectofAnyTile(Vec2 mousePos, float part) const {
   for (int slot = 0; slot < numberOfLetters(); ++slot)
-    if (IsInRectofTile(slot, mousePos)) return slot;
+    if (IsInRectofTile(slot, mousePos, part)) return slot;
   return -1;
 }
 

@@ -26,9 +26,10 @@ class Pan : public OneInScene<Pan>, public PressHandler, public DragHandler {
   int numberOfLetters() const { return static_cast<int>(tileStrings.size()); }
   LetterTile* TileAt(int slot) const;  // none when there is no such slot
   std::string GetLetter(int slot) const;
-  Vec2 LetterPosition(int slot) const;         // on the screen, whatever flies about there
-  int IsInRectofAnyTile(Vec2 mousePos) const;  // -1: on none
-  bool IsInRectofTile(int slot, Vec2 mousePos) const;
+  Vec2 LetterPosition(int slot) const;  // on the screen, whatever flies about there
+  // -1: on none. The last number is for the middle of the tiles: see LetterTile.
+  int IsInRectofAnyTile(Vec2 mousePos, float part = 1) const;
+  bool IsInRectofTile(int slot, Vec2 mousePos, float part = 1) const;
   void HighlightLetter(int slot, bool on);
   void UnhighlightAllLetters();
 

@@ -12,6 +12,7 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/levels/WordLevelGen.h"
+#include "words/levels/curve/FewWords.h"
 #include "words/levels/curve/PlayerVars.h"
 
 #include <algorithm>
@@ -65,13 +66,15 @@ std::shared_ptr<const GameLevel> LXQChapterManager::GetGameLevel(int playerLevel
 
 // English levels of the first generator are made anew around their base word, so that they differ
 // from player to player. None when the level stays as it is.
-static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined) {
+static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined, int playerLevel) {
   const auto& behavior = MetaGame();
   const bool tutorial = App::Player()->level() <= behavior.FTUXLevel();
   if (UseNewLevelGen() || tutorial || behavior.GetCurrentLanguage() != "en") return nullptr;
   BuildLevelBasedOnWordParams params;
   params.levelWord = predefined.baseWord();
   params.runWordRemoval = LXQChapterManager::GetCurrentChapter() >= kFirstThinnedChapter;
+  params.amountRequired = MostWords(playerLevel);
+  params.ignoreRetries = true;  // what cannot be made anew is played as it stands
   const auto level = LXZDataParser::Instance()->BuildLevelBasedOnWord(params);
   if (level) level->avgCompletionTime = predefined.avgCompletionTime;
   return level;
@@ -81,24 +84,26 @@ LXQChapterManager::NewLevel LXQChapterManager::Predefined(int playerLevel, bool 
   auto predefined = levelSkip.Choose(playerLevel, checkLevelSkip);
   if (!predefined) predefined = GetGameLevel(playerLevel);
   if (!predefined || !predefined->IsPlayable()) return nullptr;
-  NewLevel level = Rebuild(*predefined);
+  NewLevel level = Rebuild(*predefined, playerLevel);
   if (!level) level = std::make_shared<GameLevel>(*predefined);
   level->SetLevelName(ToText(GetCurrentLevelWithinChapter()));
   return level;
 }
 
-static LXQChapterManager::NewLevel Generate(bool challenging) {
+static LXQChapterManager::NewLevel Generate(int playerLevel, bool challenging) {
   const int length =
       PlayerVars::Get().WordLength(LXQChapterManager::GetCurrentLevelWithinChapter());
   if (UseNewLevelGen()) {
     auto* const generator = WordLevelGen::Instance();
     if (challenging) return generator->BuildChallengingLevelForNormalProgression();
-    return generator->BuildDynamicLevel(length, WordLevelGen::LEVEL_WORD_MINIMUM, -1, false);
+    return generator->BuildDynamicLevel(length, WordLevelGen::LEVEL_WORD_MINIMUM,
+                                        MostWords(playerLevel), false);
   }
   auto* const generator = LXZDataParser::Instance();
   if (challenging) return generator->BuildChallengingLevelForNormalProgression();
   DynamicLevelBuildParams params;
   params.levelWordLength = length;
+  params.amountRequired = MostWords(playerLevel);
   return generator->BuildDynamicLevel(params);
 }
 
@@ -106,11 +111,11 @@ static LXQChapterManager::NewLevel Generate(bool challenging) {
 // begins anew or after the last predefined level.
 static LXQChapterManager::NewLevel GenerateAnother(int playerLevel, bool challenging) {
   const auto last = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
-  LXQChapterManager::NewLevel level = Generate(challenging);
+  LXQChapterManager::NewLevel level = Generate(playerLevel, challenging);
   for (int again = 0; again < 5 && last && level; ++again) {
     const std::string &before = last->word, &now = level->word;
     if (!std::is_permutation(before.begin(), before.end(), now.begin(), now.end())) break;
-    level = Generate(challenging);
+    level = Generate(playerLevel, challenging);
   }
   if (level) level->SetLevelName(ToText(playerLevel));
   return level;

@@ -58,7 +58,8 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
   }
   NewLevel BuildLevelOfWordLength(int desiredLength);
   NewLevel BuildChallengingLevelForNormalProgression(int retries = 0);
-  // The base word is longer than `word` and holds its letters. None when there is no such word.
+  // The base word is longer than `word` and holds its letters; one that was played before only
+  // where no other will do. None when there is no such word.
   NewLevel BuildLevelContainingWordOfLength(std::string_view word, int desiredLength,
                                             int desiredAnswers, bool runWordRemoval,
                                             int lengthFlexibility);

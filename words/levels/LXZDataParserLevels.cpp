@@ -232,19 +232,20 @@ int LXZDataParser::NearestLength(int length) {
   return nearest;
 }
 
+static Words NotPlayed(const Words& words) {
+  const Words& known = PlayerVars::Get().playedWords();
+  const std::unordered_set<std::string_view> played(known.begin(), known.end());
+  Words left;
+  std::ranges::copy_if(words, std::back_inserter(left),
+                       [&](const std::string& word) { return !played.contains(word); });
+  return left;
+}
+
 // When all were played, they start over.
 Words LXZDataParser::BaseWordsNotPlayed(int length) {
-  PlayerVars& vars = PlayerVars::Get();
-  const std::unordered_set<std::string_view> played(vars.playedWords().begin(),
-                                                    vars.playedWords().end());
-  for (const WordsByLength* words :
-       {&lists().CommonWordsByLength, &lists().UncommonWordsByLength}) {
-    Words left;
-    for (const std::string& word : OfLength(*words, length))
-      if (!played.contains(word)) left.push_back(word);
-    if (!left.empty()) return left;
-  }
-  vars.ForgetPlayedOfLength(static_cast<size_t>(length));
+  for (const WordsByLength* words : {&lists().CommonWordsByLength, &lists().UncommonWordsByLength})
+    if (Words left = NotPlayed(OfLength(*words, length)); !left.empty()) return left;
+  PlayerVars::Get().ForgetPlayedOfLength(static_cast<size_t>(length));
   return OfLength(lists().CommonWordsByLength, length);
 }
 
@@ -267,6 +268,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildDynamicLevel(const DynamicLevelBuild
   BuildLevelBasedOnWordParams build;
   static_cast<LevelBuildParams&>(build) = params;
   build.runWordRemoval = true;
+  build.ignoreRetries = true;
   NewLevel best;
   for (int i = 0; i < kMostLevelTries && (!best || best->actualWordCount < kFewestAnswers); ++i) {
     build.levelWord = Holds(candidates, byHand) ? byHand : Random().Pick(candidates);
@@ -302,6 +304,10 @@ LXZDataParser::NewLevel LXZDataParser::BuildChallengingLevelForNormalProgression
   build.runWordRemoval = true;
   build.isChallengingLevel = true;
   build.requiredExtraWords = 1;
+  build.ignoreRetries = true;                  // an ordinary level would pay nothing
+  std::unordered_set<std::string> predefined;  // which he may go back to
+  for (const auto& level : CurrentLevelCurveGameLevels())
+    predefined.insert(WheelOf(level->baseWord()));
   NewLevel level;
   for (int i = 0; i < kMostLevelTries; ++i) {
     // A shorter wheel would be easier than the levels that the player has turned down.
@@ -309,9 +315,13 @@ LXZDataParser::NewLevel LXZDataParser::BuildChallengingLevelForNormalProgression
     Words words = OfLength(lists().CommonWordsByLength, length);
     Append(words, OfLength(lists().UncommonWordsByLength, length));
     if (words.empty()) return nullptr;
-    build.levelWord = Random().Pick(words);
-    level = BuildLevelBasedOnWord(build);
-    if (level && (level->actualWordCount >= kFewestChallengingAnswers || retries++ >= 10)) break;
+    Words left = NotPlayed(words);
+    std::erase_if(left, [&](const auto& word) { return predefined.contains(WheelOf(word)); });
+    build.levelWord = Random().Pick(left.empty() ? words : left);
+    const NewLevel made = BuildLevelBasedOnWord(build);
+    if (!made) continue;
+    level = made;
+    if (level->actualWordCount >= kFewestChallengingAnswers || retries++ >= 10) break;
   }
   return level;
 }
@@ -335,14 +345,19 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelContainingWordOfLength(std::str
   BuildLevelBasedOnWordParams build;
   build.runWordRemoval = runWordRemoval;
   build.amountRequired = desiredAnswers;
+  build.ignoreRetries = true;  // another wheel would not have the word
   NewLevel best;
-  for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
-    for (const std::string& larger : FindLargerWordContainingWord(word, length)) {
-      build.levelWord = larger;
-      const NewLevel level = BuildLevelBasedOnWord(build);
-      if (level && (!best || level->actualWordCount > best->actualWordCount)) best = level;
-      if (best && best->actualWordCount >= desiredAnswers) return best;
+  for (const bool isPlayed : {false, true}) {
+    for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
+      for (const std::string& larger : FindLargerWordContainingWord(word, length)) {
+        if (PlayerVars::Get().HasPlayed(larger) != isPlayed) continue;
+        build.levelWord = larger;
+        const NewLevel level = BuildLevelBasedOnWord(build);
+        if (level && (!best || level->actualWordCount > best->actualWordCount)) best = level;
+        if (best && best->actualWordCount >= desiredAnswers) return best;
+      }
     }
+    if (best && 2 * best->actualWordCount >= desiredAnswers) return best;
   }
   return best;
 }

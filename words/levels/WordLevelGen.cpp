@@ -21,6 +21,8 @@
 #include "words/levels/ReadAhead.h"
 #include "words/levels/Vocabulary.h"
 #include "words/levels/WordLevelEcon.h"
+#include "words/levels/curve/FewWords.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -119,13 +121,19 @@ void WordLevelGen::AwaitWords(int longest) const {
   }
 }
 
+bool WordLevelGen::IsDefined(std::string_view word) const {
+  return definedWheels_.contains(WheelOf(word));
+}
+
 void WordLevelGen::LoadDefinedWords() {
   definedWords_.clear();
+  definedWheels_.clear();
   const std::string path =
       Concat(WGResources::gameResourcesPath(), "Levels/android/en/Defined_Levels");
   if (const auto text = Resources::Text(path))
     for (const Json& word : Json::Parse(*text).value_or(Json()))
       definedWords_.push_back(word.Text());
+  for (const std::string& word : definedWords_) definedWheels_.insert(WheelOf(word));
   definedLevels_.assign(definedWords_.size(), nullptr);
 }
 
@@ -158,7 +166,7 @@ void WordLevelGen::LoadPool() {
   const Json stored = CKeystash::GetJson(CRD_PREFKEY);
   for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length)
     for (const Json& word : stored[static_cast<size_t>(length)])
-      pool_[length].push_back(word.Text());
+      if (!IsDefined(word.Text())) pool_[length].push_back(word.Text());
   for (const Json& tier : CKeystash::GetJson(UNLOCKS_ADDED_PREFKEY))
     unlocksAdded_.push_back(tier.Int());
 }
@@ -179,16 +187,24 @@ void WordLevelGen::AddNewUnlocks() {
   for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
     if (std::count(unlocksAdded_.begin(), unlocksAdded_.end(), tier)) continue;
     AwaitWords(MAX_WORD_LENGTH);
-    for (const auto& [length, words] : tiers_[tier]) Append(pool_[length], words);
+    for (const auto& [length, words] : tiers_[tier]) AddToPool(tier, length);
     unlocksAdded_.push_back(tier);
   }
+}
+
+void WordLevelGen::AddToPool(int tier, int length) {
+  std::ranges::copy_if(tiers_[tier][length], std::back_inserter(pool_[length]),
+                       [this](const std::string& word) { return !IsDefined(word); });
 }
 
 // The pool of a length, filled anew when it has run dry.
 WordLevelGen::Words& WordLevelGen::PoolOf(int length) {
   AwaitWords(length);
   Words& words = pool_[length];
-  if (words.empty())
+  if (!words.empty()) return words;
+  PlayerVars::Get().ForgetPlayedOfLength(static_cast<size_t>(length));
+  for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) AddToPool(tier, length);
+  if (words.empty())  // the predefined levels have them all
     for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) Append(words, tiers_[tier][length]);
   return words;
 }
@@ -214,13 +230,17 @@ static bool MakesWheel(std::string_view word) {
 }
 
 std::string WordLevelGen::DrawBaseWord(int length) {
-  std::string word;
+  std::string word = WordSetByHand();
+  if (!word.empty()) {
+    std::erase(PoolOf(length), word);
+    return word;
+  }
+  // Some came up otherwise: on other devices, or in an event.
   do {
     Words& words = PoolOf(length);
-    word = WordSetByHand();
-    if (word.empty()) word = Random().Pick(words);
+    word = Random().Pick(words);
     std::erase(words, word);
-  } while (!MakesWheel(word) && WordSetByHand().empty());
+  } while (!MakesWheel(word) || PlayerVars::Get().HasPlayed(word));
   return word;
 }
 
@@ -331,17 +351,25 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::strin
                                                                       int desiredAnswers,
                                                                       int lengthFlexibility) {
   AwaitWords(MAX_WORD_LENGTH);
+  enum Acquaintance { None, MeetsLater, Met };
+  const auto acquaintanceWith = [this](const std::string& wheel) {
+    return PlayerVars::Get().HasPlayed(wheel) ? Met : IsDefined(wheel) ? MeetsLater : None;
+  };
   NewLevel best;
-  for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
-    if (length <= static_cast<int>(word.size())) continue;
-    for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
-      for (const std::string& larger : tiers_[tier][length]) {
-        if (!LetterSupply(larger).CanSpell(word) || !MakesWheel(larger)) continue;
-        const NewLevel level = BuildLevelBasedOnWord(larger, desiredAnswers, word);
-        if (!best || level->actualWordCount > best->actualWordCount) best = level;
-        if (best->actualWordCount >= desiredAnswers) return best;
+  for (const Acquaintance allowed : {None, MeetsLater, Met}) {
+    for (int length = desiredLength; length <= desiredLength + lengthFlexibility; ++length) {
+      if (length <= static_cast<int>(word.size())) continue;
+      for (int tier = 0; tier < kTiers && IsOpen(tier); ++tier) {
+        for (const std::string& larger : tiers_[tier][length]) {
+          if (!LetterSupply(larger).CanSpell(word) || !MakesWheel(larger)) continue;
+          if (acquaintanceWith(larger) != allowed) continue;
+          const NewLevel level = BuildLevelBasedOnWord(larger, desiredAnswers, word);
+          if (!best || level->actualWordCount > best->actualWordCount) best = level;
+          if (best->actualWordCount >= desiredAnswers) return best;
+        }
       }
     }
+    if (best && 2 * best->actualWordCount >= desiredAnswers) return best;
   }
   return best;
 }
@@ -351,7 +379,7 @@ std::shared_ptr<const GameLevel> WordLevelGen::GetDefinedLevel(int index) {
   auto& level = definedLevels_[index];
   // The player may have chosen the other difficulty since.
   if (!level || level->isChallengingLevel != DifficultySettingManager::WantsChallengingLevels()) {
-    const NewLevel made = BuildLevelBasedOnWord(definedWords_[index]);
+    const NewLevel made = BuildLevelBasedOnWord(definedWords_[index], MostWords(index + 1));
     made->SetLevelName(ToText(index + 1));
     level = made;
   }

@@ -2,8 +2,8 @@
 // The second of the two level generators: makes the levels of the default game in English. Its
 // words come in five tiers, from common to rare. Later tiers open as the player's level rises;
 // until then their words are extra words. The first player levels have base words chosen by hand.
-// After them base words are drawn from a pool that is kept from one run to the next, so that none
-// comes again before all have had their turn.
+// After them base words are drawn from a pool that is kept from one run to the next, so that no
+// wheel comes again before all have had their turn.
 
 #include "app/KestrelSingleton.h"
 #include "words/levels/WordsByLength.h"
@@ -14,6 +14,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_set>
 #include <vector>
 
 class GameLevel;
@@ -47,7 +48,8 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   }
   NewLevel BuildChallengingLevelForNormalProgression();
   // The base word is longer than `word` and holds its letters; it has `desiredLength` letters or up
-  // to `lengthFlexibility` more. None when there is no such word.
+  // to `lengthFlexibility` more. None when there is no such word. A wheel that he knows, or will
+  // meet in a predefined level, is taken only where no other does.
   NewLevel BuildLevelContainingWordOfLength(std::string_view word, int desiredLength,
                                             int desiredAnswers, int lengthFlexibility);
 
@@ -71,10 +73,12 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   void AwaitWords(int longest) const;  // before any look at `tiers_`
   void LoadDefinedWords();
 
-  bool IsOpen(int tier) const;  // for the player's level
+  bool IsOpen(int tier) const;                  // for the player's level
+  bool IsDefined(std::string_view word) const;  // a predefined level has its letters
   void LoadPool();
   void SavePool() const;
   void AddNewUnlocks();
+  void AddToPool(int tier, int length);
   Words& PoolOf(int length);
   int NearestWithWords(int length);  // 0 when there are none of any length
   std::string DrawBaseWord(int length);
@@ -86,5 +90,6 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   WordsByLength pool_;  // base words not yet used
   std::vector<int> unlocksAdded_;
   Words definedWords_;
+  std::unordered_set<std::string> definedWheels_;
   std::vector<std::shared_ptr<const GameLevel>> definedLevels_;  // none until first asked for
 };

@@ -24,6 +24,12 @@ void DropRepeated(std::vector<std::string>& words) {
   std::erase_if(words, [&](const std::string& word) { return !seen.insert(word).second; });
 }
 
+std::string WheelOf(std::string_view word) {
+  std::string letters(word);
+  std::sort(letters.begin(), letters.end());  // Ñ, Ä, Ö and Ü differ in their second byte
+  return letters;
+}
+
 LetterSupply::LetterSupply(std::string_view wheel) {
   for (size_t at = 0; at < wheel.size();) {
     const char32_t letter = NextCodePoint(wheel, at);

@@ -20,6 +20,9 @@ bool AddWordList(WordsByLength& words, int length, std::string_view json);
 // Keeps the first of equal words.
 void DropRepeated(std::vector<std::string>& words);
 
+// The letters of a word in order, the same for all words that make the same wheel.
+std::string WheelOf(std::string_view word);
+
 // The letters of a wheel: each may be used once in a word.
 class LetterSupply {
  public:

@@ -17,7 +17,7 @@ namespace {
 
 using namespace KVQ::Pairsnap;
 
-constexpr int kLateLevel = 100;
+constexpr int kLateLevel = 1000;  // its board is drawn
 
 PSQDataController& LargestBoards() {
   const LogCapture noScreenForPictures;

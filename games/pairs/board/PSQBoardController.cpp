@@ -9,6 +9,7 @@
 #include "games/pairs/board/PSQLineDrawer.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "games/pairs/play/PSQUIController.h"
 #include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
@@ -143,6 +144,7 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
   const std::vector<GridPos> path = LineBetween(IndexOf(tile1), IndexOf(tile2));
   if (path.empty()) {
     Log::Info("Fail Path ");
+    PSQGameplayController::Instance()->uiController->TellRule();
     return Refuse(tile1, tile2, 1);
   }
   Log::Info("Success!! Path: [\"", Join(path, "\",\""), "\"]");

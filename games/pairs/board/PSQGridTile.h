@@ -50,6 +50,7 @@ class PSQGridTile : public Component {
   void ShowTimeLeft(int timeElapsed);
   void EndTimedObject();
   void BombIconAnimation();
+  void MakeRoomForTimer(bool room);
   void CollectChestReward();
   void CollectCollectionItem();
 

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/pairs/chest/PSQGiftRewardUI.h"
+#include "games/pairs/chest/PSQTreasureChestController.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/CloseOnce.h"
 
@@ -39,6 +40,7 @@ void PSQGiftRewardPopup::OnClick_GiftBox() {
 }
 
 void PSQGiftRewardPopup::Close() {
+  PSQTreasureChestController::WereSeen();
   CloseOnce(this);
 }
 

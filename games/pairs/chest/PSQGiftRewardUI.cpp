@@ -56,11 +56,23 @@ void PSQGiftRewardUI::Setup(std::vector<GiftRewardUIParams> rewardsParams, Actio
   lowerLayout->object()->SetActive(upper < count);
   for (int i = 0; i < count; ++i) {
     const GiftRewardUIParams params = rewardsParams[i];
+    const auto later = PicturesOf(std::span(rewardsParams).subspan(i + 1));
     rewardsToReveal.push_back({MakeCard(params.Reward, i < upper ? *upperLayout : *lowerLayout),
-                               {this, [this, params](bool instant) { Deliver(params, instant); }}});
+                               {this, [this, params, later](bool instant) {
+                                  collectionUI->later = later;
+                                  Deliver(params, instant);
+                                }}});
   }
   tapArea->clicked.AddOnce(this, &PSQGiftRewardUI::OnClick_RevealReward);
   if (!std::exchange(giftOpened, true)) OnClick_RevealReward();
+}
+
+std::vector<GiftCollection> PSQGiftRewardUI::PicturesOf(
+    std::span<const GiftRewardUIParams> rewards) {
+  std::vector<GiftCollection> pictures;
+  for (const GiftRewardUIParams& params : rewards)
+    if (!PaysCoins(params.Reward)) pictures.push_back(params.Reward.collectionItem);
+  return pictures;
 }
 
 SceneObject* PSQGiftRewardUI::MakeCard(const GiftReward& reward, const Grid& row) const {

@@ -6,6 +6,7 @@
 #include "features/gifts/GiftRewardUI.h"
 
 #include <deque>
+#include <span>
 
 namespace KVQ::Pairsnap {
 
@@ -39,6 +40,7 @@ class PSQGiftRewardUI : public Component {
 
   SceneObject* MakeCard(const GiftReward& reward, const Grid& row) const;
   void Deliver(const GiftRewardUIParams& params, bool instant);
+  static std::vector<GiftCollection> PicturesOf(std::span<const GiftRewardUIParams> rewards);
   void OnRewardRevealed();
   Routine Reveal();
   Routine ChangePage();

@@ -4,12 +4,14 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/SameDraw.h"
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
@@ -17,6 +19,7 @@
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
+#include "ui/popups/WGMessagePopup.h"
 
 #include <algorithm>
 
@@ -185,8 +188,23 @@ void PSQTreasureChestController::CollectRewards(const Gift& rewards) {
   }
   if (!Prefs::HasKey(TREASURE_CHEST_FTUX_KEY))
     Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, App::Player()->level());
+  Prefs::SetInt(UNSEEN_KEY, 1);
   Empty();
 }
+
+void PSQTreasureChestController::WereSeen() {
+  Prefs::DeleteKey(UNSEEN_KEY);
+}
+
+static const Step unseenInLobby(kPairsnap, WGLaunchSceneManager::LobbyStarts(), 19, [] {
+  if (!Prefs::HasKey(PSQTreasureChestController::UNSEEN_KEY)) return;
+  WGMessagePopup::TellIn(
+      MetaGame().ShowPanelryMonolith<WGMessagePopup>(),
+      Localization::Localize("psq_chest_upper", "TREASURE CHEST"),
+      Localization::Localize("psq_chest_unseen",
+                             "It opened just before you left. All that was in it is yours!"),
+      {&PSQTreasureChestController::WereSeen});
+});
 
 // ---- its tutorial ----
 

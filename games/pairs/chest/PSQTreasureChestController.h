@@ -15,6 +15,7 @@ class PSQTreasureChestController : public KestrelSingleton<PSQTreasureChestContr
   static constexpr std::string_view TREASURE_CHEST_KEY = "psq_treasure_chest_key";
   static constexpr std::string_view TREASURE_CHEST_FTUX_KEY = "psq_treasure_chest_ftux_key";
   static constexpr std::string_view WINNINGS_KEY = "psq_level_winnings";
+  static constexpr std::string_view UNSEEN_KEY = "psq_chest_unseen";
 
   int CurrentStars = 0;
   int TotalRewards = 1;
@@ -31,7 +32,9 @@ class PSQTreasureChestController : public KestrelSingleton<PSQTreasureChestContr
   void ClaimStars(bool withVideo);
 
   Gift LevelRewards() const;  // nothing unless it is full
+  // They are his at once. Who is killed before he has seen them is told of them later.
   void CollectRewards(const Gift& rewards);
+  static void WereSeen();
   static int SortGifts(const GiftReward& a, const GiftReward& b);
 
   // Chest tiles are explained once the player has seen the chest open.

@@ -33,6 +33,13 @@ std::string PSQCollection::ProgressText(int missing) const {
   return Format("{0}/{1}", CollectedItems() - missing, CollectionSize);
 }
 
+void PSQCollection::TakeBack(int spriteIndex) {
+  const auto found = std::ranges::find(itemIndexes, spriteIndex);
+  if (found == itemIndexes.end()) return;
+  int& copies = itemProgression[found - itemIndexes.begin()];
+  copies = std::max(copies - 1, 0);
+}
+
 Json PSQCollection::Serialize() const {
   Json progress;
   for (const int copies : itemProgression) progress.Add(copies);

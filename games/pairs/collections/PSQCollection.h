@@ -24,6 +24,7 @@ struct PSQCollection {
   int GetItems(int spriteIndex) const;  // -1 for a picture that does not belong to it
   int GetRandomItemIndex() const;       // never the last: that one is found only on a board
   std::string ProgressText(int missing = 0) const;  // "5/16"
+  void TakeBack(int spriteIndex);                   // one copy
 
   Json Serialize() const;
   void Deserialize(const Json& stored);

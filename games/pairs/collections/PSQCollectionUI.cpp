@@ -32,9 +32,16 @@ void PSQCollectionUI::OnCollectionClick() {
     popup->LoadCollection(collectionIndex);
 }
 
+PSQCollection PSQCollectionUI::Shown() const {
+  PSQCollection collection = Collections().collections.at(collectionIndex);
+  for (const GiftCollection& item : later)
+    if (item.imageSet == collectionIndex) collection.TakeBack(item.itemIndex);
+  return collection;
+}
+
 void PSQCollectionUI::LoadCollection(int index) {
   collectionIndex = index;
-  const PSQCollection& collection = Collections().collections.at(index);
+  const PSQCollection collection = Shown();
   icon->SetSprite(PSQDataController::Instance()->GetSprite(index, collection.itemIndexes[0]));
   collectionName->SetText(collection.name);
   progressionText->SetText(collection.ProgressText());
@@ -63,7 +70,7 @@ void PSQCollectionUI::ShowCollectionItem(int imageSet, int itemIndex) {
 }
 
 void PSQCollectionUI::ItemAnimation(Vec2 from, Vec2 size, int spriteIndex) {
-  const PSQCollection& collection = Collections().collections.at(collectionIndex);
+  const PSQCollection collection = Shown();
   const int copies = collection.GetItems(spriteIndex);
   if (copies < 0) {
     return Log::Error(Format("Missing tile in collection \nspriteIndex: {0}, collection: {1}",

@@ -4,6 +4,8 @@
 // the prize; each grows when it lands.
 
 #include "common/coins/AnimatedCoin.h"
+#include "features/gifts/GiftReward.h"
+#include "games/pairs/collections/PSQCollection.h"
 
 namespace KVQ::Pairsnap {
 
@@ -20,6 +22,7 @@ class PSQCollectionUI : public CollectAnimation {
   SceneObject* item = nullptr;   // its template, an AnimatedCoin
   float flyToDuration = 0.25f;   // seconds for a world unit
   bool ShowPopupOnClick = false;
+  std::vector<GiftCollection> later;  // counted already, but still to be shown
 
   void LoadCollection(int index);
   void UpdateCurrentCollection();  // to that of the level
@@ -34,6 +37,7 @@ class PSQCollectionUI : public CollectAnimation {
  private:
   void OnCollectionClick();
   void ItemAnimation(Vec2 from, Vec2 size, int spriteIndex);
+  PSQCollection Shown() const;
 
   int collectionIndex = 0;
 };

@@ -83,9 +83,18 @@ void PSQLevel::SaveToPrefs(bool saveStart) const {
 void PSQLevel::Restart() {
   if (!asItBegan.Waits()) return kept.End();
   Json level = asItBegan.Read();
+  level.Set("collectionItems", 0);
   if (kept.Read()["hintShown"].Bool()) level.Set("hintShown", true);
   kept.End();  // with what has helped in it
   kept.Keep(level.Write());
+}
+
+int PSQLevel::PicturesToCollect() {
+  int pictures = 0;
+  const Json level = kept.Read();  // the tiles belong to it
+  for (const Json& tile : level["LevelTiles"])
+    pictures += tile["type"].Int() == int(PSQTileData::Type::Collection);
+  return pictures;
 }
 
 void PSQLevel::Delete() {

@@ -34,7 +34,7 @@ void ChestStarBar::CountStars() {
 
 void ChestStarBar::Show(int stars) {
   const int chestStarReq = PairsEcon().ChestStarReq;
-  starProgressText->SetText(Format("{0}/{1}", stars, chestStarReq));
+  starProgressText->SetText(Format("{0}/{1}", std::min(stars, chestStarReq), chestStarReq));
   progressBar->SetFill(std::min(1.f, float(stars) / float(chestStarReq)));
 }
 

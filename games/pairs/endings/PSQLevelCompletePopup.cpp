@@ -24,8 +24,8 @@ namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQLevelCompletePopup, Component) {
   REQUIRED(levelClearPopup, parentGO, levelText, starBar, collectRewardsButton, skipIncentiveButton,
-           incentiveButton, chestRewardsButtonText, incentiveButtonText, skipButtonText,
-           chestIconAnim, starIconAnim, targetStarTransform, buttonStarPos);
+           incentiveButton, starsAdvice, chestRewardsButtonText, incentiveButtonText,
+           skipButtonText, chestIconAnim, starIconAnim, targetStarTransform, buttonStarPos);
 }
 
 // ---- opening ----
@@ -67,6 +67,8 @@ void PSQLevelCompletePopup::SetupButtons() {
   incentiveButtonText->SetText(
       Concat(PLUS_CHAR, PairsEcon().StarsPerVideo + PlayedLevel().totalStars));
   skipButtonText->SetText(Concat(PLUS_CHAR, PlayedLevel().totalStars));
+  if (Chest().IsCompleted())  // a kill has kept it from opening
+    starsAdvice->SetText(Localization::Localize("psq_full_chest", "Your chest is full. Open it!"));
 }
 
 // ---- chest tiles ----

@@ -20,6 +20,7 @@ class PSQLevelCompletePopup : public LevelCompletePopup {
   Ref<Button> collectRewardsButton, skipIncentiveButton;
   Ref<StarsVideoButton> incentiveButton;
   Ref<Label> chestRewardsButtonText, incentiveButtonText, skipButtonText;
+  Ref<Label> starsAdvice;
   Ref<SceneObject> chestIconAnim, starIconAnim, targetStarTransform;
   std::vector<Ref<SceneObject>> buttonStarPos;  // on the video button, and on the other
 

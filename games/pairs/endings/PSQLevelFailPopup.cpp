@@ -10,6 +10,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "games/pairs/collections/PSQCollectionUI.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
@@ -19,6 +20,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
 #include "ui/menus/WGConnectionlessPopupButton.h"
+#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/CloseOnce.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -119,9 +121,37 @@ void PSQLevelFailPopup::OnFreeCoins() {
 
 // ---- giving up ----
 
+void PSQLevelFailPopup::OnEnabled() {
+  Input::TakeKeys(this, {this, &PSQLevelFailPopup::OnKey});
+}
+void PSQLevelFailPopup::OnDisabled() {
+  Input::LeaveKeys(this);
+}
+
+static bool CostsPictures() {
+  return Collections().ShowLossProgress(Game().CurrentLevel.imageSetIndex);
+}
+
+// Pressed by habit, the back key must not cost the level.
+bool PSQLevelFailPopup::OnKey(const KeyPress& press) {
+  if (press.key != "Back") return false;
+  if (CostsPictures()) return OnCloseButton(), true;  // which asks
+  if (!CloseOnce(this)) return true;
+  auto* const question = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
+  if (!question) return true;
+  const auto back = [] { return PSQGameplayController::ShowFailPopup(), true; };
+  question->SetupMessage(
+      Localization::Localize("psq_are_you_sure_upper", "ARE YOU SURE?"),
+      Localization::Localize("psq_level_loss", "If you give up, this level is lost."), {true, true},
+      {Localization::Localize("psq_go_back_upper", "GO BACK"),
+       Localization::Localize("psq_give_up_upper", "GIVE UP")},
+      false, {back, [] { return GiveUp(), true; }});
+  return true;
+}
+
 void PSQLevelFailPopup::OnCloseButton() {
   if (!CloseOnce(this)) return;
-  if (Collections().ShowLossProgress(Game().CurrentLevel.imageSetIndex))
+  if (CostsPictures())
     MetaGame().ShowPanelryMonolith<PSQCollectionLossPopup>();
   else
     GiveUp();

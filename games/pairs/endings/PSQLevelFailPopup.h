@@ -22,8 +22,11 @@ class PSQLevelFailPopup : public Component {
 
   void OnCreated() override;
   void OnStart() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
+  bool OnKey(const KeyPress& press);
   void ShowOffer(bool bomb);
   void ShowCosts();
   void TakeOverStoreButton();

@@ -2,6 +2,7 @@
 
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
@@ -10,6 +11,7 @@
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "games/pairs/play/PSQUIController.h"
 #include "ui/windows/CloseOnce.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -57,11 +59,16 @@ void PSQFTUXWindow::SetupStep(int step) {
   const std::string steps[] = {
       Localization::Localize("psq_ftux_step_1", "Tap a pair of matching pics to remove them."),
       Localization::Localize("psq_ftux_step_2", "Remove all pics to clear the level!"),
-      Localization::Localize("psq_ftux_step_3",
-                             "To match pics, they must be connected by 3 lines or less")};
+      PSQUIController::Rule()};
   if (step < 1 || step > std::ssize(steps)) return;
   stepText->SetText(steps[step - 1]);
+  toldAt_ = Time::now();
   Tween::Scale(stepText->object(), 1, 0.25f).From(0.7f).SetEase(Ease::kOutBack);
+}
+
+float PSQFTUXWindow::SecondsToRead() const {
+  constexpr double kReading = 4;
+  return float(std::max(toldAt_ + kReading - Time::now(), 0.));
 }
 
 void PSQFTUXWindow::InitTimedObjectFTUX() {

@@ -18,6 +18,7 @@ class PSQFTUXWindow : public FTUXDemoWindow {
   Ref<Button> chestTooltTipButton;
 
   void SetupStep(int step);
+  float SecondsToRead() const;  // what is still to be granted to the sentence that stands
   void CloseWindow();
 
   void OnStart() override;
@@ -28,6 +29,8 @@ class PSQFTUXWindow : public FTUXDemoWindow {
   void InitTimedObjectFTUX();
   void ShowTooltip();
   void FollowBoard();
+
+  double toldAt_ = 0;
 };
 
 }  // namespace KVQ::Pairsnap

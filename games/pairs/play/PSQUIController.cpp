@@ -26,7 +26,7 @@ namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQUIController, Component) {
   REQUIRED(uiParent, ftuxGroup, powerUpsGroup, powerupsTooltip, pauseButton, coinStatView,
-           levelText, timer, powerupsTooltipText, extraTimeText, collectionUI);
+           levelText, timer, powerupsTooltipText, extraTimeText, collectionUI, ruleText);
 }
 
 void PSQUIController::OnStart() {
@@ -109,6 +109,22 @@ void PSQUIController::AddExtraTime(int remainingTime, int extraTime) {
   });
 }
 
+// ---- the rule ----
+
+std::string PSQUIController::Rule() {
+  return Localization::Localize("psq_ftux_step_3",
+                                "To match pics, they must be connected by 3 lines or less");
+}
+
+// No window: under one the clock would stand.
+void PSQUIController::TellRule() {
+  SceneObject* const bar = ruleText->object()->parent();
+  ruleText->SetText(Rule());
+  if (!bar->active()) Tween::Alpha(bar, 1, 0.2f).From(0.f);
+  bar->SetActive(true);
+  After(4, "rule", {this, [bar] { bar->SetActive(false); }});
+}
+
 // ---- tutorials ----
 
 static bool GiveFreeHint() {
@@ -166,7 +182,9 @@ Routine PSQUIController::SetupFTUX() {
 
 void PSQUIController::OnValidMatchSubmited() {
   if (!inFTUX) return;
-  if (currentStep >= 4 || !ftuxWindow) return EndFTUX();
+  if (!ftuxWindow) return EndFTUX();
+  if (currentStep >= 4)
+    return After(ftuxWindow->SecondsToRead(), "read", {this, &PSQUIController::EndFTUX});
   ftuxWindow->SetupStep(currentStep++);
   GiveFreeHint();
 }

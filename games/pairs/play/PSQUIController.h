@@ -16,6 +16,7 @@ class PSQUIController : public Component {
   Ref<SceneObject> uiParent;
   Ref<SceneObject> ftuxGroup;  // names the power-ups, in the early levels
   Ref<SceneObject> powerUpsGroup, powerupsTooltip;
+  Ref<Label> ruleText;  // its parent is the bar that shows it
   Ref<Button> pauseButton;
   Ref<CurrencyStatView> coinStatView;
   Ref<Label> levelText, timer, powerupsTooltipText, extraTimeText;
@@ -29,8 +30,11 @@ class PSQUIController : public Component {
   void UpdateTimer(int remainingTime);
   void AddExtraTime(int remainingTime, int extraTime);  // which is in it already
 
+  static std::string Rule();
+  void TellRule();  // why two equal pictures were not taken
+
   Routine SetupFTUX();  // whichever is due, once he is back from the store
-  void EndFTUX();    // that of the first level, if it runs
+  void EndFTUX();       // that of the first level, if it runs
 
   void OnStart() override;
 

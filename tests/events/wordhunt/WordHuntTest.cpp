@@ -72,6 +72,21 @@ TEST_F(WordHuntTest, AfterFiveLevelsWithoutAWordOneIsMadeAroundTheShortest) {
   EXPECT_EQ(hunt().getGameLevel(usual), level);
 }
 
+TEST_F(WordHuntTest, NoWheelComesTwice) {
+  Meet(
+      R"(WordHunt {"economy": {"word_list": ["DRAGON", "DOG", "GOAT", "RAT", "TIGER"], "ml_no_col": 0}})");
+  std::set<std::string> wheels;
+  for (int level = 200; level < 205; ++level) {
+    App::Player()->SetLevel(level);
+    const auto made =
+        LXQChapterManager::Instance()->GetGameLevelForPlayerLevelFromChapter(-1, true);
+    EXPECT_TRUE(wheels.insert(made->baseWord()).second) << made->baseWord();
+    for (const std::string& answer : GameLevel::GetWords(Replace(made->answers, "*", "")))
+      if (hunt().EventWordContainedInWord(answer)) hunt().collectedWords.push_back(answer);
+    hunt().OnLevelComplete(1);
+  }
+}
+
 TEST_F(WordHuntTest, EveryUsualWordFindsALevelOnBothBoards) {
   for (const GameId game : {GameId::Lexomire, GameId::Pocketril}) {
     for (const int level : {25, 400}) {

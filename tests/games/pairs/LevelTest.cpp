@@ -37,10 +37,34 @@ TEST_F(LevelTest, TheTutorialTakesThreeMatchesAndHoldsTheClock) {
     EXPECT_EQ(Text("Clock"), "02:00");
     Do("solve 1");
   }
-  Wait(3);
+  Wait(4);
   EXPECT_FALSE(Sees("Step"));
   EXPECT_TRUE(Sees("Hint"));
   EXPECT_LT(Level().timeRemaining, 120);
+}
+
+TEST_F(LevelTest, TheRuleStandsUntilItCanBeReadAndIsToldAgainWhenItIsBroken) {
+  Play(1);
+  Await("Step");
+  for (int matches = 0; matches < 3; ++matches) {
+    ASSERT_TRUE(Until([] { return Board().IsReady(); }));
+    Board().Hack_GrantMatch();
+  }
+  Wait(2.5);
+  EXPECT_THAT(Text("Step"), testing::StartsWith("To match pics"));
+  Wait(3);
+  EXPECT_FALSE(Sees("Step"));
+
+  const auto& tiles = Board().tiles;
+  for (size_t i = 0; i < tiles.size() && !Sees("Rule"); ++i)
+    for (size_t j = 0; j < i && !Sees("Rule"); ++j)
+      if (tiles[i]->IsActive() && tiles[j]->IsActive() && tiles[i]->IsAMatch(*tiles[j]) &&
+          Board().LineBetween(int(i), int(j)).empty())
+        Tap(tiles[i]->name() + "/Face"), Tap(tiles[j]->name() + "/Face"), Frame();
+  EXPECT_THAT(Text("Rule"), testing::StartsWith("To match pics"));
+  const int before = Level().timeRemaining;
+  Wait(2);
+  EXPECT_LT(Level().timeRemaining, before) << "nobody gains time by it";
 }
 
 TEST_F(LevelTest, WrongTapsChangeNothing) {
@@ -229,8 +253,10 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_TRUE(hasHelp());
   Enter(SceneType::Lobby);
   Await("\"RESUME\"");
+  EXPECT_TRUE(Sees("Restart/Loss"));
   Tap("Restart");
   AwaitBoard();
+  EXPECT_FALSE(Sees("Collection")) << "there is nothing to collect";
   EXPECT_EQ(Level().Points, 0);
   EXPECT_EQ(Text("Clock"), "03:40");
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
@@ -374,6 +400,23 @@ TEST_F(LevelTest, GivingUpCostsTheCollectionAndStarsAndLeadsOn) {
   EXPECT_EQ(Chest().CurrentStars, 0);
 }
 
+TEST_F(LevelTest, TheBackKeyAsksBeforeALevelIsLost) {
+  Play(3);
+  RunOutOfTime();
+  Do("key Back");
+  Await("\"ARE YOU SURE?\"");
+  Wait(1);
+  Do("key Back");
+  Wait(1);
+  EXPECT_TRUE(Sees("ExtraTime"));
+  EXPECT_EQ(App::Player()->level(), 3);
+  Do("key Back");
+  Wait(1);
+  Tap("\"GIVE UP\"");
+  Await("PSQLevelCompleteFailPopup");
+  EXPECT_EQ(App::Player()->level(), 4);
+}
+
 TEST_F(LevelTest, AFullChestThatAKillKeptFromOpeningLosesNoStars) {
   Play(5);
   Chest().AddStarProgress(PairsEcon().ChestStarReq + 2, false);
@@ -448,6 +491,34 @@ TEST_F(LevelTest, AFullChestOpensAndItsPictureCompletesACollection) {
   EXPECT_FALSE(PSQTreasureChestController::ShowFtux());
 }
 
+TEST_F(LevelTest, EachPictureOfTheChestIsCountedAsItIsShown) {
+  Play(5, 0);
+  PairsEcon().ChestRewards.assign(8, {PSQChestRewards::RewardType::Collection, 0});
+  Collections().collections.resize(2);  // the last is never drawn
+  Chest().AddStarProgress(980, false);
+  Chest().AddChestReward(4);
+  Win(30, 0);
+  Tap("Collect");
+  Await("\"TAP TO OPEN (5)\"");
+  const int all = Collections().collections[0].CollectedItems();
+  EXPECT_GT(all, 2);
+  Tap("GiftBox");
+  Wait(2.5);
+  EXPECT_EQ(Text("Counters/Badge/Found"), "1/16");
+
+  Kill();
+  App::getGameEcon()->dbFtuxLevel = 1000;
+  Enter(SceneType::Lobby);
+  Await("\"TREASURE CHEST\"");
+  EXPECT_EQ(Collections().collections[0].CollectedItems(), all);
+  Tap("\"OK\"");
+  Kill();
+  App::getGameEcon()->dbFtuxLevel = 1000;
+  Enter(SceneType::Lobby);
+  Wait(2);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+}
+
 TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   App::Player()->SetLevel(5);
   Start();
@@ -464,7 +535,7 @@ TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   Tap("\"CORAL REEF\"");
   EXPECT_TRUE(Sees("Selected"));
   EXPECT_EQ(Collections().CurrentBckgIndex(), 1);
-  Tap("Back");
+  Do("key Back");
   EXPECT_TRUE(Sees("\"FRUIT MARKET\""));
   Tap("Back");
   Wait(1);

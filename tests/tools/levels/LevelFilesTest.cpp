@@ -5,6 +5,7 @@
 #include "words/levels/WordsByLength.h"
 
 #include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
 #include <map>
 #include <set>
@@ -98,6 +99,7 @@ TEST_P(LevelFiles, CanBePlayed) {
 
     const Words answers = List(level, "r");
     EXPECT_GE(answers.size(), i < 2 ? 2u : 3u);
+    EXPECT_LE(answers.size(), 10u);
     EXPECT_NE(std::find(answers.begin(), answers.end(), base), answers.end());
     std::set<std::string> all;
     for (const std::string& answer : answers) {
@@ -114,13 +116,30 @@ TEST_P(LevelFiles, CanBePlayed) {
   }
 }
 
-TEST_P(LevelFiles, HaveShortLevelsAmongTheLongOnes) {
+// What the words of a level take to find, by the letters in them.
+double Effort(const Json& level) {
+  double effort = 0;
+  for (const std::string& answer : List(level, "r")) effort += std::pow(LetterCount(answer), 2);
+  return effort;
+}
+
+// From one step to the next on average, but each tenth level is hard and the one after it a rest.
+TEST_P(LevelFiles, GrowHarderInWaves) {
   const Json levels = LevelsIn(GetParam().name);
-  size_t longOnes = 0;  // in a row
-  for (size_t i = 0; i < levels.size(); ++i) {
-    longOnes = List(levels[i], "r").size() < 14 ? 0 : longOnes + 1;
-    EXPECT_LE(longOnes, 8u) << "level " << i + 1;
+  double before = 0, resting = 0, hard = 0;
+  for (size_t begin = 0; begin < levels.size(); begin += 200) {
+    double step = 0;
+    for (size_t i = begin; i < begin + 200; ++i) step += Effort(levels[i]);
+    EXPECT_GT(step, before * 1.05) << "from level " << begin + 1;
+    before = step;
   }
+  for (size_t i = 109; i + 1 < levels.size(); i += 10) {
+    const Words few = List(levels[i], "r");
+    EXPECT_LE(few.size(), 6u);
+    hard += Effort(levels[i]) / few.size();
+    resting += Effort(levels[i + 1]) / List(levels[i + 1], "r").size();
+  }
+  EXPECT_GT(hard, resting * 1.3);
 }
 
 // Of the answers of the first thirty levels, hardly one was found within ten levels before.

@@ -89,27 +89,45 @@ TEST(DullWords, AreTakenButNotAskedFor) {
   EXPECT_FALSE(IsForm("DRESS", english));
 }
 
+// An easy level, then harder ones, and another easy one after the tenth.
 TEST(LevelOrder, GrowsInWavesAndAsksNothingAgainSoon) {
   const Stage stage{.levels = 4, .shortest = 4, .longest = 4, .first = 4, .last = 4};
-  std::vector<Wheel> wheels = {{"TOIL", {"LIT", "LOT", "OIL", "TOIL"}},
-                               {"LION", {"ION", "OIL", "LION"}},
-                               {"PLAY", {"LAP", "LAY", "PAL", "PAY", "PLAY"}},
-                               {"SNOW", {"NOW", "OWN", "SON", "SNOW"}}};
+  std::vector<Wheel> wheels = {{"TOIL", {"LIT", "LOT", "OIL", "TOIL"}, 4},
+                               {"LION", {"ION", "OIL", "LION"}, 3},
+                               {"PLAY", {"LAP", "LAY", "PAL", "PAY", "PLAY"}, 5},
+                               {"SNOW", {"NOW", "OWN", "SON", "SNOW"}, 4}};
   LevelOrder order;
-  order.Remember({"TOIL"});
+  order.Remember("TOIL", {"TOIL"});
   std::string taken;
-  for (double answers : AnswersByPlace(stage, wheels))
-    taken += order.TakeNext(wheels, answers).word + " ";
+  for (const double effort : EffortByPlace(stage, 1, wheels))
+    taken += order.TakeNext(wheels, effort).word + " ";
   EXPECT_EQ(taken, "LION SNOW PLAY TOIL ");
   EXPECT_TRUE(wheels.empty());
 }
 
 TEST(LevelOrder, SharesTheFewMiddlingWheelsOut) {
   std::vector<Wheel> wheels;
-  for (size_t answers : {2, 2, 4, 4, 9, 9}) wheels.push_back({"", {answers, "WORD"}});
+  for (const double effort : {2, 2, 4, 4, 9, 9}) wheels.push_back({"", {"WORD"}, effort});
   const Stage stage{.levels = 6, .first = 4, .last = 4};
-  EXPECT_EQ(AnswersByPlace(stage, wheels), (std::vector<double>{2, 4, 9, 2, 4, 9}));
-  EXPECT_EQ(AnswersByPlace(stage, {}), std::vector<double>(6));
+  EXPECT_EQ(EffortByPlace(stage, 9, wheels), (std::vector<double>{4, 9, 2, 2, 4, 9}));
+  EXPECT_EQ(EffortByPlace(stage, 1, {}), std::vector<double>(6));
+}
+
+TEST(LevelOrder, KeepsTheLongestWordsForLevelsThatAskForFew) {
+  const std::vector<Wheel> usual = {{"STOP", {"STOP"}, 9},
+                                    {"LION", {"LION"}, 5},
+                                    {"POST", {"POST"}, 5},
+                                    {"SNOW", {"SNOW"}, 4},
+                                    {"PLAY", {"PLAY"}, 3}};
+  std::vector<Wheel> few = usual;
+  few[3].effort = 20;
+  std::string made;
+  LevelOrder().Fill({.levels = 3, .first = 4, .last = 4}, 109, usual, few, [&](const Wheel& wheel) {
+    if (wheel.word == "PLAY") return false;  // it cannot be laid out
+    made += wheel.word + " ";
+    return true;
+  });
+  EXPECT_EQ(made, "LION SNOW STOP ") << "POST has the letters of STOP";
 }
 
 TEST(Content, EveryEnglishTierBringsNewWheels) {
@@ -165,23 +183,32 @@ TEST(Content, EveryLanguageKnowsTheWordsOfItsFirstLessons) {
 TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
   Lexicon english = LoadLexicon("en", kDictionaries, kLists);
   SetDullWordsAside(english);
-  std::vector<std::string> levels = DefinedLevels(english, TextOf(kLists + "/levels.txt"));
-  ASSERT_GE(levels.size(), 500u);
-  EXPECT_EQ(AnswersOf(levels[0], english), (std::vector<std::string>{"ACT", "CAT"}));
-  std::set<std::string> wheels;
-  for (size_t i = 0; i < levels.size(); ++i) {
-    SCOPED_TRACE(levels[i]);
-    std::vector<std::string> answers = AnswersOf(levels[i], english);
-    EXPECT_TRUE(std::find(answers.begin(), answers.end(), levels[i]) != answers.end());
-    if (i > 0) {
-      EXPECT_GE(answers.size(), 3u);
-      EXPECT_GE(levels[i].size() + 1, levels[i - 1].size());
+  const std::vector<std::string> levels = DefinedLevels(english, TextOf(kLists + "/levels.txt"));
+  const std::vector<std::string> groveline =
+      DefinedLevels(english, TextOf(kLists + "/levels-Groveline.txt"), levels);
+  for (const auto& list : {levels, groveline}) {
+    ASSERT_EQ(list.size(), 1000u);
+    EXPECT_EQ(AnswersOf(list[0], english), (std::vector<std::string>{"ACT", "CAT"}));
+    std::set<std::string> wheels;
+    for (size_t i = 0; i < list.size(); ++i) {
+      SCOPED_TRACE(list[i]);
+      std::vector<std::string> answers = AnswersOf(list[i], english);
+      EXPECT_TRUE(std::find(answers.begin(), answers.end(), list[i]) != answers.end());
+      if (i > 0) {
+        EXPECT_GE(answers.size(), 3u);
+        EXPECT_GE(list[i].size() + 1, list[i - 1].size());
+      }
+      EXPECT_TRUE(wheels.insert(SortedLetters(list[i])).second)
+          << "the letters of an earlier level";
     }
-    std::string wheel = levels[i];
-    std::sort(wheel.begin(), wheel.end());
-    EXPECT_TRUE(wheels.insert(wheel).second) << "has the letters of an earlier level";
+    EXPECT_GE(list.back().size(), 6u);
   }
-  EXPECT_GE(levels.back().size(), 6u);
+  // Who comes from the one game to the other meets new words.
+  std::set<std::string> known;
+  for (size_t i = 1; i < 300; ++i) known.insert(SortedLetters(levels[i]));
+  EXPECT_LE(std::count_if(groveline.begin(), groveline.begin() + 300,
+                          [&](const auto& word) { return known.contains(SortedLetters(word)); }),
+            45);
 }
 
 TEST(Levels, AHandPickedLevelThatCannotBePlayedIsRefused) {

@@ -45,6 +45,23 @@ TEST_F(WheelTest, StraightWayBetweenTwoLettersMeetsNoOther) {
   }
 }
 
+// Nobody hits the middle of each letter.
+TEST_F(WheelTest, ALetterThatIsOnlyBrushedIsNotTakenButTheLastOneIs) {
+  Load("ABCDEFG");
+  SceneObject* const tile = wheel().TileAt(0)->object();
+  tile->SetRotation(0);
+  const float radius = tile->worldRect().w / 2;
+  for (const std::string way : {"AC", "CE", "FA", "DB"}) {
+    const Vec2 from = At(way[0]), to = At(way[1]);
+    const Vec2 outwards = Lerp(from, to, 0.5f) - place_->worldPosition();
+    const Vec2 aside = outwards * (0.55f * radius / outwards.Length());
+    Swipe(from + aside, to + aside);
+    EXPECT_EQ(board_->words.back(), way);
+    Swipe(from, Lerp(to, from, 0.9f * radius / from.DistanceTo(to)));
+    EXPECT_EQ(board_->words.back(), way) << "lifted on its rim";
+  }
+}
+
 TEST_F(WheelTest, LetterIsRound) {
   Load("S|T|A|R|E", "STARE");
   SceneObject* const tile = wheel().TileAt(0)->object();

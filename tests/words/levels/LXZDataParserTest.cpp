@@ -286,6 +286,31 @@ TEST_F(LXZDataParserTest, OtherWaysToALevel) {
   EXPECT_EQ(parser().BuildLevelContainingWordOfLength("TEA", 4, 30, false, -1), nullptr);
 }
 
+// LEMON has no word to spare for the extra one.
+TEST_F(LXZDataParserTest, AChallengingCrosswordIsAlwaysOne) {
+  App::SetGame(WordGames::GameNames::Pocketril);
+  WriteWords("Pocketril");
+  Write("CommonWords/5", R"(["LEMON","MELON","REACT"])", "Pocketril");
+  for (int time = 0; time < 20; ++time) {
+    const auto level = parser().BuildChallengingLevelForNormalProgression();
+    EXPECT_THAT(level->baseWord(), AnyOf("REACT", "CATER"));
+    EXPECT_TRUE(level->isChallengingLevel);
+  }
+}
+
+TEST_F(LXZDataParserTest, AWheelThatWasPlayedIsTheLastChoiceAroundAWord) {
+  WriteWords();
+  const auto wheelAround = [](std::string_view word) {
+    return parser().BuildLevelContainingWordOfLength(word, 5, 8, false, 0)->baseWord();
+  };
+  const std::string first = wheelAround("TEA");
+  PlayerVars::Get().AddPlayed(first);
+  const std::string second = wheelAround("CAR");
+  EXPECT_NE(second, first);
+  for (const char* word : {"CRATE", "REACT", "TRACE", "CATER"}) PlayerVars::Get().AddPlayed(word);
+  EXPECT_EQ(wheelAround("TEA").size(), 5u);
+}
+
 TEST_F(LXZDataParserTest, WithoutWordsThereIsNoLevel) {
   EXPECT_EQ(parser().BuildDynamicLevel({}), nullptr);
   EXPECT_EQ(parser().BuildLevelOfWordLength(5), nullptr);

@@ -7,8 +7,10 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/WordLevelEcon.h"
 #include "words/levels/WordLevelGen.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -93,6 +95,37 @@ TEST_F(WordLevelGenTest, ThePoolIsKeptAndRunsDryBeforeAWordComesAgain) {
   gen().BuildDynamicLevel(3, 1, -1, false);
   EXPECT_EQ(Stored(WordLevelGen::UNLOCKS_ADDED_PREFKEY).Write(), "[0,1]");
   EXPECT_EQ(Pool(4).Write(), R"(["NOSE"])");
+}
+
+TEST_F(WordLevelGenTest, NoWheelComesAgainThatHeHadOrWillMeet) {
+  Write("RWDBase/5", R"(["STONE","NOTES","LEMON","CHAIR","PLANT","TONED"])");
+  PlayerVars::Get().AddPlayed("CHAIR");  // in an event
+  std::set<std::string> drawn;
+  for (int time = 0; time < 3; ++time)
+    drawn.insert(gen().BuildDynamicLevel(5, 1, -1, false)->baseWord());
+  EXPECT_THAT(drawn, ElementsAre("LEMON", "PLANT", "TONED"));
+  // All had their turn.
+  EXPECT_THAT(gen().BuildDynamicLevel(5, 1, -1, false)->baseWord(),
+              testing::AnyOf("CHAIR", "LEMON", "PLANT", "TONED"));
+
+  // Around a word, too, as long as there is another.
+  const auto wheelAround = [](std::string_view word) {
+    return gen().BuildLevelContainingWordOfLength(word, 5, 4, 0)->baseWord();
+  };
+  EXPECT_EQ(wheelAround("TON"), "TONED");
+  PlayerVars::Get().AddPlayed("TONED");
+  EXPECT_THAT(wheelAround("TON"), testing::AnyOf("STONE", "NOTES"));
+  for (const char* word : {"STONE", "NOTES"}) PlayerVars::Get().AddPlayed(word);
+  EXPECT_EQ(wheelAround("TON").size(), 5u);
+}
+
+TEST_F(WordLevelGenTest, EachTenthLevelAsksForFewWords) {
+  std::string words;
+  for (int level = 1; level <= 110; ++level) words += Concat(level > 1 ? "," : "", "\"STONE\"");
+  Write("Levels/android/en/Defined_Levels", Concat("[", words, "]"));
+  EXPECT_EQ(gen().GetDefinedLevel(49)->actualWordCount, 9);
+  EXPECT_EQ(gen().GetDefinedLevel(108)->actualWordCount, 9);
+  EXPECT_EQ(gen().GetDefinedLevel(109)->actualWordCount, 6);
 }
 
 TEST_F(WordLevelGenTest, TakesTheNearestLengthThatHasWords) {

@@ -1,0 +1,1 @@
+uses(features/awards)
