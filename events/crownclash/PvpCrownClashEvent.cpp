@@ -83,7 +83,6 @@ void PvpCrownClashEvent::CheckData() {
     if (!IsEventExpired()) ForgetResult();
     return;
   }
-  // After the end the rival would have no hour left, and lose to a player who never played.
   if (!IsEventExpired()) GenerateNewEventData();
 }
 
@@ -108,7 +107,10 @@ void PvpCrownClashEvent::GenerateNewEventData() {
                       .Set("playerCrowns", 0)
                       .Set("id", myEvent->id)
                       .Set("startTime", ToText(DateTimeCheat::UtcNow()));
-  thisEventData.Set("finalScore", getOpponentCrowns(myEvent->timeEnd));
+  const int final = getOpponentCrowns(myEvent->timeEnd);
+  thisEventData.Set("finalScore", final);
+  // With no hour left the rival would lose to a player who never played.
+  if (final == 0 && GetTimeLeft() < TimeSpan::FromDays(1)) thisEventData = {};
   SavePlayerData();
 }
 
@@ -119,7 +121,7 @@ void PvpCrownClashEvent::SavePlayerData() {
 }
 
 bool PvpCrownClashEvent::EventCompleted() {
-  return App::Player()->isHacker || thisEventData.Has("rewarded") ||
+  return App::Player()->isHacker || thisEventData.empty() || thisEventData.Has("rewarded") ||
          (IsEventExpired() && !IsRewardReadyToCollect());
 }
 

@@ -69,7 +69,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   void OfferResult();
   void ShowPopup(bool fromGameButton);
 
-  Json thisEventData;  // the saved record; null for who came only after the end
+  Json thisEventData;  // the saved record; null for who came too late
   int _membershipCrowns = 0;
   int lastKnownCrowns = 0;
   bool hasInit = false, hasInitLevel = false;

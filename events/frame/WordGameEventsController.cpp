@@ -126,12 +126,17 @@ bool WordGameEventsController::IsListed(const WGEventHandler& handler) const {
   return std::ranges::count(Records(), handler.run, &GameEventV2::RunName) > 0;
 }
 
+// A window still gives its prize, or a quiz that has begun decides about one.
+static bool IsAwaited(WGEventHandler* handler) {
+  return Ask(handler, &WGEventHandler::IsOffering) || Ask(handler, &WGEventHandler::HasStake);
+}
+
 // Before any is made, so that the next run of a type gets a new handler at once.
 void WordGameEventsController::EndFinishedRuns() {
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
     if (IsListed(*handler)) continue;
-    if (Ask(handler, &WGEventHandler::IsOffering)) {
-      AwaitOffers();
+    if (IsAwaited(handler)) {
+      AwaitLast();
       continue;
     }
     Guard::Run(handler, [handler] {
@@ -148,11 +153,11 @@ void WordGameEventsController::EndFinishedRuns() {
 }
 
 // The player collects where he sees his prize, and then the next run may begin.
-void WordGameEventsController::AwaitOffers() {
-  Every(0.5f, "offers", [this] {
+void WordGameEventsController::AwaitLast() {
+  Every(0.5f, "last", [this] {
     for (WGEventHandler* const handler : std::vector(_currentEventHandlers))
-      if (!IsListed(*handler) && Ask(handler, &WGEventHandler::IsOffering)) return;
-    CancelTimer("offers");
+      if (!IsListed(*handler) && IsAwaited(handler)) return;
+    CancelTimer("last");
     OnGameEventDataReceived();
   });
 }

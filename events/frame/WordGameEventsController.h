@@ -130,7 +130,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   WGEventHandler* Find(std::string_view type) const;
   bool IsListed(const WGEventHandler& handler) const;  // its run, by the feed
   void EndFinishedRuns();
-  void AwaitOffers();
+  void AwaitLast();
   void KeepAllThatIsOwed();
   void Create(const EventRecord& record);
   void Drop(WGEventHandler* handler);

@@ -40,6 +40,7 @@ class LeaderboardEventHandler : public WGEventHandler {
 
   // ---- after the end ----
   bool InExpireSession() const { return IsEventExpired(); }
+  bool ResultWaits() const { return InExpireSession() && !playerInfo.rewarded() && !MissedIt(); }
   bool HandlingExpireSession();
   // Pays the tier's prize and marks the event in one save. What it has paid; 0 the second time.
   int CollectReward();
@@ -84,7 +85,6 @@ class LeaderboardEventHandler : public WGEventHandler {
   const LeaderboardTier* OpenTier() const;
   // It was over when the player came, who had no apple in it: that is nobody's defeat.
   bool MissedIt() const;
-  bool ResultWaits() const { return InExpireSession() && !playerInfo.rewarded() && !MissedIt(); }
   bool OnButtonPressed(bool connected);  // whether it has opened the list
   std::string RankWithSuffix(int suffixSize, int plusSize) const;
 

@@ -11,6 +11,7 @@
 #include "events/leaderboard/LeaderboardViews.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/contests/ContestStyle.h"
+#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGLeaderboardPopup, EventPopup) {
   REQUIRED(rank, playerName, apples, leaderboardEndsText, remainingTime, avatar, membersView);
@@ -53,8 +54,12 @@ void WGLeaderboardPopup::SetupPlayerInfo() {
 }
 
 void WGLeaderboardPopup::RefreshRemainingTime() {
-  if (LeaderboardEventHandler::Instance)
-    remainingTime->SetText(LeaderboardEventHandler::Instance->GetRemainingTime());
+  LeaderboardEventHandler* const handler = LeaderboardEventHandler::Instance;
+  if (!handler) return;
+  remainingTime->SetText(handler->GetRemainingTime());
+  if (!handler->ResultWaits() || Get<KVQWindow>()->leaving()) return;
+  Close();
+  handler->ShowLeaderboardCompletePopup();
 }
 
 void WGLeaderboardPopup::HandlePrizesTabValueChanged() {

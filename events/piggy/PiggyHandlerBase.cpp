@@ -111,7 +111,7 @@ static PiggyHandlerBase* NewPiggy() {
 static const StartRequest introduction(
     kAllGames, 144,
     [](Arrival&) {
-      if (PiggyHandlerBase* const piggy = NewPiggy()) piggy->ShowPreviewPopup();
+      if (PiggyHandlerBase* const piggy = NewPiggy()) piggy->ShowPreviewPopup(false);
     },
     StartPopups::InLevel([] { return NewPiggy() != nullptr; }));
 
@@ -176,8 +176,8 @@ bool PiggyHandlerBase::CanShowReadyPopup() {
          IsEventValid();
 }
 
-void PiggyHandlerBase::ShowPreviewPopup() {
-  if (PiggyPopupBase* const popup = OpenPopup(false, false)) popup->SetupPreview();
+void PiggyHandlerBase::ShowPreviewPopup(bool flyout) {
+  if (PiggyPopupBase* const popup = OpenPopup(flyout, true)) popup->SetupPreview();
 }
 
 void PiggyHandlerBase::ShowInterstitialPopup(bool flyout) {
@@ -193,7 +193,9 @@ void PiggyHandlerBase::SetPromptCooldownTime() {
   promptCooldownTime = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(promptCooldownSeconds);
 }
 
+// What it is comes before what falls in, which waits for the next time.
 void PiggyHandlerBase::Collect(bool flyout) {
+  if (isNew) return ShowPreviewPopup(flyout);
   purchasePoint = PiggyBank_LevelComplete;
   AddGoldGained();
   ShowInterstitialPopup(flyout);

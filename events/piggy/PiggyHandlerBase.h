@@ -36,7 +36,7 @@ class PiggyHandlerBase : public OfferHandler {
   bool HasExpired();  // and if so, ends it
   virtual void End();
   bool IsToBeIntroduced() { return isNew && !full() && IsRunning(); }
-  void ShowPreviewPopup();
+  void ShowPreviewPopup(bool flyout);
   void SetIntroduced();
   void SetPromptCooldownTime();  // once the full piggy is in sight, not while its window waits
   void ResetGoldGainedOld() { GoldCurrencyGainedOld = GoldCurrencyGained; }

@@ -82,6 +82,10 @@ void StreakHandlerBase::BreakRow() {
 
 // ---- windows ----
 
+bool StreakHandlerBase::HasNews() {
+  return !eventPrompted && CanEngageWithEvent();
+}
+
 void StreakHandlerBase::PromptOnce() {
   if (eventPrompted || !IsItsDay()) return;
   eventPrompted = true;

@@ -29,6 +29,7 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
 
   void Init(const EventRecord& record) override;
   bool CanEngageWithEvent() override;
+  bool HasNews() override;  // that this level is the first one, which its window explains
   void BreakStreak() override { OnInvalidWordSubmitted(); }
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
   ProgressStamp LastProgress() override { return {keys_.lastProgress}; }

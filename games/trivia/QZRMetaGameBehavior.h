@@ -40,6 +40,7 @@ class QZRMetaGameBehavior : public QuizMetaGameBehavior {
   std::vector<std::string> GetSupportedLanguageNames() const override { return {"en", "es"}; }
 
   // ---- tracking ----
+  std::string GetLevelForTracking() const override { return ToText(PlayerLevel()); }
   void AppendUserProperties(std::string_view eventName, Json& properties) const override;
   void AppendPurchaseTracking(Json& tracking, const Json& pm) const override;
 

@@ -23,9 +23,9 @@ const Tables kChallengesTables(
 constexpr int kResults = 50, kDaysTold = 30;
 constexpr size_t kLongestPacket = 4000;
 
-// Of the one that the address names: level data and score. Empty when there is none.
+// Of the one that the address names: level data and player. Empty when there is none.
 Database::Rows Named(ServerCall& call) {
-  return call.database.Run("SELECT level_data, score FROM challenges WHERE game = ? AND id = ?",
+  return call.database.Run("SELECT level_data, player FROM challenges WHERE game = ? AND id = ?",
                            call.game, call.names[0]);
 }
 
@@ -53,9 +53,11 @@ const Route kOpenChallenge("GET", "/api/challenges/*", [](ServerCall& call) {
   return Success().Set("unique_id", call.names[0]).Set("level_data", challenge[0][0]);
 });
 
-// Only a friend's first try counts.
+// Only a friend's first try counts, and none of the challenger's own.
 const Route kAnswer("PUT", "/api/challenges/*", [](ServerCall& call) {
-  if (!IsKnown(call) || Named(call).empty()) return call.Refuse();
+  const Database::Rows challenge = Named(call);
+  if (!IsKnown(call) || challenge.empty()) return call.Refuse();
+  if (Heirs::Of(call, challenge[0][1]) == Heirs::Of(call, call.player)) return Success();
   const std::string& id = call.names[0];
   const bool again = !call.database
                           .Run(

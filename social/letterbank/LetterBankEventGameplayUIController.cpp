@@ -15,7 +15,8 @@ DESCRIBE(LetterBankEventGameplayUIController, Component) {
   Function("OnLetterBankEventDataUpdate", &LetterBankEventGameplayUIController::RefreshUI);
   Function("OnGameEventButtonUpdate", &LetterBankEventGameplayUIController::RefreshUI);
 }
-static const StagePart counter(kWordGames, StagePart::Messages, 5, "social/letterbank/counter");
+// Above the button, below the messages that cover both.
+static const StagePart counter(kWordGames, StagePart::Preview, 5, "social/letterbank/counter");
 
 void LetterBankEventGameplayUIController::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(

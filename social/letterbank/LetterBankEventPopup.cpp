@@ -96,7 +96,11 @@ void LetterBankEventPopup::HandOutGift() {
 }
 
 void LetterBankEventPopup::UpdateTimer() {
-  text_timer->SetText(FormatTimeRemaining(TimeLeft::Until(LetterBankEventHandler::EventEndTime())));
+  const TimeSpan left = TimeLeft::Until(LetterBankEventHandler::EventEndTime());
+  text_timer->SetText(FormatTimeRemaining(left));
+  // Else it would stand at 0 for a gift that waits for another opening.
+  if (left <= TimeSpan() && LetterBankEventHandler::RewardsAvailable() && !window().busy())
+    HandOutGift();
 }
 
 std::string LetterBankEventPopup::FormatTimeRemaining(TimeSpan span) {

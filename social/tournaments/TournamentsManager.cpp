@@ -27,6 +27,7 @@
 #include "social/tournaments/TournamentsPopup.h"
 #include "social/tournaments/TournamentsResultsPopup.h"
 #include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
 
 using KVQ::Social::Leagues::LeaguesDataController;
 
@@ -139,6 +140,14 @@ void TournamentsManager::TakeResult(const Json& block) {
   last_->endTime = KVQDateTime::Parse(ended);
   StoreResult();
   TrackTournamentRollover();
+  StartPopups::TellOnceFree({this, &TournamentsManager::TellResult});
+}
+
+// It gets the place of the standings, where he may have waited for it.
+void TournamentsManager::TellResult() {
+  if (!ShowTournamentResults()) return;
+  WGWindowManager& windows = *WGWindowManager::Instance();
+  if (windows.ShowingWindow<TournamentsPopup>()) windows.CloseCurrentWindow();
 }
 
 void TournamentsManager::TrackTournamentRollover() {

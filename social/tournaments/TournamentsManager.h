@@ -61,6 +61,7 @@ class TournamentsManager : public KestrelSingleton<TournamentsManager> {
 
  private:
   void TakeResult(const Json& block);
+  void TellResult();
   bool CheckRanges() const;
   bool Pay();  // false: he has had all of it, before a clock that was ahead named a later one
   void StoreResult();

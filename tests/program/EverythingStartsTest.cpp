@@ -2,6 +2,7 @@
 // The program itself tells which there are, so a new one is played too.
 
 #include "app/GameTypes.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
 #include "tests/minigames/frame/PlayedMinigame.h"
@@ -150,6 +151,9 @@ TEST_P(EachGame, ANewcomerWinsLevelsAndLaterOpensEachEvent) {
   ASSERT_NO_FATAL_FAILURE(Start(road.id));
   ASSERT_TRUE(Win(road.levels));
   ExpectNoErrors();
+  EXPECT_THAT(Files::Read(data / "log.txt").value_or(""),
+              testing::Not(testing::HasSubstr("CloseWindow(Propnode) Not Called!")))
+      << "what a window was to do as it closed, such as to ask for an ad, never came";
 
   const Names types = EventTypes();
   if (types.empty()) return;

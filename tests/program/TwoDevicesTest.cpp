@@ -789,7 +789,7 @@ TEST_F(TwoDevicesTest, AChestThatIsOpenedOnBothPaysOnce) {
     const int before = device->game->Coins();
     device->game->Does("tap Play");
     TapAway(*device);
-    EXPECT_GE(device->game->Coins(), before + 375);
+    EXPECT_GE(device->game->Coins(), before + 300);
     most = std::max(most, device->game->Coins());
   }
   for (Device* const device : {&phone_, &tablet_, &phone_, &tablet_}) {

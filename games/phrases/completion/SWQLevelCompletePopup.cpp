@@ -146,11 +146,11 @@ void SWQLevelCompletePopup::SetupPostMinigameState() {
 
 void SWQLevelCompletePopup::ShowChapter() {
   const int length = ChapterGift::chapterLength(), level = ChapterGift::playerLevel();
-  const int done = ChapterGift::Due() ? length : level % length;
-  chapterProgressBarText->SetText(
-      Format("{0}/{1} {2}", done, length, Localization::Localize("levels", "Levels")));
+  chapterProgressBarText->SetText(ChapterGift::ProgressText());
   progressBarImage->SetFill(static_cast<float>((level - 1) % length) / length);
-  Tween::Fill(progressBarImage->object(), static_cast<float>(done) / length, 0.3f).SetDelay(0.2f);
+  Tween::Fill(progressBarImage->object(), static_cast<float>(ChapterGift::LevelsDone()) / length,
+              0.3f)
+      .SetDelay(0.2f);
 }
 
 void SWQLevelCompletePopup::ShowWaysOn() {
@@ -225,16 +225,14 @@ Routine SWQLevelCompletePopup::WaitForCoinAnimation(int fee) {
   nextQuizButton->SetInteractable(false);
   Input::SwitchOff(this);
   co_await Seconds(1.25f);
-  const Ref<SWQGameplayController> solved = &*SWQGameplayController::Instance();
   MetaGame().LoadScene(SceneType::Game, true);
-  // Closed any earlier, it would show the solved phrase again. But a load can fail.
-  After(10, "loading", [] {});
-  co_await While([this, &solved] { return solved && HasTimer("loading"); });
+  AdsUIController::ShowBetweenLevels();
+  // It goes with its scene: closed any earlier, it would show the solved phrase again.
+  bool& closes = Get<KVQWindow>()->closeWindowCalledBeforeDisable;
+  closes = true;
+  co_await Seconds(10);
+  closes = false;  // the load has failed
   Input::SwitchOn(this);
-  if (!solved) {
-    Close(true);
-    co_return;
-  }
   nextQuizButton->SetInteractable(true);
   ShowWaysOn();
 }

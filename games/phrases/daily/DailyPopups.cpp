@@ -6,14 +6,18 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
+#include "engine/ui/graphics/Label.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/level/SWQEcon.h"
+#include "games/phrases/play/SWQGameplayController.h"
 #include "ui/stage/StagePart.h"
 
 DESCRIBE(SWQQotdButton, DailyQuestionEntry) {}
 DESCRIBE(SWQQotdPopup, DailyQuestionPopup) {}
 DESCRIBE(SWQPhraseOfTheDayRewardPopup, DailyQuestionRewardPopup) {}
-DESCRIBE(SWQQotdIncorrectPopup, DailyQuestionIncorrectPopup) {}
+DESCRIBE(SWQQotdIncorrectPopup, DailyQuestionIncorrectPopup) {
+  REQUIRED(phrase);
+}
 static const StagePart dailyPopupsCard(kPhrases, StagePart::Cards, 10, "games/phrases/daily/Entry");
 
 // ---- the way in ----
@@ -81,6 +85,11 @@ void SWQPhraseOfTheDayRewardPopup::OnQOTDFinished() {
 }
 
 // ---- a wrong one ----
+
+void SWQQotdIncorrectPopup::OnStart() {
+  if (const auto* const level = SWQGameplayController::Instance())
+    phrase->SetText(level->currentGame.levelData.phrase);
+}
 
 void SWQQotdIncorrectPopup::Complete() {
   SWQPhraseOfTheDayController::Instance()->Complete();

@@ -34,6 +34,11 @@ class SWQPhraseOfTheDayRewardPopup : public DailyQuestionRewardPopup {
 };
 
 class SWQQotdIncorrectPopup : public DailyQuestionIncorrectPopup {
+ public:
+  Ref<Label> phrase;
+
+  void OnStart() override;
+
  protected:
   void Complete() override;
 };

@@ -17,6 +17,15 @@ int ChapterGift::playerLevel() {
   return MetaGame().PlayerLevel() - 1;
 }
 
+int ChapterGift::LevelsDone() {
+  return Due() ? chapterLength() : playerLevel() % chapterLength();
+}
+
+std::string ChapterGift::ProgressText() {
+  return Format("{0}/{1} {2}", LevelsDone(), chapterLength(),
+                Localization::Localize("levels", "Levels"));
+}
+
 void ChapterGift::Win() {
   const int level = playerLevel();
   if (level % chapterLength() != 0 || CKeystash::GetInt(lastChapterCollectedKey, -1) == level)

@@ -9,13 +9,14 @@
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
 #include "features/quizmeta/FreeWay.h"
+#include "games/phrases/level/ChapterGift.h"
 #include "games/phrases/level/SWQDataParser.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/play/EntryFee.h"
 #include "ui/stage/StagePart.h"
 
 DESCRIBE(SWQPlayButton, ButtonPlayGame) {
-  REQUIRED(playText, levelText, entryCostText, coinAnim, coinFlyTo);
+  REQUIRED(playText, levelText, entryCostText, giftText, coinAnim, coinFlyTo);
   FIELDS(showInterstitialAd);
 }
 static const StagePart motto(kPhrases, StagePart::Motto, 0, "games/phrases/lobby/Motto");
@@ -33,6 +34,8 @@ void SWQPlayButton::ShowOffer() {
   const int level = MetaGame().PlayerLevel();
   levelText->object()->SetActive(level > 1);
   levelText->SetText(Concat(Localization::Localize("level_upper", "LEVEL"), " ", level));
+  giftText->object()->parent()->SetActive(level > 1);
+  giftText->SetText(ChapterGift::ProgressText());
   coinFlyTo->SetActive(!saved);
   entryCostText->SetText(ToText(SWQEcon::Get().LevelEntryFee()));
   playText->SetText(saved ? Localization::Localize("continue_upper", "CONTINUE")

@@ -9,6 +9,7 @@ class CoinCurrencyCollectAnimationInstantiator;
 class SWQPlayButton : public ButtonPlayGame {
  public:
   Ref<Label> playText, levelText, entryCostText;
+  Ref<Label> giftText;  // how far the next one is
   Ref<CoinCurrencyCollectAnimationInstantiator> coinAnim;
   Ref<SceneObject> coinFlyTo;  // the price; hidden while there is none
   bool showInterstitialAd = false;

@@ -276,7 +276,6 @@ void SWQGameplayController::RevealAnswer() {
 void SWQGameplayController::GiveUp() {
   phase_ = Phase::kOver;
   UpdateGameSave(nullptr);
-  if (currentGameplayMode != SWQGameplayMode::normal) return;
   currentGame.RevealAll();  // whoever gives up wants to know it, too
   currentGame.hasCollectedChest = true;
   Refresh();

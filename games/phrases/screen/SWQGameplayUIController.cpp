@@ -234,6 +234,11 @@ void SWQGameplayUIController::GuessAgain() {
 // ---- giving up ----
 
 void SWQGameplayUIController::AbortLevel() {
+  // A daily phrase waits as it stands: there is nothing to lose.
+  if (SWQGameplayController::currentGameplayMode == SWQGameplayMode::qotd) {
+    SWQGameplayController::Instance()->TrackLevelComplete(false, "Quit");
+    return MetaGame().LoadScene(SceneType::Lobby, false);
+  }
   auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return;
   const WGMessagePopup::Answer no([] { return true; });

@@ -7,16 +7,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/quizmeta/FreeWay.h"
-#include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/play/EntryFee.h"
 #include "games/phrases/play/SWQGameplayController.h"
 
 DESCRIBE(SWQLevelFailDisplay, Component) {
   REQUIRED(canvasGroup, starsEarnedLabel, entryCostText, buttonQuit, buttonPlayAgain);
-}
-
-int SWQLevelFailDisplay::entryCost() {
-  return SWQPhraseOfTheDayController::IsPlaying() ? 0 : EntryFee::Due();
 }
 
 void SWQLevelFailDisplay::OnCreated() {
@@ -36,8 +31,9 @@ void SWQLevelFailDisplay::Show() {
 }
 
 void SWQLevelFailDisplay::ShowEntryCost() {
-  entryCostText->SetText(ToText(entryCost()));
-  entryCostText->object()->parent()->SetActive(entryCost() > 0);
+  const int fee = EntryFee::Due();
+  entryCostText->SetText(ToText(fee));
+  entryCostText->object()->parent()->SetActive(fee > 0);
 }
 
 void SWQLevelFailDisplay::Quit() {
@@ -47,11 +43,7 @@ void SWQLevelFailDisplay::Quit() {
 }
 
 void SWQLevelFailDisplay::PlayAgain() {
-  if (!SWQPhraseOfTheDayController::IsPlaying() &&
-      !FreeWay::Affords({EntryFee::Due()}, TrackerPurchasePoints::level_complete_ooc, this))
-    return;
+  if (!FreeWay::Affords({EntryFee::Due()}, TrackerPurchasePoints::level_complete_ooc, this)) return;
   canvasGroup->SetTakesInput(false);
-  if (SWQPhraseOfTheDayController::IsPlaying())
-    return SWQPhraseOfTheDayController::Instance()->Play();
   if (EntryFee::Pay("Level Start")) MetaGame().LoadScene(SceneType::Game, false);
 }

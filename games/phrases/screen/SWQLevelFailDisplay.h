@@ -1,6 +1,5 @@
 #pragma once
-// The end of a level that was given up: back to the lobby, or on to another phrase for the fee. A
-// daily phrase goes on for nothing.
+// The end of a level that was given up: back to the lobby, or on to another phrase for the fee.
 
 #include "engine/scene/Component.h"
 
@@ -10,7 +9,6 @@ class SWQLevelFailDisplay : public Component {
   Ref<Label> starsEarnedLabel, entryCostText;
   Ref<Button> buttonQuit, buttonPlayAgain;
 
-  static int entryCost();
   void Show();
   void Hide() { object()->SetActive(false); }
 

@@ -201,10 +201,14 @@ SpriteRef QZRDataParser::GetQuestionImageFromID(std::string_view subcategory,
 
 // ---- the offer ----
 
-static bool FillsAnOffer(const QZRCategoryLists& lists) {
+static size_t CountNames(const QZRCategoryLists& lists) {
   size_t names = 0;
   for (const QZRPrimaryCategory& primary : lists) names += primary.subCategories.size();
-  return names >= kOffered;
+  return names;
+}
+
+static bool FillsAnOffer(const QZRCategoryLists& lists) {
+  return CountNames(lists) >= kOffered;
 }
 
 bool QZRDataParser::CanOffer() {
@@ -248,12 +252,20 @@ QZRDataParser::Names QZRDataParser::RollSelectedCateogries(QZRCategoryLists list
   return offer;
 }
 
+// All have been on offer, and come again; what he has just given away only for want of others.
+static void LeaveOut(QZRCategoryLists& lists, const QZRDataParser::Names& replaced) {
+  for (const std::string& name : replaced)
+    if (CountNames(lists) > kOffered)
+      for (QZRPrimaryCategory& primary : lists) std::erase(primary.subCategories, name);
+}
+
 std::optional<QZRDataParser::Names> QZRDataParser::GetNewCategories(
     const Names* currentlySelectedCategories) {
   std::optional<QZRCategoryLists> lists = FilterForAvailableCats(currentlySelectedCategories);
   if (!lists) {
     ForceUpdateSubCategories = true;
     lists = FilterForAvailableCats(false);
+    if (lists && currentlySelectedCategories) LeaveOut(*lists, *currentlySelectedCategories);
   }
   if (!lists) {
     Log::Warning("somehow selected less than 3 categories");

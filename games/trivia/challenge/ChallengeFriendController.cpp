@@ -167,11 +167,13 @@ void ChallengeFriendController::DumpCachedData() {
 
 // ---- making one ----
 
-void ChallengeFriendController::OnQuizComplete(bool, QZRQuizProgress& completedQuizData) {
+// To a friend it says that he has beaten this quiz.
+void ChallengeFriendController::OnQuizComplete(bool success, QZRQuizProgress& completedQuizData) {
   if (challengeToBeat) {
     challenge_time_taken = TimeTaken(completedQuizData);
     return SettleChallenge(false);
   }
+  if (!success) return DumpCachedData();
   Packet packet;
   packet.category = completedQuizData.quizCategory;
   packet.subcategory = completedQuizData.myData->subCategory;
@@ -278,8 +280,12 @@ std::string ChallengeFriendController::WhyNotPlayable() const {
   if (settled.Has(Concat(kTaken, challengeToBeatUniqueId)))
     return Localization::Localize("qzr_challenge_played",
                                   "You have already played this challenge.");
+  const Packet packet(deeplinkData);
+  if (!packet.challengerSupportId.empty() && packet.challengerSupportId == App::Player()->support)
+    return Localization::Localize("qzr_challenge_own",
+                                  "This is your own challenge. Send the link to a friend!");
   if (!KeptQuiz::ChallengeWaits(challengeToBeatUniqueId) &&
-      !QZRDataParser::Instance()->HasSubCategory(Packet(deeplinkData).subcategory))
+      !QZRDataParser::Instance()->HasSubCategory(packet.subcategory))
     return Localization::Localize(
         "qzr_challenge_foreign",
         "The questions of this challenge are not available in your language or version.");

@@ -205,7 +205,7 @@ Routine QZRLevelComplete::SetupPostMinigameState() {
       gift ? Localization::Localize("collect_reward_upper", "COLLECT REWARD")
            : Localization::Localize("next_quiz_upper", "NEXT QUIZ"));
   postMinigameTryAgainCost->object()->parent()->SetActive(!gift);
-  postMinigameStarMultiText->object()->parent()->SetActive(!gift && !NextIsEventLevel());
+  postMinigameStarMultiText->object()->parent()->SetActive(NextMultipliesStars());
 
   const int card = quiz().selectedMulitplier;
   AddReward({Localization::Localize("coin_reward", "Coin Reward"), quiz().finalCoinReward,
@@ -246,8 +246,8 @@ void QZRLevelComplete::ShowSummary(bool won) {
   progressBarParent->SetActive(won);
   noAdButton->object()->SetActive(AdsManager::ShowAdsControlButtons(false));
   videoButton->object()->SetActive(RewardedVideo::Offered());
-  multiplierPicker->SetActive(!NextIsEventLevel());
-  failureStarMultiplierText->object()->parent()->SetActive(!NextIsEventLevel());
+  multiplierPicker->SetActive(NextMultipliesStars());
+  failureStarMultiplierText->object()->parent()->SetActive(NextMultipliesStars());
   ShowEntryCost();
   ShowChallenge();
 }

@@ -114,7 +114,8 @@ class QZRLevelComplete : public Component {
   // ---- ways out ----
   void OpenChapterGift();
   static bool NextIsEventLevel();
-  static int NextEntryCost();  // as things stand now
+  static bool NextMultipliesStars();  // no gift, event level or way home comes first
+  static int NextEntryCost();         // as things stand now
   void ShowPaidEntry(int cost);
   Routine WaitForCoinAnimation();
 

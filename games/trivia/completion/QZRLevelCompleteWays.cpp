@@ -55,6 +55,13 @@ bool QZRLevelComplete::NextIsEventLevel() {
   return played && played->isEventQuiz() && QZRSpecialCategoriesEventHandler::HasNextLevel();
 }
 
+bool QZRLevelComplete::NextMultipliesStars() {
+  const auto& event = QZRSpecialCategoriesEventHandler::Instance;
+  const bool wasLastOfEvent =
+      QZRMainController::getCurrentGame()->isEventQuiz() && event && event->EventCompleted();
+  return !NextIsEventLevel() && !wasLastOfEvent && !ChapterRewardAvailable();
+}
+
 int QZRLevelComplete::NextEntryCost() {
   if (KeptQuiz::Waits(NextIsEventLevel())) return 0;
   // No event level multiplies its stars, so none costs more.

@@ -13,6 +13,7 @@
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -382,7 +383,7 @@ Routine QZRMainController::AnswerSequence(bool correct) {
     ProcessQuizComplete(true);
     if (events && correct) events->OnCategoryComplete();
   }
-  co_await Seconds(Pace(1.5f));
+  co_await SecondsOrTouch(Pace(1.5f));
   QZRGameplayUI::Instance()->FadeOutGameplay();
   QZRScreenBlocker::SetActive(false);
   if (correct) co_await NextFrame();

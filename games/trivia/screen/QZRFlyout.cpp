@@ -2,6 +2,7 @@
 
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 
 DESCRIBE(QZRFlyout, Component) {
   REQUIRED(flyoutObject, flyoutText);
@@ -12,7 +13,7 @@ Routine QZRFlyout::DisplayFlyout(std::string text, float seconds) {
   flyoutText->SetText(text);
   flyoutObject->SetActive(true);
   co_await Tween::Alpha(flyoutObject, 1, kFade).From(0);
-  co_await Seconds(seconds);
+  co_await SecondsOrTouch(seconds);
   co_await Tween::Alpha(flyoutObject, 0, kFade);
   flyoutObject->SetActive(false);
 }

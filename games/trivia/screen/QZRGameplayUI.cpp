@@ -13,6 +13,8 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankDisplay.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
@@ -139,14 +141,15 @@ Routine QZRGameplayUI::StartGame() {
   SetGameplayAlpha(true);
   Tween::Alpha(gameplayCanvasGroup->object(), 1, 0.1f).From(0);
   HideTimer();
-  // Time to read it; who comes back to it has done so, and his clock runs.
+  // Time to read it, unless he taps; who comes back to it has done so, and his clock runs.
   const bool wasSeen = currentLevelData->currentGameplayState.startedBefore != DateTime();
-  if (!wasSeen) co_await Seconds(QZRMainController::Pace(3));
+  if (!wasSeen) co_await SecondsOrTouch(QZRMainController::Pace(3));
 
+  const bool atOnce = wasSeen || Input::released();
   for (size_t i = 0; i < questionButtons.size(); ++i) {
-    if (i > 0 && !wasSeen) co_await Seconds(QZRMainController::Pace(0.25f));
+    if (i > 0 && !atOnce) co_await Seconds(QZRMainController::Pace(0.25f));
     questionButtons[i]->SetButtonState(true, false);
-    if (i == 0 || !wasSeen) PlaySound("Show Answer Option");
+    if (i == 0 || !atOnce) PlaySound("Show Answer Option");
   }
   QZRScreenBlocker::SetActive(false);
   QZRMainController::Instance()->StartQuiz();

@@ -19,6 +19,7 @@ DESCRIBE(QZRQuestionButton, Component) {
 void QZRQuestionButton::SetupButton(const std::string& answerToDisplay) {
   answer_ = answerToDisplay;
   Get<Button>()->clicked.Set(this, &QZRQuestionButton::OnButtonClicked);
+  Get<Button>()->costly = true;  // who taps a wait away has not chosen yet
   background->SetColor(defaultColor);
   const bool tells = CompanyDevices::CompanyDevice() && CKeystash::GetBool("hackAnswer") &&
                      answer_ == QZRMainController::getCurrentGame()->currentQuestionData.answer;

@@ -203,14 +203,21 @@ TEST_F(CrownClashTest, AGameOfStarsSpeaksOfNoApplesInAnyLanguage) {
   }
 }
 
-TEST_F(CrownClashTest, WhoComesAfterTheEndWinsNothing) {
-  Join();
-  Kill();
-  server().Ask("POST", "/local/events", R"({"type": "CrownClashPvP", "start": -9000, "end": -60})");
-  Start();
-  Do("events");
-  EXPECT_FALSE(clash().IsRewardReadyToCollect());
-  EXPECT_TRUE(clash().EventCompleted());
+TEST_F(CrownClashTest, WhoComesWhenTheRivalHasNoHourLeftWinsNothing) {
+  for (const int end : {-60, 600}) {
+    StartOver();
+    Join();
+    Kill();
+    const Json run = Json().Set("type", "CrownClashPvP").Set("start", -9000).Set("end", end);
+    server().Ask("POST", "/local/events", run.Write());
+    Start();
+    Do("events");
+    EXPECT_TRUE(clash().EventCompleted());
+    Do("clock +11m");
+    Wait(2);
+    EXPECT_FALSE(clash().IsRewardReadyToCollect());
+    EXPECT_TRUE(clash().EventCompleted());
+  }
 }
 
 using CrownClashPlayedTest = PlayedContestTest;

@@ -338,6 +338,18 @@ TEST_F(LeaderboardTest, AResultThatIsToldLateInterruptsNoLevelUnlessHeAsksForIt)
   Tap("Winner/Collect");
 }
 
+TEST_F(LeaderboardTest, AnOpenRankingGivesWayToItsResult) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  Tap("Events/Event");
+  Do("until WGLeaderboardPopup");
+  Do("clock +97h");
+  Tap("Winner/Collect");
+  EXPECT_FALSE(Sees("WGLeaderboardPopup"));
+}
+
 TEST_F(LeaderboardTest, ALongRankingHasOnlyTheRowsInSightAndShowsNamesAsTheyAre) {
   Arrive(36);
   Json list;

@@ -306,6 +306,9 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   EXPECT_FALSE(Sees("PiggyBankV2Popup")) << "the other one has had the day";
   tiered().OnAppleAwarded(100);
   tiered().OnDailyChallengeRewardGranted();
+  Do("until Sale/New");
+  Dismiss();
+  tiered().OnDailyChallengeRewardGranted();
   Do("until Filling");
   Do("gone PiggyBankV2Popup");
   tiered().OnAppleAwarded(9);

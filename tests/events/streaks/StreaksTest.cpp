@@ -157,6 +157,13 @@ TEST_F(HotStreakTest, WhoGoesToALevelFromItsWindowIsNotGreetedByItThere) {
   EXPECT_FALSE(Sees("HotStreakPopup"));
 }
 
+TEST_F(HotStreakTest, ExplainsItsFirstLevelThoughAnotherEventWouldGreetThatDay) {
+  Meet("WildWordWeekend");
+  Do("event HotStreak");
+  EnterLevel();
+  EXPECT_TRUE(Shows("HotStreakPopup"));
+}
+
 TEST_F(HotStreakTest, DrawsItsGoalAroundTheLongestStreak) {
   Meet("HotStreak {}");
   const auto goals = [] {

@@ -55,18 +55,16 @@ TEST_F(DailyPhrasesTest, TwoPhrasesOnceADayAndAKillPaysNeitherTwice) {
   EXPECT_TRUE(Daily::Instance()->IsEligible());
 }
 
-TEST_F(DailyPhrasesTest, OneThatIsGivenUpWaitsAndAWrongAnswerEndsTheDay) {
+TEST_F(DailyPhrasesTest, OneThatIsLeftWaitsAndAWrongAnswerEndsTheDayAndTellsThePhrase) {
   Begin();
   Keys("O");
   const std::string board = Board();
   Tap("GiveUp");
-  Tap("\"YES\"");
-  Wait(0.6);
-  Tap("Quit");
   Begin();
   EXPECT_EQ(Board(), board);
   Guess("X");
   Do("until SWQQotdIncorrectPopup");
+  EXPECT_EQ(Text("SWQQotdIncorrectPopup/Card/Phrase"), Game().levelData.phrase);
   Restart();
   EXPECT_FALSE(Daily::Instance()->IsEligible());
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());

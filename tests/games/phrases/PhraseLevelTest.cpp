@@ -237,12 +237,26 @@ TEST_F(PhraseLevelTest, TheChapterGiftWaitsUntilItIsOpened) {
 
   Continue();
   const int before = Coins();
-  EXPECT_EQ(before, 3000 + 175 + 100 * 2);
+  EXPECT_EQ(before, 3000 + 100 + 100 * 2);
   Tap("NextPuzzle");
   Tap("GiftBox");
   Restart();
   EXPECT_TRUE(Coins() >= before + 100 && Coins() <= before + 300) << Coins();
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(PhraseLevelTest, AnAdComesBeforeTheNextLevel) {
+  WithoutDailyWindows(StartServer());
+  Play("banana", 52);
+  Do("event none");
+  Do("on Solve");
+  Do("solve");
+  OpenChest();
+  Do("until NextPuzzle");
+  Wait(3);
+  Tap("NextPuzzle");
+  EXPECT_TRUE(Until([] { return Sees("AdCard"); }));
+  EXPECT_FALSE(Logged("CloseWindow(Propnode) Not Called!"));
 }
 
 TEST_F(PhraseLevelTest, TheBigQuizCountsAPhraseAtOnceAndTellsAfterTheCelebration) {

@@ -18,12 +18,12 @@ TEST_F(PhraseRoadTest, ANewcomerPlaysBothTutorialsAndAKillLosesNothing) {
   EXPECT_FALSE(Does("tap Solve"));
   Do({"solve"});
   PickACard();
-  EXPECT_EQ(game->Number("CoinBalance"), 3000 - 500 + 175 + 45 * 5);
+  EXPECT_EQ(game->Number("CoinBalance"), 3000 - 500 + 100 + 45 * 5);
   Do({"tap NextPuzzle", "gone NextPuzzle", "wait 1", "solve 2"});
 
   Start();
   Do({"until \"CONTINUE\"", "wait 1"});
-  EXPECT_EQ(game->Number("Coins"), 2400);
+  EXPECT_EQ(game->Number("Coins"), 2325);
   Do({"tap Play", "until Keyboard", "wait 1"});
   EXPECT_EQ(game->Number("Count"), 80);
   Do({"solve"});

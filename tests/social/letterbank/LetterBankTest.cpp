@@ -137,6 +137,21 @@ TEST_F(LetterBankTest, AfterItsEndOnlyAGiftKeepsIt) {
   EXPECT_FALSE(Bank::Instance->IsOnShow());
 }
 
+TEST_F(LetterBankTest, AnOpenWindowHandsOutTheGiftsAtItsEndAndCloses) {
+  Join();
+  const int coins = Coins();
+  Open();
+  BankLetters(1000);
+  Bank::UpdateStatus();
+  Do("idle");
+  Wait(2);
+  EXPECT_EQ(Coins(), coins);
+  Do("clock +72h");
+  Do("until WGGiftRewardPopup");
+  EXPECT_EQ(Coins(), coins + 25);
+  Do("gone LetterBankEventPopup");
+}
+
 TEST_F(LetterBankTest, OneThatIsOverAndHoldsNoGiftMakesRoomForTheNextAtOnce) {
   Arrive(52);
   JoinClub();

@@ -155,19 +155,41 @@ TEST_F(TournamentsTest, WhoEarnsMovesUpAndWhoIdlesMovesDown) {
   EXPECT_EQ(TournamentsManager::Running()->tierIndex, 18);
   ASSERT_TRUE(manager().LastTournamentInfo());
   EXPECT_EQ(manager().LastTournamentInfo()->myScore, 9000);
-  manager().ShowTournamentResults();
   manager().HandleTournamentResultsCollected();
+  TournamentsManager::SetKnown();
   Do("clock +2d");
   Poll();
   EXPECT_EQ(manager().LastTournamentInfo()->myRank, 49);
   EXPECT_EQ(TournamentsManager::Running()->tierIndex, 19);
 }
 
-TEST_F(TournamentsTest, TheNextOneComesWhileTheStandingsAreOpen) {
+TEST_F(TournamentsTest, AResultThatComesWhileHeIsInTheLobbyIsShownThere) {
   Arrive(52);
   Poll();
   PassOtherWindows();
   ASSERT_TRUE(TournamentsManager::Running());
+  for (const bool looksOn : {true, false}) {
+    Do(R"(server POST /local/tournament {"tier": 6})");
+    if (looksOn) {
+      MetaGame().ShowWindow("TournamentsPopup");
+      ASSERT_TRUE(Until([] { return Sees("TournamentsPopup"); }));
+    }
+    Do("clock +2d");
+    looksOn ? Wait(1) : Poll();
+    Do("idle");
+    ASSERT_TRUE(Until([] { return Sees("TournamentsResultsPopup"); })) << looksOn;
+    Tap("Body/Continue");
+    Do("gone TournamentsResultsPopup");
+    EXPECT_FALSE(Sees("TournamentsPopup"));
+    EXPECT_FALSE(manager().LastTournamentInfo());
+  }
+}
+
+TEST_F(TournamentsTest, TheNextOneComesWhileTheStandingsAreOpenOverALevel) {
+  Arrive(52);
+  Poll();
+  PassOtherWindows();
+  EnterLevel();
   MetaGame().ShowWindow("TournamentsPopup");
   ASSERT_TRUE(Until([] { return Sees("TournamentsPopup"); }));
   Do("clock +2d");
@@ -184,8 +206,8 @@ TEST_F(TournamentsPlayedTest, FromTheLobbyToAPrize) {
   Do({"event none", R"(player {"level": 52})"});
   Run({"wait 60", "tap RailLeft/Tournament", "tap ShowPrizes", "until \"31-50\"",
        "tap Prizes/Sheet/Close", "tap TournamentsPopup/Card/Close"});
-  Do({R"(server POST /local/tournament {"tier": 6, "score": 5000})", "clock +2d", "wait 60"});
   const int coins = Coins();
+  Do({R"(server POST /local/tournament {"tier": 6, "score": 5000})", "clock +2d", "wait 60"});
   Start();
   Run({"until Promoted", "tap TournamentsResultsPopup/Card/Body/Collect", "wait 0.3"});
   Start();

@@ -36,7 +36,7 @@ class QZRYouBetchaEventHandler : public WGEventHandler, public QuizListener {
   void Init(const EventRecord& record) override;
   void OnEventEnded() override { RefundOpenBet(); }
   ProgressStamp LastProgress() override { return {"youBet_prog_ts"}; }
-  bool HasStake() override { return hasActiveBet; }
+  bool HasStake() override { return hasActiveBet && InItsQuiz(); }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override;

@@ -12,6 +12,7 @@
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventPopup.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 #include <climits>
@@ -136,9 +137,12 @@ void QZRStarChampionshipEventHandler::MarkEventRewarded() {
 
 void QZRStarChampionshipEventHandler::PayTier() {
   gemsToShow_ += Owes().AmountOf("gems_won").ToInt();
-  if (PayWhatItOwes())
-    onLevelCompleteRewardAnimFinished = {
-        this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
+  if (!PayWhatItOwes()) return;
+  onLevelCompleteRewardAnimFinished = {
+      this, &QZRStarChampionshipEventHandler::ShowStarChampionshipRewardPopup};
+  // No end of a quiz follows a chest that the lobby has opened, nor one that he leaves.
+  StartPopups::TellOnceFree(
+      {this, &QZRStarChampionshipEventHandler::OnLevelCompleteRewardAnimFinished});
 }
 
 void QZRStarChampionshipEventHandler::OnLevelCompleteRewardAnimFinished() {

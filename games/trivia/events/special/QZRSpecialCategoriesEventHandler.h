@@ -30,7 +30,9 @@ class QZRSpecialCategoriesEventHandler : public WGEventHandler, public QuizListe
   int getCurrentReward() const;  // of the tier that has just been reached; else 0
   void CollectReward();          // of all tiers that are reached and not paid
 
-  static bool HasNextLevel() { return Instance && !Instance->EventCompleted(); }
+  static bool HasNextLevel() {
+    return Instance && !Instance->EventCompleted() && !Instance->IsEventExpired();
+  }
 
   void Init(const EventRecord& record) override;
   void TakeStep(int tier) override;

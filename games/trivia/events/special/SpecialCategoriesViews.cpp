@@ -143,12 +143,13 @@ void QZRSpecialCategoriesLevelComplete::Init(const QZRQuizProgress& currentQuiz,
   QZRSpecialCategoriesEventHandler* const event =
       currentQuiz.isEventQuiz() ? QZRSpecialCategoriesEventHandler::Instance.get() : nullptr;
   const bool complete = event && event->EventCompleted();
-  specialBarParent->SetActive(event);
+  const bool goesOn = event && QZRSpecialCategoriesEventHandler::HasNextLevel();
+  specialBarParent->SetActive(complete || goesOn);
   continueButton->object()->SetActive(complete);
-  // Once the event has gone, that leads back to the ordinary quizzes.
+  // Once the event is over, that leads back to the ordinary quizzes.
   if (currentQuiz.isEventQuiz())
     lcPopup.playNextLevelAction = &QZRSpecialCategoriesLevelComplete::OnStartNextLevel;
-  if (!event) return;
+  if (!complete && !goesOn) return;
 
   myPopup = &lcPopup;
   lcPopup.progressBarParent->SetActive(false);

@@ -162,6 +162,15 @@ TEST_F(QuestionBankTest, TheTimedLifeComesBackAndExtraOnesGoFirst) {
 TEST_F(QuestionBankTest, OffersThreeOpenCategoriesOrNone) {
   EXPECT_THAT(Open(), testing::UnorderedElementsAre("Animals", "Food", "Animated Movies",
                                                     "Pop Culture", "Disney"));
+  for (int roll = 0; roll < 20; ++roll) {
+    const QZRDataParser::Names first = bank().GetNewCategories().value();
+    progress().SetOmittedCateogries(first);
+    progress().SetLastRerollLevel(App::Player()->level());
+    std::set<std::string> both(first.begin(), first.end());
+    const QZRDataParser::Names second = bank().GetNewCategories(&first).value();
+    both.insert(second.begin(), second.end());
+    ASSERT_EQ(both.size(), 5u) << "of five, only one comes again";
+  }
   App::Player()->SetLevel(12);
   EXPECT_THAT(Open(), testing::Contains("World Geography"));
   for (int roll = 0; roll < 20; ++roll) {

@@ -97,6 +97,11 @@ class ChallengeTest : public QuizRoadTest {
     const Json body = Json().Set("user_id", App::Player()->id).Set("score", 4);
     return Call("POST", "", Json(body).Set("level_data", Quiz().Serialize()))["unique_id"].Text();
   }
+  void FriendAnswers(const std::string& id, double score) {
+    const Json device = Json().Set("device", Concat("of a friend ", id));
+    const Json known = Lines("server POST /api/users " + device.Write()).at(0);
+    Call("PUT", "/" + id, Json().Set("user_id", known["user"]["id"]).Set("score", score));
+  }
   Json Call(std::string_view method, const std::string& path, const Json& body) {
     return Lines(Concat("server ", method, " /api/challenges", path, " ", body)).at(0);
   }
@@ -131,8 +136,7 @@ TEST_F(ChallengeTest, WhoGoesOnBeforeThereIsALinkIsNotAskedToShareIt) {
 
 TEST_F(ChallengeTest, WhoGivesUpHasLostAndTheChallengerIsPaidOnce) {
   Begin(1);
-  const std::string id = Issue();
-  Open(id, Quiz());
+  Open("7", Quiz());
   Do("answer right");
   Wait(2);
   MetaGame().OnClickHome();
@@ -141,7 +145,8 @@ TEST_F(ChallengeTest, WhoGivesUpHasLostAndTheChallengerIsPaidOnce) {
   Tap("ChallengeFriendResultPopup/Card/Ok");
   EXPECT_EQ(Coins(), 1000);
 
-  // It was this player's own challenge.
+  FriendAnswers(Issue(), 0);
+  Restart();
   Tap("ChallengeFriendResultPopup/Card/Collect");
   EXPECT_EQ(Coins(), 1050);
   Restart();
@@ -170,17 +175,16 @@ TEST_F(ChallengeTest, AVictoryIsPaidWithItsLastAnswerAndOnceOnAllHisDevices) {
 
 TEST_F(ChallengeTest, AResultReachesTheServerAlsoWhenItWasWonOffline) {
   Begin(1);
-  const std::string id = Issue();
-  Open(id, Quiz());
+  Open("7", Quiz());
   Do("offline on");
   Do("answer right");
   Do("answer right");
-  const auto results = [this] {
-    return Call("GET", "?user_id=" + App::Player()->id, {})["unrewarded_challenges"];
+  const auto told = [this] {
+    return std::ranges::count(server().Requests(), "PUT /api/challenges/7");
   };
-  EXPECT_EQ(results().size(), 0u);
+  EXPECT_EQ(told(), 0);
   Restart();
-  EXPECT_TRUE(Until([&] { return results().size() == 1; }));
+  EXPECT_TRUE(Until([&] { return told() > 0; }));
 }
 
 TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
@@ -212,8 +216,7 @@ TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
 
 TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {
   Begin(1);
-  for (const double score : {4.0, 4.5})
-    Call("PUT", "/" + Issue(), Json().Set("user_id", App::Player()->id).Set("score", score));
+  for (const double score : {4.0, 4.5}) FriendAnswers(Issue(), score);
   for (const std::string verdict : {"You Won", "You Lost"}) {
     Restart();
     ASSERT_TRUE(Until([] { return Sees("Verdict"); }));
@@ -225,7 +228,7 @@ TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {
 
 TEST_F(ChallengeTest, AResultThatIsToldWhileHeIsInTheStoreFollowsIt) {
   Begin(1);
-  Call("PUT", "/" + Issue(), Json().Set("user_id", App::Player()->id).Set("score", 4.5));
+  FriendAnswers(Issue(), 4.5);
   server().Next(R"({"path": "/api/challenges", "wait": 1000})");
   ChallengeFriendController::Instance()->DoChallengeChecks();
   Tap("Store");
@@ -245,7 +248,25 @@ TEST_F(ChallengeTest, ALinkThatCannotBePlayedLeavesThePlayerInTheLobby) {
   Open("7", Quiz("Animales"));
   EXPECT_TRUE(
       Sees("\"The questions of this challenge are not available in your language or version.\""));
+  Packet own = Quiz();
+  own.challengerSupportId = App::Player()->support;
+  Open("8", own);
+  EXPECT_TRUE(Sees("\"This is your own challenge. Send the link to a friend!\""));
   EXPECT_FALSE(QZRMainController::Instance());
+
+  const std::string me = App::Player()->id;
+  Call("PUT", "/" + Issue(), Json().Set("user_id", me).Set("score", 1));
+  EXPECT_TRUE(Call("GET", "?user_id=" + me, {})["unrewarded_challenges"].empty());
+}
+
+TEST_F(ChallengeTest, ALostQuizIsNoneForAFriend) {
+  Begin(30);
+  ReachOffer();
+  while (!Does("answer right")) PassOn();
+  for (int i = 0; i < 60 && !Sees("TryAgain"); ++i)
+    if (!Does("tap GiveUp") && !Does("answer wrong")) PassOn();
+  ASSERT_TRUE(Sees("TryAgain"));
+  EXPECT_FALSE(ChallengeFriendController::Instance()->ChallengeToShare());
 }
 
 }  // namespace

@@ -34,15 +34,15 @@ TEST_F(LevelCompleteTest, ACardMultipliesWhatTheScreenPromisedAndTheStoreDoesNot
   WinAt(3);
   const int stars = Quiz().totalPointsGained() + QZRStreakManager::currentStreak();
   EXPECT_EQ(Text("StarPrize"), ToText(stars));
-  EXPECT_EQ(Text("CoinPrize"), "100");
+  EXPECT_EQ(Text("CoinPrize"), "50");
   Pick(3);
   SeeRewards();
   for (const bool again : {false, true}) {
-    EXPECT_EQ(Text("Reward1/Amount"), "300");
+    EXPECT_EQ(Text("Reward1/Amount"), "150");
     EXPECT_EQ(Text("Reward2/Amount"), ToText(3 * stars));
-    EXPECT_EQ(Text("CoinBalance"), "1,300");
+    EXPECT_EQ(Text("CoinBalance"), "1,150");
     EXPECT_EQ(Text("Chapter/Bar"), "4 / 10");
-    EXPECT_EQ(Coins(), 1300);
+    EXPECT_EQ(Coins(), 1150);
     EXPECT_EQ(App::Player()->stars(), 3 * stars);
     if (again) break;
     Tap("CoinStore");
@@ -117,7 +117,7 @@ TEST_F(LevelCompleteTest, ASecondPickNeverPaysLessAndOnceADayMore) {
     ASSERT_TRUE(Until([] { return Quiz().hasRerolledChest; }));
     Pick(2);
     EXPECT_FALSE(Sees("Redraw"));
-    EXPECT_EQ(Coins(), before + 100 * granted);
+    EXPECT_EQ(Coins(), before + 50 * granted);
     EXPECT_EQ(Text(Concat("Card ", granted)), "×2");
     if (granted == 3) break;
     ReachOffer();
@@ -141,7 +141,7 @@ TEST_F(LevelCompleteTest, WithoutAVideoTheFirstPickCounts) {
   ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
   Tap("\"OK\"");
   SeeRewards();
-  EXPECT_EQ(Coins(), before + 400);
+  EXPECT_EQ(Coins(), before + 200);
 }
 
 TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
@@ -155,7 +155,7 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
       const bool left = !picked && start == 0;
       EXPECT_EQ(Sees("\"YOUR CHEST\""), left);
       if (left) Tap("\"COLLECT\"");
-      EXPECT_EQ(Coins(), picked ? 1500 : 1200);
+      EXPECT_EQ(Coins(), picked ? 1250 : 1100);
     }
   }
 }
@@ -180,6 +180,7 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
     EXPECT_EQ(Text("NextQuiz"), "COLLECT REWARD");
     EXPECT_EQ(Text("Chapter/Bar"), "10 / 10");
     EXPECT_FALSE(Sees("TopBar/Menu"));
+    EXPECT_FALSE(Sees("Times3")) << "there is no entry to multiply";
     Tap("NextQuiz");
     ASSERT_TRUE(Until([] { return Sees("GiftBox"); }));
     auto* const gift = Scenes::FindFirst<QZRGiftRewardPopup>();
@@ -192,7 +193,7 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
   EXPECT_EQ(Text("NextQuiz/Label"), "NEXT QUIZ");
   EXPECT_EQ(Text("Chapter/Bar"), "0 / 10");  // the way to the next one
   EXPECT_GT(inGift, 0);
-  EXPECT_EQ(Coins(), before + 500 + inGift);
+  EXPECT_EQ(Coins(), before + 250 + inGift);
   Tap("Times3");
   EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "300");
   EXPECT_EQ(Text("NextQuiz/Terms/Stars"), "5X STARS");

@@ -20,7 +20,7 @@ TEST_F(PlayedQuizRoadTest, ANewcomerWinsTenQuizzesAndAKillCostsNoChest) {
   Do({"until Play", "tap Play", "until Category1", "solve", "until TapToOpen"});
   Start("--game Quizline");
   Do({"until \"YOUR CHEST\"", "wait 1", "tap \"COLLECT\"", "gone \"YOUR CHEST\""});
-  EXPECT_EQ(Coins(), 2700);
+  EXPECT_EQ(Coins(), 2600);
   for (int step = 0; step < 400 && Own("level") < 11; ++step) PlayOn();
   EXPECT_EQ(Own("level"), 11) << game->Do("tree");
   EXPECT_GT(Own("stars"), 1000);

@@ -52,12 +52,16 @@ TEST_F(BetTest, AWonBetIsPaidAlthoughTheWinEndsTheOffers) {
   EXPECT_EQ(Coins(), coins_);
 }
 
-TEST_F(BetTest, IsSettledAlthoughTheEventHasEndedOffline) {
-  PlaceBet();
-  Do("offline on");
-  Do("clock +14d");
-  Do("answer right");
-  EXPECT_EQ(Coins(), coins_ - 30 + 67);
+TEST_F(BetTest, IsSettledAlthoughTheEventHasEnded) {
+  for (const char* network : {"offline on", "offline off"}) {
+    StartOver();
+    PlaceBet();
+    Do(network);
+    Do("clock +14d");
+    Wait(2);
+    Do("answer right");
+    EXPECT_EQ(Coins(), coins_ - 30 + 67) << network;
+  }
 }
 
 TEST_F(BetTest, ALostBetIsGoneForGood) {
@@ -116,7 +120,12 @@ TEST_F(BetTest, AnOpenBetComesBackOnceWhenTheEventEnds) {
   PlaceBet();
   Do("event none");
   ComeBack();
-  EXPECT_EQ(Coins(), coins_);
+  Enter(SceneType::Game);
+  AnswerUpTo();
+  for (int starts = 0; starts < 2; ++starts) {
+    ComeBack();
+    EXPECT_EQ(Coins(), coins_);
+  }
 }
 
 TEST_F(BetTest, WithoutCoinsTheStoreOpensOverTheBetAndNoBetLeadsToTheQuestion) {
@@ -327,6 +336,18 @@ TEST_F(ChestOfLastRunTest, CountsForThatRunAlsoAfterAKill) {
   CountOnce(true);
 }
 
+TEST_F(ChampionshipTest, GemsOfAChestThatTheLobbyOpensAreShownThere) {
+  BeginWith(R"(StarChampionship {"economy": [{"req": 20, "rew": 7}, {"req": 90000, "rew": 9}]})");
+  ReachOffer();
+  Win();
+  const int gems = Gems();
+  ComeBack();
+  Tap("\"COLLECT\"");
+  Await("QZRStarChampionshipEventPopup");
+  EXPECT_EQ(Text("Prize/Amount"), "7");
+  EXPECT_EQ(Gems(), gems + 7);
+}
+
 TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
   Begin(31);
   for (const char* tiers : {"[]", R"([{"rew": 5}])", R"([{"req": 9}, {"req": 9}])",
@@ -348,16 +369,25 @@ class SpecialTest : public QuizEventTest {
   }
 };
 
-TEST_F(SpecialTest, AQuizThatWasPaidForCountsAlthoughTheEventHasEndedOffline) {
-  BeginWith(With(R"({"1": 5, "2": 20})"));
-  const int gems = Gems();
-  Tap("Events/Event");
-  Tap("Enter");
-  ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
-  Do("offline on");
-  Do("clock +14d");
-  AnswerUpTo();
-  EXPECT_EQ(Gems(), gems + 5);
+TEST_F(SpecialTest, AQuizThatWasPaidForCountsAlthoughTheEventHasEnded) {
+  for (const char* network : {"offline on", "offline off"}) {
+    StartOver();
+    BeginWith(With(R"({"1": 5, "2": 20})"));
+    const int gems = Gems();
+    Tap("Events/Event");
+    Tap("Enter");
+    ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
+    Do(network);
+    Do("clock +14d");
+    Wait(2);
+    AnswerUpTo();
+    EXPECT_EQ(Gems(), gems + 5) << network;
+    if (network == std::string("offline on")) continue;
+    OpenChest();
+    SeeRewards();
+    Tap("NextQuiz");
+    ASSERT_TRUE(Until([] { return Window() == "QZRCategorySelection"; })) << "no event level";
+  }
 }
 
 TEST_F(SpecialTest, ATierThatHeHasReachedOnAnotherDeviceIsNotPaidAgain) {

@@ -6,6 +6,7 @@
 #include "games/trivia/round/QZRStreakManager.h"
 #include "games/trivia/screen/QZRCountdownOverlay.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
+#include "games/trivia/screen/QZRQuestionButton.h"
 #include "net/ServerHandler.h"
 #include "tests/games/trivia/round/QuizTest.h"
 
@@ -38,6 +39,26 @@ TEST_F(RoundTest, TimeRunsOutOnce) {
   EXPECT_TRUE(quiz().previousQuestions[0].ranOutOfTime);
   EXPECT_THAT(Do("heard"),
               testing::StartsWith("Counting Down Counting Down Counting Down Time Up"));
+}
+
+TEST_F(RoundTest, WaitsCanBeTappedAwayAndAnImpatientFingerChoosesNothing) {
+  Begin(12);
+  Do("answer right");
+  const Vec2 answer = QZRGameplayUI::Instance()->questionButtons[2]->object()->worldPosition();
+  const auto tap = [&] { Press(answer), Lift(answer), Wait(0.2); };
+  Wait(0.2);
+  EXPECT_EQ(Window(), "");
+  tap();
+  EXPECT_EQ(Window(), "QZRQuestionComplete");
+  Wait(0.5);
+  Tap("NextQuestionButton");
+  Wait(0.5);
+  for (int taps = 0; taps < 5; ++taps) tap();
+  EXPECT_GE(Points(), 29);
+  EXPECT_FALSE(quiz().currentGameplayState.hasSelectedAnswer());
+  Wait(0.6);
+  tap();
+  EXPECT_TRUE(quiz().currentGameplayState.hasSelectedAnswer());
 }
 
 TEST_F(RoundTest, OnlyTheFirstQuestionWaitsForWhoIsAway) {
