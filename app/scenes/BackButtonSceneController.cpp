@@ -22,7 +22,11 @@ bool BackButtonSceneController::OnKey(const KeyPress& press) {
   const SceneType scene = game.getActiveSceneType();
   // Whoever has chosen another scene no longer means the whole game with the key.
   const bool another = game.IsLoadingScene() || Scenes::IsComing(LoadKind::kOverlay);
-  if (scene == SceneType::Lobby && !another) App::Quit();
-  if (scene == SceneType::Game) game.LoadScene(SceneType::Lobby, false);
+  const auto name = [&](SceneType type) { return game.GetSceneNameFromSceneType(type); };
+  if (name(scene) == name(SceneType::Lobby)) {  // which is one with the game in some
+    if (!another) App::Quit();
+  } else if (scene == SceneType::Game) {
+    game.LoadScene(SceneType::Lobby, false);
+  }
   return true;
 }

@@ -37,8 +37,9 @@
 using SnakesAndLaddersEvent::Econ;
 
 DESCRIBE(SnakesAndLaddersEventHandler, WGEventHandler) {}
+static constexpr Games kDiceGames = kWordGames.Except(GameId::Groveline);
 static const LiveEvent<SnakesAndLaddersEventHandler> snakes(
-    kWordGames, {.type = SnakesAndLaddersEventHandler::SNAKES_AND_LADDERS_EVENT_ID,
+    kDiceGames, {.type = SnakesAndLaddersEventHandler::SNAKES_AND_LADDERS_EVENT_ID,
                  .name = LocalizedText("snakes_and_ladders_upper", "SNAKES & LADDERS"),
                  .picture = "events/dice/emblem",
                  .color = "#6dbb5a"});
@@ -76,8 +77,7 @@ static void GiveDice(const Decimal& amount, const Rewards::Reason& reason) {
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice,
                                 {"won_dice", "{0} dice rolls", "{0} dice roll"});
-static const Feature diceRolls(kWordGames.Except(GameId::Groveline), "diceRolls",
-                               [] { return Runs() ? 0 : -1; });
+static const Feature diceRolls(kDiceGames, "diceRolls", [] { return Runs() ? 0 : -1; });
 static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,
                             [] { return SnakesAndLaddersEventHandler::Instance.get() != nullptr; });
 static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {

@@ -202,7 +202,7 @@ bool Forest::Grow(int tree, int price) {
 void Forest::Reset() {
   const Json fresh = Newcomer();
   for (const auto& [name, value] : fresh.Members()) home_.record.Set(name, value);
-  home_.record.Set("news_after", LastBlow()).Set("blows_on_map", LastBlow());
+  home_.record.Set("news_after", LastBlow()).Set("blows_on_map", LastBlow()).Set("felled_at", 0);
   Save();
 }
 
@@ -285,25 +285,31 @@ bool Forest::Attacked(int sender, int tree, std::optional<bool> succeeds, DateTi
 }
 
 // Every four hours of an absence somebody may come by. In the first forests that is rare, and one
-// raid and one felled tree must do, or the losses would eat up what a short visit earns.
+// raid must do, or the losses would eat up what a short visit earns. In the later ones a tree takes
+// days, so nobody fells another until two more stand than before: he gets on, however little he
+// plays.
 void Forest::ReceiveVisits() {
-  constexpr int kChances = 12;
-  const int mostOfAKind = std::clamp(level() / 3, 1, 3);
+  constexpr int kChances = 12, kTreesInPeace = 2;
+  const int mostRaids = std::clamp(level() / 3, 1, 3);
   const DateTime left = Time("seen");
-  const auto suffered = [&](Blow::Kind kind) {
-    return std::ranges::count_if(blows_,
-                                 [&](const Blow& b) { return b.kind == kind && b.at > left; });
+  const auto raids = [&] {
+    return std::ranges::count_if(
+        blows_, [&](const Blow& b) { return b.kind == Blow::kRaid && b.at > left; });
   };
   for (int chance = Count("visits"); chance < kChances; ++chance) {
     StableRandom dice = People::Dice(Concat(id(), " ", left, " ", chance));
     const DateTime at = left + TimeSpan::FromMinutes(180 + 240 * chance + dice.Below(200));
     if (at > call_->now) return;
     CountOne("visits");
-    if (!InTheFray() || !dice.Chance(mostOfAKind / 6.0)) continue;
+    if (!InTheFray() || !dice.Chance(mostRaids / 6.0)) continue;
     const int visitor = dice.FromTo(1, People::kSeeded);
     if (dice.Chance(0.5)) {
-      if (suffered(Blow::kFelled) < mostOfAKind) Attacked(visitor, -1, {}, at);
-    } else if (suffered(Blow::kRaid) < mostOfAKind) {
+      const int grown = 100 * level() + Trees();
+      if (grown < Count("felled_at") + kTreesInPeace) continue;
+      if (!Attacked(visitor, -1, {}, at)) continue;
+      home_.record.Set("felled_at", grown);
+      Save();
+    } else if (raids() < mostRaids) {
       Raided(visitor, std::min(acorns() / dice.FromTo(5, 12), MostLoot(level())), at);
     }
   }

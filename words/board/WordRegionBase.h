@@ -17,7 +17,7 @@ class WordRegionBase : public Component {
   // Lines that something lies on, and all others. An index may be taken twice.
   std::vector<int> getUnavailableLineIndices() const;
   std::vector<int> getAvailableLineIndices() const;
-  std::vector<LineWord*> getAvailableLineWords() const;  // Nothing calls this yet.
+  std::vector<LineWord*> getAvailableLineWords() const;
 
   // The word just submitted picked up what lay on its line. Cleared at each word and hint, set by
   // the feature in OnPreprocessPlayerTurn.

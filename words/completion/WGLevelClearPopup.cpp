@@ -108,6 +108,8 @@ void WGLevelClearPopup::UpdateUI() {
   ads->SawPostLevelOffer();
 }
 
+// Meant so: 0 counts for levels without ads, which have one chance more than their weight, and one
+// also at 0. To offer none, set `plop.ac.lvl` to -1.
 OfferButton WGLevelClearPopup::GetOfferButtonToShow() const {
   const GameEcon& econ = *App::getGameEcon();
   const int adsControl = static_cast<int>(econ.postLevelAdsControl_freq * 10);

@@ -271,7 +271,7 @@ void GamePlay::UsePowerup(PowerUpType powerupType, bool freeUsage) {
     PriceOf(powerupType).Charge();
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnHintUsed");
   }
-  if (powerupType == PowerUpType::Trash) BlockShapeSpawner::Instance()->PromiseFittingPieces();
+  if (powerupType == PowerUpType::Trash) BlockShapeSpawner::Instance()->MakeTrashHelp();
   OnPowerupUsed(powerupType);
 }
 

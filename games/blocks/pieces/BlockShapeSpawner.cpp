@@ -126,6 +126,11 @@ void BlockShapeSpawner::FillShapeContainer(bool skipAutosave) {
                .InRealTime();
 }
 
+void BlockShapeSpawner::MakeTrashHelp() {
+  promised_ = true;
+  if (IsStuck()) DestroyShapes();
+}
+
 void BlockShapeSpawner::Deal() {
   const bool easy = SlabwiseGameEcon::Instance()->IsEasyMode();
   const std::vector<int> ids = GetRandomShapeIds(std::exchange(promised_, false) || easy, kSlots);

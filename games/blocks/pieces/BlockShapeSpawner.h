@@ -34,8 +34,8 @@ class BlockShapeSpawner : public KestrelSingleton<BlockShapeSpawner> {
 
   void Init(std::vector<ShapeInfoData> shapesData);  // the pieces come at the end of the frame
   void FillShapeContainer(bool skipAutosave = false);
-  // The next pieces are paid for, so they fit if any do.
-  void PromiseFittingPieces() { promised_ = true; }
+  // The next pieces are paid for, so they fit if any do; and they come at once if none here does.
+  void MakeTrashHelp();
   bool AnyPieceWouldFit() const;  // of all that may be dealt here
   std::vector<int> GetRandomShapeIds(bool isEasyMode, int qty);
   std::vector<BlockColorType> GetRandomColorTypes(int qty);

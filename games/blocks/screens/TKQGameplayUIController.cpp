@@ -73,6 +73,7 @@ void TKQGameplayUIController::OnWindowClosed() {
     isIntroAnimQueued = false;
     TKQGameplayUIHelper::PlayLevelIntroAnimation(kCentre);
   }
+  if (buttonTapEnd->object()->active() && !Windows().HasQueuedWindows()) PointAtWhatHelps();
   CheckShowFTUXDelayed();
 }
 
@@ -183,8 +184,14 @@ void TKQGameplayUIController::OnShapesChecked(bool canFit) {
   Tween fold = Tween::ScaleY(bar, canFit ? 0 : 1, 0.2f).SetEase(Ease::kInOutSine);
   if (canFit)
     fold.OnComplete(this, [bar] { bar->SetActive(false); });
-  else if (BlockShapeSpawner::Instance()->AnyPieceWouldFit())
-    buttonPowerupTrash->Shake();
+  else
+    PointAtWhatHelps();
+}
+
+void TKQGameplayUIController::PointAtWhatHelps() {
+  if (BlockShapeSpawner::Instance()->AnyPieceWouldFit()) return buttonPowerupTrash->Shake();
+  if (buttonPowerupBomb->Interactable())
+    Tween::PunchScale(buttonPowerupBomb->object(), {0.25f, 0.25f}, 2, 6);
 }
 
 void TKQGameplayUIController::UpdateTapToEndButtonText() {

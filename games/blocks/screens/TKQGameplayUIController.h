@@ -38,6 +38,7 @@ class TKQGameplayUIController : public KestrelSingleton<TKQGameplayUIController>
   FtuxId CheckShowFTUXOnInputResolved(const Level& level);
 
   void UpdateTapToEndButtonText();
+  void PointAtWhatHelps();
   void OnButtonTapToEndClicked();
 
   bool isIntroAnimQueued = false;

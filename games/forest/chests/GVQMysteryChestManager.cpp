@@ -167,7 +167,7 @@ static ChestRewards PoolOfTheForest() {
   return pools.at(nearest);
 }
 
-ChestRewards GVQMysteryChestManager::Draw(int count) const {
+ChestRewards GVQMysteryChestManager::Draw(int count, int shieldsWon) const {
   ChestRewards pool = PoolOfTheForest();
   if (ChestHooks::Get().islandSymbolsWanted())
     pool.insert(pool.end(), 3, {IslandParadiseSymbol, 1});
@@ -176,7 +176,7 @@ ChestRewards GVQMysteryChestManager::Draw(int count) const {
   const GVQPlayer& player = *GVQPlayer::Instance();
   std::set<GVQRewardType> barred;
   if (!player.HasLearned(FtuxId::Raid)) barred = {Raid, Shield, Attack};
-  if (player.shields >= GVQGameEcon::MaxShields) barred.insert(Shield);
+  if (player.shields + shieldsWon >= GVQGameEcon::MaxShields) barred.insert(Shield);
   if (hack_islandParadiseSymbolCount != -1) barred.insert(IslandParadiseSymbol);
   RandomSet positions;
   for (int i = 0; i < std::ssize(pool); ++i)
@@ -302,10 +302,12 @@ std::vector<ChestRewards> GVQMysteryChestManager::GetRandomRewardForChest(
   if (chestTypeSet.empty()) return {};
   std::vector<ChestRewards> chests;
   std::set<FtuxId> seeded;
+  int shields = 0;
   for (const GVQWordChestType type : chestTypeSet) {
     ChestRewards& rewards =
-        chests.emplace_back(Draw(GVQGameEcon::Instance()->wordChestRewardAmount.at(type)));
+        chests.emplace_back(Draw(GVQGameEcon::Instance()->wordChestRewardAmount.at(type), shields));
     if (!Force(rewards)) SeedLesson(rewards, seeded);
+    shields += AmountIn(rewards, Shield);
   }
   Credit(chests, isMystery);
   KeepCards(chests);

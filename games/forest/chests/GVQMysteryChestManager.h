@@ -68,8 +68,8 @@ class GVQMysteryChestManager : public KestrelSingleton<GVQMysteryChestManager> {
   void Store() const;
   ChestLocData Normal();
   ChestData NormalChest(int chestIndex);
-  ChestRewards Draw(int count) const;
-  bool Force(ChestRewards& rewards) const;  // false: the debug page wants nothing
+  ChestRewards Draw(int count, int shieldsWon) const;  // by the chests before it
+  bool Force(ChestRewards& rewards) const;             // false: the debug page wants nothing
 
   RandomSet chestCountRandomSet;
   std::map<std::string, ChestLocData> currentChestLocData;  // by mode

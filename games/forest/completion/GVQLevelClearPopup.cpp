@@ -8,7 +8,6 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
-#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -180,6 +179,8 @@ void GVQLevelClearPopup::FitButtonsToOffer() {
   }
 }
 
+// Meant so: 0 counts for levels without ads, which have one chance more than their weight, and one
+// also at 0. To offer none, set `plop.ac.lvl` to -1.
 OfferButton GVQLevelClearPopup::GetOfferButtonToShow() const {
   const GameEcon& econ = *GVQGameEcon::Instance();
   const int adsControl = static_cast<int>(econ.postLevelAdsControl_freq * 10);
@@ -201,11 +202,7 @@ void GVQLevelClearPopup::CloseAndGoToScene(SceneType scene) {
   owner.HandleWindowClose(false);
 }
 
-// Who taps a count away, in the middle of the screen, would soon be in the forest. So he has to
-// stop first; the quickest taps don't even get here.
 void GVQLevelClearPopup::OnClickForests() {
-  constexpr double kPause = 0.6;
-  if (hurried_ && Time::realNow() < std::exchange(deafUntil_, Time::realNow() + kPause)) return;
   CloseAndGoToScene(SceneType::Special);
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
@@ -238,7 +235,8 @@ Routine GVQLevelClearPopup::Play() {
     if (!hurried_) co_await Seconds(0.25);
     co_await Next(AcornCredit());
     co_await EventProgress();
-    co_await Next(ChapterProgress());
+    const Tween chapter = Next(ChapterProgress());
+    if (EndedChapter()) co_await chapter;  // else the way on comes beside it
     co_await Next(Closing());
     Tween::PunchScale(tapToContinueCanvasGroup->object(), {0.18f, 0.18f}, 0.9f, 5);
     if (buttonForests->interactable() && !GVQForestManager::Instance()->HasEverPlanted()) {
@@ -248,7 +246,6 @@ Routine GVQLevelClearPopup::Play() {
     }
   }
   Get<FadeGroup>()->SetTakesInput(true);
-  deafUntil_ = Time::realNow() + 0.8;
 }
 
 Tween GVQLevelClearPopup::Entrance() {
@@ -278,15 +275,15 @@ Tween GVQLevelClearPopup::AcornCredit() {
               Tween::Number(this, 0, 1, 0.5f, count).OnStart([] { PlayAnySound("AcornsCounted"); }))
       .Insert(0.9f, Tween::Scale(containerTotalAcornsEarned, 1.15f, 0.2f))
       .Insert(1.2f, Tween::Scale(containerTotalAcornsEarned, 1, 0.2f).SetEase(Ease::kOutCirc))
-      .Insert(1.5f, Tween::Alpha(bar, 0, 1));
+      .Insert(1.5f, Tween::Alpha(bar, 0, 0.3f));
 
   const int stages = GVQForestManager::Instance()->AffordableGrowthStages();
   if (stages < 1 || !buttonForests->interactable()) return all;
   badgeLabelForests->SetText(ToText(stages));
   badgeForests->SetActive(true);
   badgeForests->Get<FadeGroup>()->SetAlpha(0);
-  return all.Insert(1.5f, Tween::Alpha(badgeForests, 1, 0.5f))
-      .Insert(1.5f, Tween::PunchScale(badgeForests, {0.65f, 0.65f}, 1.2f, 5, 0.5f));
+  Tween::PunchScale(badgeForests, {0.65f, 0.65f}, 1.2f, 5, 0.5f).SetDelay(1.5f);
+  return all.Insert(1.5f, Tween::Alpha(badgeForests, 1, 0.3f));
 }
 
 Routine GVQLevelClearPopup::EventProgress() {
@@ -331,13 +328,11 @@ Tween GVQLevelClearPopup::ChapterProgress() {
 Tween GVQLevelClearPopup::Closing() {
   buttonContinue->SetInteractable(true);
   Sequence all(this);
-  for (const auto& [seconds, group] :
-       {std::pair{0.1f, tapToContinueCanvasGroup}, {0.5f, postLevelButtonsCanvasGroup}})
-    all.Insert(0, Tween::Alpha(group->object(), 1, seconds))
-        .Insert(0, Tween::ShakeScale(group->object(), {0.3f, 0.1f}, 0.65f, 7));
   // The counter comes where the level's own stands below it.
-  return all.Insert(0.7f, Tween::Alpha(topBarCanvasGroup->object(), 1, 0.1f))
-      .Insert(0.7f, Tween::Alpha(bottomRowCanvasGroup->object(), 1, 0.3f));
+  for (const FadeGroup* const group : {tapToContinueCanvasGroup, topBarCanvasGroup,
+                                       postLevelButtonsCanvasGroup, bottomRowCanvasGroup})
+    all.Insert(0, Tween::Alpha(group->object(), 1, 0.2f));
+  return all;
 }
 
 }  // namespace Groveline

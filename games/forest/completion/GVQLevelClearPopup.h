@@ -61,7 +61,6 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
 
   Tween step_;  // that plays now
   bool startAnimsPlayed = false, hurried_ = false;
-  double deafUntil_ = 0;  // to taps on the way into the forest
   int levelsInChapter_ = 1;
 };
 

@@ -8,6 +8,7 @@
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Log.h"
 #include "features/forestmap/ForestMaps.h"
+#include "games/forest/model/GVQGameEcon.h"
 
 #include <algorithm>
 

@@ -212,8 +212,7 @@ void RaidAttackManager::KeepRaid(const UserForestProfile& rival, const std::vect
                                      .Set("prizes", JsonList(currentRaidPickerOptions))
                                      .Set("dug", JsonList(dug))
                                      .Set("ftux", isFtux)
-                                     .Set("name", rival.name)
-                                     .Set("avatar", rival.avatarId));
+                                     .Set("rival", rival.EncodeStored()));
 }
 
 bool RaidAttackManager::IsRaidOpen() {
@@ -231,8 +230,7 @@ std::vector<int> RaidAttackManager::TakeUpRaid(UserForestProfile& rival) {
   currentRaidId = raid["id"].Text();
   currentRaidPickerOptions.clear();
   for (const Json& prize : raid["prizes"]) currentRaidPickerOptions.push_back(prize.Int());
-  rival.name = raid["name"].Text();
-  rival.avatarId = raid["avatar"].Int();
+  rival.Decode(raid["rival"]);
   std::vector<int> dug;
   for (const Json& spot : raid["dug"]) dug.push_back(spot.Int());
   return dug;

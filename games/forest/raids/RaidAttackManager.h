@@ -57,7 +57,7 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   void InitializeFtuxRaid(Action onComplete);
   void KeepRaidPrizes() { ++raidNumber_; }  // digging has begun: the server's come too late
   void ConcludeRaid(const std::vector<int>& chosenIndexes);
-  // Holes that are dug stay dug: a raid that broke off goes on with its rival's name and prizes.
+  // Holes that are dug stay dug: a raid that broke off goes on with its rival and prizes.
   void KeepRaid(const UserForestProfile& rival, const std::vector<int>& dug, bool isFtux) const;
   static bool IsRaidOpen();
   static bool IsFtuxRaidOpen();  // the lesson is learned as it begins, and its raid may break off

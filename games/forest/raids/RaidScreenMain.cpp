@@ -116,7 +116,7 @@ void RaidScreenMain::PlaceSpots(int treesToChop) {
 void RaidScreenMain::WriteOpponentLabel() {
   const std::vector<int>& prizes = Raids().currentRaidPickerOptions;
   view->forestLabel->SetText(
-      Format(Localization::Localize("gvq_is_hiding", "<color=#FFFAA8>{0}</color>\n is hiding {1}"),
+      Format(Localization::Localize("gvq_is_hiding", "<color=#FFFAA8>{0}</color>\nis hiding {1}"),
              NameOf(*opponent), AmountText(std::accumulate(prizes.begin(), prizes.end(), 0))));
 }
 

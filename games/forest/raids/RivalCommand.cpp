@@ -13,8 +13,9 @@ static DriverAnswer Visit(Driver&, const std::string& rest) {
   return shown ? DriverAnswer::Ok() : DriverAnswer::Error("raid or attack?");
 }
 
-static const DriverCommand command("rival", "raid|attack",
-                                   "in the forest game: as if a chest held that card", Visit,
-                                   DriverCommand::kOnScreen);
+static const DriverCommand command(
+    "rival", "raid|attack",
+    "in the forest game: opens that screen; events count only cards of chests", Visit,
+    DriverCommand::kOnScreen);
 
 }  // namespace Groveline

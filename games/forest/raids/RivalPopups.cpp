@@ -35,11 +35,15 @@ static void Choose(ForestPopup& popup, Rival target, AttackScreenMain::AttackOpp
 
 // ---- revenge ----
 
+static bool IsOpenToRevenge(const UserForestProfile& rival) {
+  return rival.isOffline && rival.HasTreeToChop();
+}
+
 void GVQRevengeListItem::Initialize(const Rival& data, OnRivalChosen onBtnClicked,
                                     bool isRandomTarget, std::string_view buttonText) {
   RaidAvatars::Show(*userPicture, data->avatarId);
   labelBody->SetText(NameOf(*data));
-  const bool open = isRandomTarget || (data->isOffline && data->HasTreeToChop());
+  const bool open = isRandomTarget || IsOpenToRevenge(*data);
   buttonBlue->object()->SetActive(isRandomTarget);
   buttonGreen->object()->SetActive(!isRandomTarget && open);
   labelWhyNot->object()->SetActive(!open);
@@ -55,9 +59,10 @@ void GVQRevengePopup::Initialize(const Rival& randomUser, const Rivals& revengeU
                                            {this, &GVQRevengePopup::OnItemRandomClicked}, true,
                                            Localization::Localize("gvq_random_upper", "RANDOM"));
   for (const Rival& rival : revengeUserList)
-    AddRow<GVQRevengeListItem>()->Initialize(
-        rival, {this, &GVQRevengePopup::OnItemRevengeClicked}, false,
-        Localization::Localize("gvq_revenge_upper", "REVENGE"));
+    if (rival->serverId != randomUser->serverId || IsOpenToRevenge(*rival))
+      AddRow<GVQRevengeListItem>()->Initialize(
+          rival, {this, &GVQRevengePopup::OnItemRevengeClicked}, false,
+          Localization::Localize("gvq_revenge_upper", "REVENGE"));
   emptyNote->SetActive(revengeUserList.empty());
 }
 

@@ -30,6 +30,10 @@ void UserForestProfile::Merge(const EncodableModel& other) {
   if (const auto* const newer = dynamic_cast<const UserForestProfile*>(&other)) map = newer->map;
 }
 
+Json UserForestProfile::EncodeStored() const {
+  return Encode().Set("map", map.Encode()).Set("auto_created", IsDummyAccount());
+}
+
 Rival UserForestProfile::From(const Json& json) {
   const Rival profile = std::make_shared<UserForestProfile>();
   profile->Decode(json);

@@ -30,6 +30,7 @@ struct UserForestProfile : RivalProfile {
 
   bool Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
   void Merge(const EncodableModel& other) override;
+  Json EncodeStored() const;  // for Decode
   static Rival From(const Json& json);
   static Rivals ListFrom(const Json& list);
   // The two shares, from 0 to 1, say how much of its forest may be grown.

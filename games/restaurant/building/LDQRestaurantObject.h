@@ -25,7 +25,8 @@ class LDQRestaurantObject : public Component {
 
   SceneObject* AttackTransform() const { return origin.get(); }
   int GrowthState() const { return objectState; }
-  Person* GetPerson() const;  // none if it is a thing
+  Person* GetPerson() const;                                              // none if it is a thing
+  bool IsPartOfRoom() const { return damagedTilt == 0 && !GetPerson(); }  // a wall or the floor
   void MoveDamageTo(SceneObject* damageLayer, SceneObject* room);
   Sequence SetObjectState(int state, bool instant, bool delayGrowth);
   void ToggleSilhouette(bool isOn);

@@ -447,7 +447,8 @@ Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
     congratParticleRight->Play();
   };
   Sequence celebration(restaurantContent);
-  celebration.Wait(0.2f)
+  celebration
+      .Wait(1.2f)  // to look at it
       .Call(this, dim)
       .Append(Tween::Alpha(titleGroup->object(), 0, 0.5f))
       .Join(Tween::Alpha(ShortTermProgress->object(), 0, 0.5f))

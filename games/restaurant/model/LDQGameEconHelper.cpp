@@ -57,6 +57,8 @@ Map LDQGameEconHelper::CreateCompletedMap(int level) {
 }
 
 Map LDQGameEconHelper::CreateDummyMap(int level, int minObjects, bool forAttack) {
+  constexpr int kWithThings = 9;  // the first five are walls and floor
+  if (forAttack) minObjects = std::max(minObjects, kWithThings);
   const int stages = GetLDQLevelDef(level).stages();
   const int built = minObjects < stages ? Random().FromTo(minObjects, stages - 1) : stages;
   Map map = CreateFTUXDummyMap(level, built);
@@ -71,7 +73,7 @@ Map LDQGameEconHelper::CreateDummyMap(int level, int minObjects, bool forAttack)
 Map LDQGameEconHelper::ProgressMapForAttack(int level, const Map& map) {
   const int further = map.CurrentRestaurantStage(true) + 1;
   if (Random().Chance(0.75) || further == GetLDQLevelDef(level).stages())
-    return CreateDummyMap(level + Random().FromTo(1, 3), 1, true);
+    return CreateDummyMap(level + Random().FromTo(1, 3), 0, true);
   return CreateDummyMap(level, further, true);
 }
 

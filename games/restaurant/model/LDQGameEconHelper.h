@@ -22,7 +22,7 @@ class LDQGameEconHelper {
   static Map CreateMap(int level, bool randomProgress);
   static Map CreateCompletedMap(int level);
   static Map CreateFTUXDummyMap(int level, int progress);
-  // A rival's, with some damage; one for an attack has something left to hit.
+  // A rival's, with some damage; one for an attack has more than his room, and something to hit.
   static Map CreateDummyMap(int level, int minObjects, bool forAttack);
   static Map ProgressMapForAttack(int level, const Map& map);  // of a rival who is met again
 

@@ -15,6 +15,7 @@
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinButtonController.h"
+#include "games/restaurant/slot/LDQSpinInfoController.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -136,6 +137,9 @@ bool LDQFTUXPlayDemoPopup::SetupAtSlot() {
     case WatchAd:
       aim_ = targetButtonObject = slot->FreeSpinButtonGroup;
       arrow_ = WatchAdMessageArrow;
+      break;
+    case BetMultiplier:
+      targetButtonObject = slot->spinInfoController->betButton->object();
       break;
     case ExtraShield: {
       const int shields = LDQManager::Instance()->MaxShieldCount();

@@ -1,5 +1,6 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
+#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -27,6 +28,7 @@ DESCRIBE(LDQNewsListItem, NewsView) {
 }
 DESCRIBE(LDQNewsPopup, Component) {
   REQUIRED(closeButton, scrollRect, emptyNote, moldkitListItem);
+  FUNCTIONS(OnNewsStatusUpdated);
 }
 static const Answer unseen(kRestaurantGame, SlotHooks::Get().unseenNewsCount,
                            &LDQNewsPopup::UnseenNewsCount);
@@ -94,6 +96,11 @@ void LDQNewsPopup::SetLastSeenNewsTimestamp(DateTime time) {
 void LDQNewsPopup::OnStart() {
   closeButton->clicked.Add(this, &LDQNewsPopup::CloseWindow);
   Initialize();
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnNewsStatusUpdated");
+}
+
+void LDQNewsPopup::OnNewsStatusUpdated() {
+  if (UnseenNewsCount() > 0) Initialize();
 }
 
 void LDQNewsPopup::Initialize() {
@@ -101,6 +108,7 @@ void LDQNewsPopup::Initialize() {
   const std::vector<NewsArticle>& articles = hub.Data->NewsArticles();
   emptyNote->SetActive(articles.empty());
   if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
+  for (SceneObject* const old : std::vector(scrollRect->content->children())) old->Destroy();
   for (const NewsArticle& article : articles)
     SceneObject::Copy(moldkitListItem, scrollRect->content)
         ->Get<LDQNewsListItem>()

@@ -43,6 +43,7 @@ class LDQNewsPopup : public Component {
   SceneObject* moldkitListItem = nullptr;
 
   void Initialize();
+  void OnNewsStatusUpdated();  // rivals strike while he reads, too
   void CloseWindow();
 
   void OnStart() override;

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "features/raids/RaidAvatars.h"
@@ -42,16 +43,26 @@ static int SpinsPlayed() {
   return std::max(0, Me().totalSpinned);
 }
 
+// Else nobody would raid a poor one: he would leave the slot and come back for a richer.
+static constexpr std::string_view kNextVictim = "ldq_next_victim";
+
 const UserRestaurantProfile& LDQRaidAttackManager::GetRaidRandomOpponent() {
   if (const LDQFTUXLevel* const script = LDQGameEconHelper::GetNextRaidLevel(SpinsPlayed())) {
     currentRaidOpponent = UserRestaurantProfile::CreateDummyProfile(script->OpponentLevel, false,
                                                                     script->OpponentObjects);
     currentRaidOpponent->credits = script->RaidTreasureAmount;
+  } else if (Prefs::HasKey(kNextVictim)) {
+    currentRaidOpponent = UserRestaurantProfile::DecodeStored(Prefs::GetJson(kNextVictim));
   } else {
     currentRaidOpponent =
         UserRestaurantProfile::CreateDummyProfile(Me().level() + Random().FromTo(-2, 2), false);
+    Prefs::SetJson(kNextVictim, currentRaidOpponent->EncodeStored());
   }
   return *currentRaidOpponent;
+}
+
+void LDQRaidAttackManager::ForgetVictim() {
+  Prefs::DeleteKey(kNextVictim);
 }
 
 void LDQRaidAttackManager::InitializeRaid(int) {
@@ -171,6 +182,10 @@ static const Answer next(kRestaurantGame, SlotHooks::Get().raidOpponent,
                                rival.name, rival.credits, loot, perfect};
                          });
 
+// Before the slot screen asks for another.
+static const Step raided(kRestaurantGame, RestaurantHooks::Get().raidPaid, -1,
+                         &LDQRaidAttackManager::ForgetVictim);
+
 static const Step sendProfile(kRestaurantGame, RestaurantHooks::Get().sendProfile, 0, [] {
   if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance()) hub->Refresh(true);
 });
@@ -195,6 +210,7 @@ static const Step resetByHand(kRestaurantGame, RestaurantHooks::Get().playerRese
 static const Step restart(kRestaurantGame, RestaurantHooks::Get().openingRestarts, 0, [] {
   LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
   if (!hub) return;
+  hub->ForgetVictim();
   hub->Data->SetNewsArticles({});
   hub->Data->SetRevengeList({});
 });

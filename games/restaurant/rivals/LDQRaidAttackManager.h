@@ -24,7 +24,8 @@ class LDQRaidAttackManager : public KestrelSingleton<LDQRaidAttackManager> {
   Ref<LDQRaidAttackScheduleController> ScheduleAPI;
 
   // ---- the player's victims; those of the first spins follow their script ----
-  const UserRestaurantProfile& GetRaidRandomOpponent();
+  const UserRestaurantProfile& GetRaidRandomOpponent();  // the same until he is forgotten
+  static void ForgetVictim();
   void InitializeRaid(int opponentId);  // the prizes of the current one, whatever the id
   const UserRestaurantProfile& GetAttackRandomOpponent();
   void GetRevengeOpponentPool(Callback<void(const std::vector<UserRestaurantProfile>&)> then) const;

@@ -26,7 +26,7 @@ UserRestaurantProfile UserRestaurantProfile::CreateDummyProfile(int baseLevel, b
   rival.MakeUp(NextRivalId());
   rival.credits = LDQGameEconHelper::GetRaidTreasureAmount(rival.level, 0);
   rival.map = objectAmount == kRandomObjects
-                  ? LDQGameEconHelper::CreateDummyMap(rival.level, forAttack ? 1 : 0, forAttack)
+                  ? LDQGameEconHelper::CreateDummyMap(rival.level, 0, forAttack)
                   : LDQGameEconHelper::CreateFTUXDummyMap(rival.level, objectAmount);
   return rival;
 }

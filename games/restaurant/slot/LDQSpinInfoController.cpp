@@ -7,6 +7,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/hud/SlotPanels.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
@@ -103,6 +104,8 @@ void LDQSpinInfoController::UpdateSpinBetInfo() {
 void LDQSpinInfoController::OnSpinBetButtonClick() {
   using Reels = LDQReelsController;
   if (Reels::spinStatus == Reels::SPIN || Reels::spinStatus == Reels::STOPING) return;
+  const RestaurantHooks& hooks = RestaurantHooks::Get();
+  if (hooks.currentFTUX() == LDQFTUXType::BetMultiplier) hooks.ftuxUsed.Run(true);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, LDQManager::ON_GAME_ACTION);
   PlaySound("SpinBet");
   Game().IncreaseSpinBet();

@@ -359,18 +359,17 @@ TEST_F(ForestLevelTest, TheBackKeySkipsNeitherTheCountNorTheChaptersReward) {
   EXPECT_TRUE(Until([] { return Sees("ChapterClear"); }));
 }
 
-TEST_F(ForestLevelTest, WhoTapsTheCountAwayIsNotThrownIntoTheForest) {
+TEST_F(ForestLevelTest, WhoTapsTheCountAwayGoesOnToTheNextLevel) {
   Arrive(SceneType::Game, 5, R"({"forest": 1, "trees": 3, "acorns": 500})");
   FindAll();
   ASSERT_TRUE(Until([] { return Sees("Sum/Times"); }));
   Wait(1);
-  for (const double pause : {0.55, 0.4, 0.4, 0.4, 3.}) {
-    Do("tap 540,960");
-    Wait(pause);
-    EXPECT_TRUE(Sees("GrowForest"));
+  for (int taps = 0; taps < 8 && Sees("GrowForest"); ++taps) {
+    Do("tap 540,920");
+    Wait(0.7);
   }
-  Do("tap 540,960");
-  EXPECT_TRUE(Until([] { return !Sees("GrowForest"); })) << "now he has seen it";
+  EXPECT_FALSE(Sees("GrowForest"));
+  EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
 }
 
 TEST_F(ForestLevelTest, TheUnseenCoinsOpenNoStoreDuringTheCount) {

@@ -126,6 +126,30 @@ TEST_F(ForestsTest, WhoeverStaysAwayIsVisitedWithinBoundsButANewcomerIsLeftAlone
   EXPECT_FALSE(Offered(away[0], "raid", newcomer));
 }
 
+// Half a tree's price a day, and a felled one costs half.
+TEST_F(ForestsTest, WhoCanPlantLittleGetsOnAllTheSame) {
+  const Owner ann = Settle("ann");
+  int standing = 0, spent = 0;
+  for (int day = 0; day < 40; ++day) {
+    Pass(24);
+    const Json mine = Call(ann, "POST", "/")["myself"];
+    Json spots = Json::EmptyArray();
+    bool rich = true;
+    standing = 0;
+    for (int id = 0; id < 20; ++id) {
+      int status = mine["map"]["area"][size_t{0}][static_cast<size_t>(id)]["status"].Int();
+      if (status != 1 && std::exchange(rich, false) && (status == 2 || ++spent % 2 == 0))
+        status = 1;
+      standing += status == 1;
+      spots.Add(Json().Set("id", id).Set("status", status));
+    }
+    Push(ann, Json().Set("level", 15).Set("map", Json().Set("area", Json().Add(spots))).Write(),
+         Concat("?blows=", mine["losses"]["blows"]));
+  }
+  EXPECT_GT(Myself(ann)["losses"]["trees"].Int(), 2);
+  EXPECT_GT(standing, 11);
+}
+
 TEST_F(ForestsTest, WhatSeededPeopleDidByAClockThatWasAheadNeverWas) {
   const Owner ann = Settle("ann", 1), bob = Settle("bob");
   const Json before = Myself(ann), start = AskJson("GET", "/local/clock")["now"];

@@ -11,6 +11,7 @@
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "games/forest/ForestHooks.h"
 #include "ui/audio/Play.h"
+#include "words/board/BoardHooks.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -43,13 +44,23 @@ static SceneObject* AboveTheBoard(const Image* icon) {
 
 // ---- on the board ----
 
+// Two things on one cell could not be told apart. Who comes first has the line.
+static const Step hunted(Groveline::kForestGame, BoardHooks::Get().occupiedLines, 50,
+                         [](const WordRegionBase& board, std::vector<int>& taken) {
+                           for (int i = 0; i < std::ssize(board.lines); ++i)
+                             for (const Cell* const cell : board.lines[i]->cells)
+                               if (const Image* const mark = cell->DynamicImage();
+                                   mark && mark->object()->active())
+                                 taken.push_back(i);
+                         });
+
 void GVQWordHuntEvent::OnGameSceneInit() {
   if (InDailyChallenge()) return;
   WordHuntEvent::OnGameSceneInit();
   cacheOverallWordFound = PointsCollected();
   const WordRegion* const board = WordRegion::instance();
   if (!board || !IsLevelContainEventWord()) return;
-  for (LineWord* const line : board->lines)
+  for (LineWord* const line : board->getAvailableLineWords())
     if (const auto word = EventWordContainedInWord(line->answer); word && !IsCollected(*word))
       DecorateSelectedTiles(*line, *word);
   ShowProgress();  // brings the counter
@@ -140,6 +151,7 @@ void GVQWordHuntEvent::OnLevelComplete(int levelsProgressed) {
 // Words of a level that was left never reach a card.
 void GVQWordHuntEvent::OnMenuLoaded() {
   WordHuntEvent::OnMenuLoaded();
+  currLevelEventWordsTotal.clear();
   cacheOverallWordFound = PointsCollected();
   ShowProgress();
 }

@@ -159,8 +159,14 @@ void LDQAttackScreenMain::Clear() {
 
 void LDQAttackScreenMain::InitializeAttackSpots() {
   const auto& objects = restaurantContent->Objects();
+  const auto stands = [](const LDQRestaurantObject* item) {
+    return item->GrowthState() == LDQRestaurantObject::kBuilt;
+  };
+  // A bare wall is only for those who have nothing else.
+  const bool hasThings = std::ranges::any_of(
+      objects, [&](const auto& item) { return stands(item) && !item->IsPartOfRoom(); });
   for (int i = 0; i < std::ssize(objects); ++i) {
-    if (objects[i]->GrowthState() != LDQRestaurantObject::kBuilt) continue;
+    if (!stands(objects[i]) || (hasThings && objects[i]->IsPartOfRoom())) continue;
     SceneObject* const target = SceneObject::Copy(moldkitTarget, targetContainer);
     target->SetName(Concat("Target", buttonAttackSpots.size()));
     target->SetWorldPosition(objects[i]->AttackTransform()->worldPosition());

@@ -126,9 +126,10 @@ TEST_F(BlockDragTest, NoPiecesAreTakenOrSoldWhereNoneWouldFit) {
   Wait(4);
 
   Game().CellAt(0, 1)->ClearCell(false, 0, false);
-  for (const size_t slot : {0, 1, 2}) Drag(At(slot), PlaceOf("Trash"));
-  EXPECT_EQ(Coins(), 380) << "the first is free";
-  EXPECT_FALSE(Tray().IsStuck()) << "what is paid for fits";
+  Drag(At(0), PlaceOf("Trash"));
+  EXPECT_TRUE(Piece(0) && Piece(1) && Piece(2)) << "one trash brings all new ones";
+  EXPECT_FALSE(Tray().IsStuck());
+  EXPECT_EQ(Coins(), 500) << "the first is free";
 }
 
 TEST_F(BlockDragTest, TheFirstTrashIsFreeTheNextIsPaidTheThirdOpensTheStore) {

@@ -73,9 +73,10 @@ TEST_F(ChestsTest, ThePoolFollowsShieldsAndTheIsland) {
   const auto drawn = [](GVQRewardType type) {
     return std::ranges::any_of(Open(80), [&](const auto& one) { return HasReward(one, type); });
   };
-  EXPECT_TRUE(drawn(Shield));
-  EXPECT_LE(Me().shields, 3);
-  Me().shields = 3;
+  int shields = 0;
+  for (const ChestRewards& one : Open(80)) shields += AmountIn(one, Shield);
+  EXPECT_EQ(shields, 3) << "and no card of one for which there is no room";
+  EXPECT_EQ(Me().shields, 3);
   EXPECT_FALSE(drawn(Shield));
   EXPECT_FALSE(drawn(IslandParadiseSymbol));
   ChestHooks::Get().islandSymbolsWanted.answer = [] { return true; };

@@ -276,6 +276,21 @@ TEST_F(ForestGoalsTest, HuntedWordsFlyToTheCounterAndThePrizeWaitsForTheCard) {
   EXPECT_EQ(Me().credits(), coins + 90);
 }
 
+TEST_F(ForestGoalsTest, AHuntedWordIsNotMarkedOverAChestAndKeepsItsLine) {
+  Begin();
+  EnterLevel();
+  const auto answer = [](size_t line) { return Board().lines[line]->answer; };
+  Do(Format(R"(event WordHunt {"economy": {"word_list": ["{0}", "{1}"]}})", answer(0), answer(1)));
+  Econ().mysteryChestUnlockLevel = 3;
+  Chests().CompleteFTUX();
+  Chests().SetCurrentChestLocData(GameplayMode::NormalProgression, 9, 0, 0, false, 0);
+  Enter(SceneType::Game);
+  Tap("WordHuntPopup/Card/Close");
+  EXPECT_FALSE(Board().lines[0]->cells[0]->DynamicImage()->object()->active());
+  EXPECT_TRUE(Board().lines[1]->cells[0]->DynamicImage()->object()->active());
+  EXPECT_THAT(Board().getAvailableLineIndices(), testing::Not(testing::Contains(1)));
+}
+
 TEST(ForestEventRecords, KeepTheirForm) {
   ExpectKept<ForestMasterProgress>(R"({"eventId":1,"eventTimestamp":2,"hasSeenPopup":true})");
   ExpectKept<ForestMasterProgress>(

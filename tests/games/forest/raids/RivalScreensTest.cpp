@@ -113,11 +113,14 @@ TEST_F(RivalScreensTest, ARaidThatHasBegunIsLeftByNeitherBackNorAKill) {
   Arrive(SceneType::Game, 6, R"({"forest": 4})");
   Visit("raid");
   const std::vector<int> prizes = Raids().currentRaidPickerOptions;
+  const auto forest = [] { return Prefs::GetJson("gvq_raid")["rival"]; };
+  const Json before = forest();
   Restart();
   Enter(SceneType::Game);
   Wait(1);
   Visit("raid");
   EXPECT_EQ(Raids().currentRaidPickerOptions, prizes) << "they are drawn once";
+  EXPECT_EQ(forest(), before);
   Tap("Spot1/Cross");
   Wait(3);
   Do("key Back");

@@ -3,6 +3,7 @@
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "games/restaurant/rivals/LDQRaidAttackServerController.h"
 #include "tests/games/restaurant/rivals/RivalsTest.h"
 #include "tests/support/GetOn.h"
@@ -48,6 +49,18 @@ TEST_F(RivalsTest, ToMakeAPlanIsNoDeedOfHimWhoTouchesTheScreenJustThen) {
   Lift({5, 5});
   EXPECT_NE(Plan(), before);
   EXPECT_EQ(Prefs::GetInt("save_deeds"), deeds);
+}
+
+TEST_F(RivalsTest, OpenNewsShowWhatHappensMeanwhile) {
+  Begin();
+  const auto* const news = MetaGame().ShowPanelryMonolith<LDQNewsPopup>();
+  Await("Quiet");
+  for (const size_t blows : {1, 2}) {
+    Do("intruder raid");
+    Wait(0.1);
+    EXPECT_EQ(news->scrollRect->content->children().size(), blows);
+  }
+  EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 0);
 }
 
 TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {

@@ -40,6 +40,47 @@ TEST_F(RivalsTest, ARaidPaysItsPrizesInTheOrderOfTheTapsTimesTheBet) {
   }
 }
 
+TEST_F(RivalsTest, NobodyFindsARicherVictimByLeaving) {
+  Begin();
+  const auto comeAgain = [this] {
+    Enter(SceneType::Special);
+    Enter(SceneType::Game);
+    return Hub().currentRaidOpponent->EncodeStored();
+  };
+  const Json victim = comeAgain();
+  EXPECT_EQ(comeAgain(), victim);
+  Frame();
+  Restart();
+  EXPECT_EQ(comeAgain(), victim);
+}
+
+TEST_F(RivalsTest, TheBackKeyLeadsFromTheSlotOutOfTheGame) {
+  Begin();
+  SpinFor("Coin1");
+  Do("key Back");
+  EXPECT_FALSE(App::IsQuitting()) << "in the middle of a spin";
+  AwaitEnd();
+  Do("key Back");
+  EXPECT_TRUE(App::IsQuitting());
+}
+
+TEST_F(RivalsTest, TargetsLieOnThingsAndNotOnBareWalls) {
+  Begin();
+  SpinFor("Attack");
+  Await("Target0");
+  LDQAttackScreenMain& screen = *LDQAttackScreenMain::Instance();
+  for (int level = 1; level <= 18; ++level) {
+    const UserRestaurantProfile rival = UserRestaurantProfile::CreateDummyProfile(level, true);
+    screen.ShowUserRestaurant(&rival, LDQAttackScreenMain::AttackOpponentType::Friend);
+    const auto& objects = screen.object()->GetAllBelow<LDQRestaurantContent>().back()->Objects();
+    const auto things = std::ranges::count_if(objects, [](const auto& item) {
+      return item->GrowthState() == LDQRestaurantObject::kBuilt && !item->IsPartOfRoom();
+    });
+    EXPECT_GT(things, 0) << level;
+    EXPECT_EQ(std::ssize(screen.targetContainer->children()), things) << level;
+  }
+}
+
 TEST_F(RivalsTest, AnAttackHitsOrIsBlockedAndPaysAccordingly) {
   Begin(R"({"bet": 2})");
   const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(5);
