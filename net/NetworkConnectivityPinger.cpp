@@ -5,6 +5,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "engine/net/Http.h"
+#include "net/ServerHandler.h"
 
 static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerManager(
     kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
@@ -20,7 +21,9 @@ void NetworkConnectivityPinger::PingGoogle() {
 }
 
 std::string NetworkConnectivityPinger::ProbeAddress() {
-  return probeUrl.empty() ? App::Configuration()->appConfig->GetServerURL() + "/ping" : probeUrl;
+  if (!probeUrl.empty()) return probeUrl;
+  if (!ServerHandler::AllowServerConnection()) return "";  // which fails by itself
+  return App::Configuration()->appConfig->GetServerURL() + "/ping";
 }
 
 void NetworkConnectivityPinger::Finish(bool connected) {

@@ -81,7 +81,8 @@ void TakeOverride(Json& user) {
 bool ReadAmount(const Json& sent, Award& award) {
   if (!FromText(sent["amount"].Text(), award.amount)) return false;
   if (award.kind == "level") return Player::IsPossibleLevel(sent["amount"].Int());
-  return award.kind != "total_purchase" || award.amount >= 0;
+  const bool mayBeNone = award.kind == "total_purchase" || award.kind == "no_ads";
+  return award.amount.IsWhole() && award.amount >= (mayBeNone ? 0 : 1);
 }
 
 // From support. It has a receipt, so that his other devices add it.
@@ -263,6 +264,7 @@ void ServerHandler::ProcessMessages(const Json& notices) {
   Json waiting = Prefs::GetJson(missed_msgs_key);
   for (const Json& notice : notices) waiting.AddLatest(notice, kMostMessages);
   Prefs::SetJson(missed_msgs_key, waiting);
+  AwardsArrived().Run();
 }
 
 std::vector<MessageParams> ServerHandler::ParsedMessages() {

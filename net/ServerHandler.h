@@ -71,7 +71,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   static std::string NewAwardId();
   void AddAward(const Award& award);
   void CashOutAward(std::string_view id);
-  // Nothing calls these yet.
+  // Notices that wait, the oldest first.
   static std::vector<MessageParams> ParsedMessages();
   static void PopFirstMessage();
 
@@ -81,7 +81,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
 
   // Features add what they upload with the player ("pets").
   static inline Lasting<Steps<Json&>> PlayerUploads;
-  // New awards are pending: time to show them.
+  // New awards or notices are pending: time to show them.
   static inline Lasting<Steps<>> AwardsArrived;
   // The server's record of all purchases came in.
   static inline Lasting<Steps<>> PurchasesRestored;

@@ -1,5 +1,6 @@
 #include "app/due/Winnings.h"
 
+#include "app/Features.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
@@ -33,6 +34,7 @@ static Json Encode(const WonPrize& prize) {
       .Set("facts", prize.facts)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
       .Set("open_until", prize.openUntil.unixSeconds())
+      .Set("feature", prize.feature)
       .Set("drawn_as", prize.drawnAs)
       .Set("once", prize.once)
       .Set("name", prize.name)
@@ -46,6 +48,7 @@ static WonPrize Decode(const Json& stored) {
                  .facts = stored["facts"],
                  .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
                  .openUntil = DateTime::FromUnixSeconds(stored["open_until"].Long()),
+                 .feature = stored["feature"].Text(),
                  .drawnAs = stored["drawn_as"].Text(),
                  .once = stored["once"].Text(),
                  .name = stored["name"].Text()};
@@ -294,7 +297,8 @@ std::vector<WonPrize> Winnings::Abandoned() {
       return !Rewards::Knows(thing.first) || thing.second == 0;
     });
   std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
-    return prize.things.empty() || offerers[prize.id] || prize.offeredUntil > now;
+    const bool isOpen = prize.feature.empty() || Features::IsOpen(prize.feature);
+    return prize.things.empty() || offerers[prize.id] || (prize.offeredUntil > now && isOpen);
   });
   return abandoned;
 }

@@ -32,6 +32,7 @@ struct WonPrize {
   Json facts;                                           // for tracking, too
   DateTime offeredUntil;                                // those who offer it come back until then
   DateTime openUntil;                                   // as that of a contest that goes on
+  std::string feature;                                  // and only while that is open (Features.h)
   std::string drawnAs;                                  // if it came by chance, see Drawn
   std::string once;             // by which his devices know it; empty: each may win its own
   std::string name;             // in its place, once several devices have it; given by Winnings
@@ -53,7 +54,8 @@ class Winnings {
   static void KeepNext(const WonPrize& prize);
   // What is earned again and again and waits to be collected, such as a full chest (Ledger::Earn).
   // Its own window offers it for as long as he likes; the notice does when another device's save
-  // counts, which has no such chest. Called again while it waits, it is the same with other things.
+  // counts, which has no such chest, or while the `feature` is closed, such as in another language.
+  // Called again while it waits, it is the same with other things.
   static void Earn(WonPrize prize);
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
   // The save may meet that of another device, where each is known again.

@@ -181,10 +181,7 @@ void WGGenericNotificationsManager::SendLevelAnwserNotification(std::string_view
   if ((!genericNotificationsState.levelAnswerEnabled && !QAHACK_Force) || nextWord.empty()) return;
   const DateTime now = DateTimeCheat::UtcNow();
   const DateTime last = Prefs::GetTime(kLastAnswerTime);
-  if (now > last && now < last.AddDays(1))
-    return Log::Warning(
-        "WGGenericNotificationsManager: Already sent/scheduled a levelcomplete_answer notif "
-        "today, not sending again.");
+  if (now > last && now < last.AddDays(1)) return;
   const DateTime fire = InHours(genericNotificationsState.levelAnswerHours, QAHACK_Force);
   Prefs::SetString(kLastAnswerTime, ToText(fire));
   const std::string message =

@@ -11,6 +11,7 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/WGStoreController.h"
+#include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/data/Log.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -38,6 +39,8 @@ void GameStoreUI::InitKestrelSingleton() {
 
 void GameStoreUI::OnStart() {
   WGStoreController::Instance();  // it tells of purchases from now on, also of earlier ones
+  SubscriptionHandler::Instance()->onSubscriptionPurchaseComplete.Add(
+      this, [this](bool isBought) { didPurchase |= isBought; });
   object()->GetAbove<OverlayScene>()->onBack = {this, &GameStoreUI::HandleBackButtonClose};
   SetUpCounters();
   RefreshPackItemDisplays();
@@ -145,7 +148,7 @@ void GameStoreUI::DisplayPurchaseFail(std::string_view title, std::string_view m
 }
 
 // The goods are the player's already. Coins fly at once, the rest a step later; in a bundle each
-// kind has a step of its own. The first to fly says when the next purchase may begin.
+// kind has a step of its own. The last to land says that it is over.
 void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   constexpr float kStep = 0.9f;
   if (!object()->activeInTree()) return;
@@ -153,15 +156,15 @@ void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   Checkout::SetShowing(this, true);
   KeepOpen();
   PlaySound("Purchased");
-  Action finish(this, &GameStoreUI::OnAnimFinished);
+  const Action counted(this, [this] {
+    if (--counting_ == 0) OnAnimFinished();
+  });
+  counting_ = 1;  // until all are on their way
 
   if (purchase.Credits() > 0) {
+    ++counting_;
     coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits);
-    float wait = 2 * kStep;
-    for (const Decimal& other :
-         {purchase.Gems(), purchase.GoldenCurrency(), purchase.PetsFood(), purchase.Spins()})
-      if (other > 0) wait += kStep;
-    After(wait, {}, std::exchange(finish, {}));
+    After(2 * kStep, {}, counted);
   }
   const std::pair<CurrencyCollectAnimationInstantiator*, Decimal> others[] = {
       {gemAnimControl, purchase.Gems() + purchase.vipAddedGems},
@@ -173,11 +176,12 @@ void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   for (const auto& [counter, amount] : others) {
     if (amount <= 0 || !counter || !counter->running()) continue;
     if (Contains(purchase.id, "bundle")) delay += kStep;
-    StartRoutine(AnimatePurchase(counter, amount.Truncate(), std::exchange(finish, {}), delay));
+    ++counting_;
+    StartRoutine(AnimatePurchase(counter, amount.Truncate(), counted, delay));
   }
   if (Contains(purchase.id, "remove") || Contains(purchase.id, "starter_pack"))
     OnPurchaseNoAdsPackSuccess();
-  finish();  // if there was nothing to show
+  counted();
 }
 
 Routine GameStoreUI::AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl,

@@ -107,5 +107,6 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   Kind coins_ = Coins(), gems_ = Gems(), food_ = Food(), spins_ = Spins();
   std::map<std::string, Ref<GameStoreCategory>, std::less<>> storeCategories;
   float lastScrollPosition = 1;  // 1: the top
+  int counting_ = 0;             // the counters that a purchase still has to reach
   bool itemsCreated_ = false, didPurchase = false;
 };

@@ -64,6 +64,12 @@ void WGStoreItem::ShowAmount(const Decimal& amount) {
   Write(coinsAmount, amount);
 }
 
+void WGStoreItem::ShowCoins(const Decimal& coins) {
+  ShowAmount(coins);
+  if (const std::string text = StoreHooks::Get().shortCoins(coins); coinsAmount && !text.empty())
+    coinsAmount->SetText(text);
+}
+
 void WGStoreItem::ShowBonus(const Decimal& fraction) {
   SetShown(bonusGroup, fraction > 0);
   if (!bonusAmount) return;
@@ -125,7 +131,7 @@ void WGStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPa
                            IStoreUI* storeUI) {
   Take(pack, storeUI);
   auto* const loyalty = WGBonusRewardsHandler::Running();
-  ShowAmount(pack.Credits() + (loyalty ? loyalty->GetBonusCoins(pack) : 0));
+  ShowCoins(pack.Credits() + (loyalty ? loyalty->GetBonusCoins(pack) : 0));
   ShowBonus(loyalty ? 0
                     : Gameplay().CalculateStoreBonusPercent(pack.Credits(), pack.sale_price,
                                                             BonusPlaces()));

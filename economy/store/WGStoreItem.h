@@ -41,6 +41,7 @@ class WGStoreItem : public MyButton {
   // ---- what the kinds make their display of; Take comes first ----
   void Take(const PurchaseModel& pack, IStoreUI* storeUI);  // and shows its price
   void ShowAmount(const Decimal& amount);
+  void ShowCoins(const Decimal& coins);
   void ShowBonus(const Decimal& fraction);  // nothing, unless above 0
   // How much more the pack gives for its price than one with that amount at that price.
   Decimal BonusOver(const Decimal& amount, const Decimal& usualAmount, float usualPrice) const;

@@ -1,7 +1,9 @@
 #include "economy/store/WGStoreProxy.h"
 
+#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/StoreHooks.h"
@@ -66,8 +68,12 @@ Routine WGStoreProxy::WaitForInit() {
 void WGStoreProxy::ShowContent() {
   originalEntryPoint = PurchasePoint::current;
   const StoreHooks& sales = StoreHooks::Get();
-  if (outOf_ == CurrencyType::credits && !asFlyout_ && !sales.showSuperBundle() &&
-      sales.showWaterfallSale({this, &WGStoreProxy::OnSaleClosed}))
+  const Action bundleClosed(this, [this, coins = App::Player()->credits()] {
+    OnSaleClosed(App::Player()->credits() > coins);
+  });
+  if (outOf_ == CurrencyType::credits && !asFlyout_ &&
+      (sales.showSuperBundle(bundleClosed) ||
+       sales.showWaterfallSale({this, &WGStoreProxy::OnSaleClosed})))
     return;
   ShowStore();
 }

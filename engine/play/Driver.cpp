@@ -205,29 +205,26 @@ void Driver::Look() const {
   if (present_ && !present_()) throw GameGone();
 }
 
+// The time that went by in the game: it begins at 0 when that starts anew.
+static double PassFrame(DriverHost& host) {
+  const double last = Time::realNow();
+  host.Frame();
+  const double now = Time::realNow();
+  return now < last ? now : now - last;
+}
+
 void Driver::Wait(double seconds) {
-  double last = Time::realNow();
   while (seconds > kTimeSlack && !host_.ended()) {
-    host_.Frame();
-    const double now = Time::realNow();
-    seconds -= now < last ? now : now - last;  // it begins at 0 when the game starts anew
-    last = now;
+    seconds -= PassFrame(host_);
     Look();
   }
 }
 
 bool Driver::Await(const std::function<bool()>& condition) {
-  // A fast game would otherwise give up before a server had time to answer.
-  constexpr double kGameSeconds = 30, kRealSeconds = 3;
-  const double end = Time::realNow() + kGameSeconds;
-  const auto started = std::chrono::steady_clock::now();
-  const auto patient = [&] {
-    const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - started;
-    return Time::realNow() < end || waited.count() < kRealSeconds;
-  };
+  double patience = 30;
   while (!condition()) {
-    if (!patient() || host_.ended()) return false;
-    host_.Frame();
+    if (patience <= 0 || host_.ended()) return false;
+    patience -= PassFrame(host_);
   }
   return true;
 }

@@ -169,7 +169,6 @@ void Scenes::Continue() {
       Scene* const scene = *found;
       Close(scene);
       if (scene == state().surviving) state().surviving = nullptr;
-      if (scene == state().active) PassOnActive();
     }
     unload->over = true;
   }
@@ -217,9 +216,7 @@ void Scenes::Activate(SceneLoad& load) {
   const bool replaces = load.kind_ == LoadKind::kReplace;
   Scene* const old = state().active;
   if (replaces) {
-    state().leaving = true;
     CloseAll(state().surviving);
-    state().leaving = false;
     CallOffOthers(load);
     World::FreeMemory();
   }
@@ -270,7 +267,10 @@ void Scenes::Close(Scene* scene) {
     }
   };
   clear();
-  if (std::erase(state().scenes, scene)) unloaded(scene);
+  if (std::erase(state().scenes, scene)) {
+    if (scene == state().active && !state().leaving) PassOnActive();
+    unloaded(scene);
+  }
   clear();
   scene->Expire();
   state().gone.emplace_back(scene);
@@ -278,12 +278,14 @@ void Scenes::Close(Scene* scene) {
 
 // The active one last: it is the home of whatever the others make while they go.
 void Scenes::CloseAll(const Scene* except) {
+  state().leaving = true;
   const std::vector<Scene*> scenes = all();
   for (Scene* scene : scenes)
     if (scene != except && scene != state().active) Close(scene);
   if (state().active) Close(state().active);
   state().active = nullptr;
   if (!except) state().surviving = nullptr;
+  state().leaving = false;
 }
 
 void Scenes::Reset() {

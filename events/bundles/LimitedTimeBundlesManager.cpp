@@ -36,7 +36,6 @@ static struct Schedule {
   bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
   std::optional<int> mediumCap;        // else that of the catalogue
 }& schedule = PerWorld();
-static std::string& _LastBundlePurchase = PerWorld();
 
 void LimitedTimeBundlesManager::InitKestrelSingleton() {
   object()->Survive();
@@ -207,7 +206,6 @@ void LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(std::string_v
 
 // Counted with the goods, whether a card is in sight or not.
 static void Deliver(const PurchaseModel& purchase) {
-  _LastBundlePurchase = purchase.id;
   LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(purchase.id);
   if (!LimitedTimeBundlesManager::GetAllBundles().Has(purchase.id)) return;
   if (const LimitedTimeBundlesManager::Letters letters =
@@ -240,15 +238,6 @@ std::optional<LimitedTimeBundlesManager::Letters> LimitedTimeBundlesManager::Rol
       letters.push_back(std::move(letter));
   }
   return letters;
-}
-
-std::optional<LimitedTimeBundlesManager::Letters>
-LimitedTimeBundlesManager::RerollLettersForLastBundlePurchase() {
-  if (!_LastBundlePurchase.empty()) return RollLetters(_LastBundlePurchase);
-  Log::Error(
-      "Couldn't re-roll letters for last bundle purchase. Last bundle purchase string is null or "
-      "empty.");
-  return std::nullopt;
 }
 
 // ---- the popup ----

@@ -65,7 +65,6 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   // what it writes is saved with the goods
   static inline Lasting<Steps<const Letters&>> LettersBought;
   static std::optional<Letters> RollLetters(std::string_view bundleId);
-  static std::optional<Letters> RerollLettersForLastBundlePurchase();  // Nothing calls this yet.
 
   // ---- the popup ----
   static bool PopupUnlocked();

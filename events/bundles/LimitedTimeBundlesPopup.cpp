@@ -56,24 +56,27 @@ void LimitedTimeBundlesPopup::OnPurchaseFinished(const PurchaseResult& result) {
   CloseWindow();
 }
 
-// Coins fly at once, the rest in steps. The first to fly says when it is over.
+// Coins fly at once, the rest in steps. The last to land says that it is over.
 void LimitedTimeBundlesPopup::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   constexpr float kStep = 0.5f;
   if (!running()) return;
   bought_ = true;
   xfm_pack_container->GetOrAdd<FadeGroup>()->SetBlocksInput(false);
   PlaySound("Purchased");
-  Action finish(this, &LimitedTimeBundlesPopup::OnAnimFinished);
+  const Action counted(this, [this] {
+    if (--counting_ == 0) OnAnimFinished();
+  });
+  counting_ = 1;  // until all are on their way
 
   if (purchase.Credits() > 0) {
-    coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits);
-    const int steps = 2 + (purchase.Gems() > 0) + (purchase.GoldenCurrency() > 0);
-    After(kStep * static_cast<float>(steps), {}, std::exchange(finish, {}));
+    ++counting_;
+    coinsAnimControl->PlayGain(purchase.Credits() + purchase.vipAddedCredits, counted);
   }
   const auto fly = [&](CurrencyCollectAnimationInstantiator* counter, Decimal amount, float delay) {
     if (!counter || amount <= 0) return false;
-    After(delay, {}, [this, counter, amount, then = std::exchange(finish, {})] {
-      counter->PlayGain(amount.Truncate(), then, xfm_pack_container);
+    ++counting_;
+    After(delay, {}, [this, counter, amount, counted] {
+      counter->PlayGain(amount.Truncate(), counted, xfm_pack_container);
     });
     return true;
   };
@@ -82,7 +85,7 @@ void LimitedTimeBundlesPopup::DisplayPurchaseSuccess(const PurchaseModel& purcha
   if (fly(gemCurrencyAnimControl, purchase.Gems() + purchase.vipAddedGems, delay)) delay += kStep;
   if (fly(goldenCurrencyAnimControl, purchase.GoldenCurrency(), delay)) delay += kStep;
   fly(diceAnimControl, purchase.DiceRolls(), delay);
-  finish();  // if there was nothing to show
+  counted();
 }
 
 void LimitedTimeBundlesPopup::OnAnimFinished() {

@@ -33,4 +33,5 @@ class LimitedTimeBundlesPopup : public Popup {
   void OnAnimFinished();
 
   bool bought_ = false;
+  int counting_ = 0;  // the counters that a purchase still has to reach
 };

@@ -285,7 +285,6 @@ std::vector<KeyToRichesEventHandler::Reward> KeyToRichesEventHandler::GenerateRe
     bool isPurchase) {
   constexpr int kFirstLevelOfTier3 = 150;
   const SameDraw draw(Chances::Next(EVENT_ID));
-  lettersInfo = {};
   const Tier highest = isPurchase || App::Player()->level() >= kFirstLevelOfTier3 ? TIER3 : TIER2;
   std::vector<Reward> rewards;
   for (int tier = TIER1; tier <= highest; ++tier)
@@ -320,20 +319,8 @@ void KeyToRichesEventHandler::RewardLetters(LetterRarity rarity, int amount) {
   for (const std::string& letter :
        Alphabet2Manager::Instance()->RollLettersForRarity(rarity, amount))
     eventProgress.letters.push_back(letter);
-  lettersInfo[static_cast<int>(rarity)] += amount;
   App::Player()->TrackNonCoinReward(KEY_TO_RICHES_EVENT_REWARD, {}, GetAlphabetTypeString(rarity),
                                     ToText(amount));
-}
-
-std::vector<std::string> KeyToRichesEventHandler::RerollLetters() {
-  std::vector<std::string> letters;
-  for (int rarity = 0; rarity < std::ssize(lettersInfo); ++rarity) {
-    if (lettersInfo[rarity] == 0) continue;
-    for (const std::string& letter : Alphabet2Manager::Instance()->RollLettersForRarity(
-             static_cast<LetterRarity>(rarity), lettersInfo[rarity]))
-      letters.push_back(letter);
-  }
-  return letters;
 }
 
 void KeyToRichesEventHandler::RewardAlphabets() {

@@ -72,9 +72,8 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
 
   // ---- a visit to the chests ----
   std::vector<Reward> GenerateRewards(bool isPurchase);
-  bool OpenChest(const Reward& reward);      // false without a key; else paid and saved
-  void OnRewardComplete();                   // however it ends
-  std::vector<std::string> RerollLetters();  // Nothing calls this yet.
+  bool OpenChest(const Reward& reward);  // false without a key; else paid and saved
+  void OnRewardComplete();               // however it ends
   void PurchaseKeys(int count, Object* asker, Checkout::Then then);
   static std::string GetPackagePriceByKeyCount(int count);
 
@@ -116,6 +115,5 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   void RewardLetters(LetterRarity rarity, int amount);
   void RewardAlphabets();
 
-  std::array<int, 4> lettersInfo{};  // of this visit, by rarity
   Ref<KeyToRichesTile> currentKey;
 };

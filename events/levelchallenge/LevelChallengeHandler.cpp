@@ -173,7 +173,7 @@ void LevelChallengeHandler::OnGameSceneBegan() {
 void LevelChallengeHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::lc_lobby_event_button;
-  ShowLevelChallengePopup();
+  ShowPrizeOrChallenge();
 }
 
 void LevelChallengeHandler::OnGameButtonPressed(bool) {
@@ -181,7 +181,11 @@ void LevelChallengeHandler::OnGameButtonPressed(bool) {
       PlayingDailyChallenge()
           ? AmplitudePluginHelper::FeatureAccessPoints::lc_dc_event_button
           : AmplitudePluginHelper::FeatureAccessPoints::lc_gameplay_event_button;
-  ShowLevelChallengePopup();
+  ShowPrizeOrChallenge();
+}
+
+void LevelChallengeHandler::ShowPrizeOrChallenge() {
+  IsRewardReadyToCollect() ? ShowLevelChallengeCompletePopup() : ShowLevelChallengePopup();
 }
 
 void LevelChallengeHandler::ShowLevelChallengePopup() {

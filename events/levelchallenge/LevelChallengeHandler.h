@@ -71,5 +71,6 @@ class LevelChallengeHandler : public WGEventHandler {
   void InitLevelChallengeInfo();
   void EndIfLost();
   static void ShowLevelChallengePopup();
+  void ShowPrizeOrChallenge();
   static void ShowLevelChallengeProgressPopup();
 };

@@ -197,7 +197,7 @@ void LightningWordsHandler::HandleLightningWordFound() {
 
 bool LightningWordsHandler::IsLightningWordReady() {
   constexpr int kMissesThatForceOne = 2;
-  if (IsLevelCompleted()) return false;
+  if (IsLevelCompleted() || econ.appearingChance <= 0) return false;
   if (eventProgress.missedLevels == kMissesThatForceOne) return true;
   return GetEventProgress() < 1 && GetLevelProgress() < 1 &&
          !levelProgress.IsCurrentLightningWordExisted() &&

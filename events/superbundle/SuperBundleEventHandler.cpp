@@ -19,6 +19,7 @@
 #include "events/frame/offer/EventSale.h"
 #include "events/superbundle/SuperBundleEventPopup.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
@@ -36,9 +37,9 @@ static const LiveEvent<SuperBundleEventHandler> bundle(
 static const PurchaseClaim claim(kGames, "super_bundle",
                                  {.rebuild = SuperBundleEventHandler::RebuildPurchase,
                                   .close = SuperBundleEventHandler::OnPurchaseSuccess});
-static const Answer outOfCoins(kGames, StoreHooks::Get().showSuperBundle, [] {
+static const Answer outOfCoins(kGames, StoreHooks::Get().showSuperBundle, [](Action closed) {
   return SuperBundleEventHandler::Instance &&
-         SuperBundleEventHandler::Instance->CanShowSuperBundleOnStoreOOCFlow();
+         SuperBundleEventHandler::Instance->CanShowSuperBundleOnStoreOOCFlow(std::move(closed));
 });
 DESCRIBE(EventListItemContentSuperBundle, EventListItemContent) {}
 
@@ -206,17 +207,18 @@ void SuperBundleEventHandler::OnPurchaseSuccess(const PurchaseModel& purchase) {
 
 // ---- when its window opens ----
 
-bool SuperBundleEventHandler::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout) {
+bool SuperBundleEventHandler::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout,
+                                                Action closed) {
   UpdateStateLogic();
   const DateTime now = DateTimeCheat::UtcNow();
   if (!isShowing || now >= GetTimeEnd()) return false;
   if (!flyout && now <= nextPrompt) return false;
   nextPrompt = now + TimeSpan::FromSeconds(promptCooldownSecs);
-  ShowPopup(point, flyout);
+  ShowPopup(point, flyout, std::move(closed));
   return true;
 }
 
-void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout) {
+void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout, Action closed) {
   purchasePoint = point;
   if (Prefs::GetInt(seenPref) != 1) {
     Prefs::SetInt(seenPref, 1);
@@ -225,8 +227,9 @@ void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout
     SetNotification();
     UpdateProgress();
   }
-  flyout ? MetaGame().ShowPanelryFlyOut<SuperBundleEventPopup>()
-         : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>();
+  auto* const popup = flyout ? MetaGame().ShowPanelryFlyOut<SuperBundleEventPopup>()
+                             : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>();
+  popup ? popup->Get<KVQWindow>()->WhenClosed(std::move(closed)) : closed();
 }
 
 static const ShortOffer offer(kGames, 147, [](Arrival& arrival) {
@@ -235,8 +238,8 @@ static const ShortOffer offer(kGames, 147, [](Arrival& arrival) {
         arrival.inGame ? superbundle_levelcomplete : superbundle_lobby, false);
 });
 
-bool SuperBundleEventHandler::CanShowSuperBundleOnStoreOOCFlow() {
-  return CheckAndShowPopup(superbundle_storeOOC, true);
+bool SuperBundleEventHandler::CanShowSuperBundleOnStoreOOCFlow(Action closed) {
+  return CheckAndShowPopup(superbundle_storeOOC, true, std::move(closed));
 }
 
 void SuperBundleEventHandler::OnMainMenuButtonPressed(bool) {

@@ -21,8 +21,8 @@ class SuperBundleEventHandler : public OfferHandler {
   DateTime GetBundleExpireTime() { return GetTimeEnd(); }
 
   // For the store, when coins have run out: shows it, if there is one.
-  bool CanShowSuperBundleOnStoreOOCFlow();
-  bool CheckAndShowPopup(TrackerPurchasePoints point, bool flyout);
+  bool CanShowSuperBundleOnStoreOOCFlow(Action closed = {});
+  bool CheckAndShowPopup(TrackerPurchasePoints point, bool flyout, Action closed = {});
 
   void Init(const EventRecord& record) override;
   void OnEventEnded() override;
@@ -52,7 +52,7 @@ class SuperBundleEventHandler : public OfferHandler {
   bool DetermineBundle();
   bool SetPurchaseModel(std::string_view id);
   void AddGoods(PurchaseModel& purchase) const override;
-  void ShowPopup(TrackerPurchasePoints point, bool flyout);
+  void ShowPopup(TrackerPurchasePoints point, bool flyout, Action closed = {});
   void SetNotification();
 
   // From the event's data.

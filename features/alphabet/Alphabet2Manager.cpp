@@ -25,7 +25,7 @@
 #include <algorithm>
 
 DESCRIBE(Alphabet2Manager, Component) {
-  Function("OnLocalize", &Alphabet2Manager::FollowLanguage);
+  FUNCTIONS(OnLocalize);
 }
 static const SceneManagers::Entry manager(kAlphabetGames, "Alphabet2Manager",
                                           {SceneType::Bootstrap}, 15, [](SceneObject& object) {
@@ -34,8 +34,12 @@ static const SceneManagers::Entry manager(kAlphabetGames, "Alphabet2Manager",
 
 void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
+  OnLocalize();
+}
+
+void Alphabet2Manager::OnLocalize() {
   FollowLanguage();
-  LeaveIfCollectedElsewhere();
+  if (LanguageSupported()) LeaveIfCollectedElsewhere();
 }
 
 // ---- whether there is one ----

@@ -46,6 +46,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager>, public Alpha
   StoredSetting<int> levelsLapsedSinceTileSpawned{"ab_lvls_lapsed"};
   Ref<SceneObject> currentAlphabetTileObject;  // until it has flown into the flyout
 
+  void OnLocalize();
   void WatchBoard(WordRegion& board);  // before it loads
   void OnLevelComplete();
   std::string GetCurrentCollectionLetter() const { return currentCollectionLetter; }

@@ -155,7 +155,8 @@ void AlphabetCollection::CollectTileFromBox(const std::string& word, int letterI
       {.id = std::string(kCollection),
        .wonIn = Localization::Localize("alphabet_complete_upper", "COLLECTION COMPLETE!"),
        .source = std::string(Events::WG_ALPHABET_COLLECTION),
-       .things = {{"credits", GetCurrentRewardAmount()}}});
+       .things = {{"credits", GetCurrentRewardAmount()}},
+       .feature = "alphabet"});
 }
 
 bool AlphabetCollection::IsCurrentCollectionComplete() const {

@@ -42,7 +42,7 @@ class AlphabetCollection : public AlphabetLetters {
   void CompleteCurrentCollection();  // on to the next; whoever calls it has paid
 
  protected:
-  void LeaveIfCollectedElsewhere();  // its reward, on another of his devices
+  void LeaveIfCollectedElsewhere();  // its reward, on another device or in another language
 
  private:
   static Json KeptBoxes();

@@ -12,6 +12,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
+#include "common/ForeignText.h"
 #include "common/Localization.h"
 #include "device/notifications/TappedNotification.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -70,8 +71,18 @@ std::optional<Award> AwardController::Next() {
   return Award{.id = won.front().id, .kind = std::string(AwardType::WON_BEFORE)};
 }
 
+// Whatever prompt it asks for, there is nothing to do but to read it.
+static void TakeNotices() {
+  for (const MessageParams& notice : ServerHandler::ParsedMessages()) {
+    AwardController::Tell(
+        {}, notice.Localize ? Localization::Localize(notice.Message) : notice.Message);
+    ServerHandler::PopFirstMessage();
+  }
+}
+
 bool AwardController::FetchAwards() {
   if (SceneDictator::GetActiveSceneType() == SceneType::Bootstrap) return false;
+  TakeNotices();
   const std::optional<Award> next = Next();
   if (!next && !TrueTime::IsKnown()) FetchSoon(0.25f);  // then more may be due
   if (!next) return true;
@@ -133,7 +144,7 @@ void AwardController::ShowLevelAward() {
 void AwardController::ShowNewNameAward() {
   ShowNews(Localization::Localize("name_changed_upper", "NAME CHANGED"),
            Concat(Localization::Localize("name_changed_desc", "Your name has been changed to:"),
-                  "\n", current_award.text),
+                  "\n", ForeignText(current_award.text)),
            &AwardController::OnClick_Collect);
 }
 

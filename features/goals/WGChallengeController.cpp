@@ -29,7 +29,7 @@
 
 using enum ChallengeType;
 DESCRIBE(WGChallengeController, Component) {
-  FUNCTIONS(OnServerDataReceived, OnServerSync);
+  FUNCTIONS(OnServerDataReceived, OnServerSync, OnLocalize);
 }
 
 static constexpr std::string_view prefkey = "ChallengeTrackerData";  // nothing writes it any more
@@ -77,8 +77,8 @@ void WGChallengeController::OnCreated() {
   onAnyChallengeProgress.Add(this, &WGChallengeController::OnProgress);
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WGChallengeController::OnSecondaryCurrencyGained);
   WGInviteManager::onInviteSent.Add(this, &WGChallengeController::OnInviteSent);
-  NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerDataReceived");
-  NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_SERVER_DATA_SYNC);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnServerDataReceived", ZareRir::ON_SERVER_DATA_SYNC, Localization::ON_LOCALIZE});
   init();
 }
 
@@ -153,9 +153,15 @@ void WGChallengeController::init() {
 void WGChallengeController::CreateOrUpdatePlayer() {
   for (const Goal& goal : kGoals) {
     if (!getChallenge(Id(goal.type))) addChallenge(goal.type, goalKnobData[goal.type].init);
-    if (isChallengeComplete(Id(goal.type)) && Ledger::Has(Ledger::Earned(goal.trackingSource)))
-      CountCollected(goal.type);  // he has had it on another device
+    if (featureEnabled() && isChallengeComplete(Id(goal.type)) &&
+        Ledger::Has(Ledger::Earned(goal.trackingSource)))
+      CountCollected(goal.type);  // he has had it on another device, or in another language
   }
+}
+
+void WGChallengeController::OnLocalize() {
+  CreateOrUpdatePlayer();
+  storeData();
 }
 
 void WGChallengeController::CountCollected(ChallengeType type) {
@@ -237,7 +243,8 @@ void WGChallengeController::Advance(ChallengeTask& task, const Decimal& amount) 
   Winnings::Earn({.id = source,
                   .wonIn = Localization::Localize("goals_upper", "GOALS"),
                   .source = source,
-                  .things = {{"credits", _challengeReward}}});
+                  .things = {{"credits", _challengeReward}},
+                  .feature = "goals"});
 }
 
 // Stored at once: the word, the hint or the daily challenge cannot be had again after a crash.

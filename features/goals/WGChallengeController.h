@@ -48,6 +48,7 @@ class WGChallengeController : public KestrelSingletonSelfGenerating<WGChallengeC
   void resetData();  // reads the tasks anew
   void OnServerDataReceived();
   void OnServerSync();
+  void OnLocalize();
 
   // ---- for the debug page; none of them stores ----
   void CompleteChallenge(int id);

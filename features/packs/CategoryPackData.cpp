@@ -6,9 +6,10 @@
 
 using enum CategoryColorCode;
 
-static std::vector<CategoryPackInfo> Catalogue() {
+// A seasonal one without a window is never on sale.
+static const std::vector<CategoryPackInfo>& Catalogue() {
   constexpr bool kSeasonal = true;
-  return {
+  static const std::vector<CategoryPackInfo> packs = {
       {0, "ANIMALS", "I", 0, Color1, "lion"},
       {1, "ANIMALS", "II", 700, Color1, "zebra"},
       {2, "PLANTS", "I", 400, Color3, "potted-plant"},
@@ -38,6 +39,7 @@ static std::vector<CategoryPackInfo> Catalogue() {
       {26, "VALENTINE'S DAY", "I", 900, Color18, "love-letter", kSeasonal},
       {27, "BACK TO SCHOOL", "I", 900, Color14, "backpack", kSeasonal},
   };
+  return packs;
 }
 
 std::vector<CategoryPackInfo>& CategoryPackData::packList() {
@@ -91,7 +93,7 @@ static void ReadWindow(const Json& window) {
 }
 
 static bool ReadWindows(const Json& windows) {
-  for (CategoryPackInfo& pack : CategoryPackData::packList()) pack.timeLimited = false;
+  CategoryPackData::packList() = Catalogue();
   for (const Json& window : windows) ReadWindow(window);
   return windows.IsArray();
 }

@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -28,7 +29,7 @@ static const GameManager<WordIQManager> wordIQManager(kWordGames, "WordIQ", 60);
 static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
 static constexpr std::string_view kPath = "/api/word/word_iq/";
 
-// By length.
+// By length, and by language.
 static Json FoundOnEither(const Json& own, const Json& other) {
   Json all = own;
   for (const auto& [length, words] : other.Members())
@@ -67,21 +68,21 @@ void WordIQManager::ManagePlayerData() {
   SetPlayerIQ(CalculateCompensatedIQ(level));
 }
 
-static Json ToJson(const WordIQManager::History& history) {
-  Json json = Json::EmptyObject();
-  for (const auto& [length, words] : history) json.Set(ToText(length), WordLists::ToJson(words));
-  return json;
+static void Write(const WordIQManager::History& history, Json& into) {
+  for (const auto& [length, words] : history)
+    into.Set(GameInPlay::KeyInLanguage(ToText(length)), WordLists::ToJson(words));
 }
 
 void WordIQManager::PopulateWordHistoryFromLevel(int playerLevel) {
-  _WordHistory.emplace();
   const int end = std::min(playerLevel, LXQChapterManager::MaxPredefinedLevels());
   const std::string language = MetaGame().GetCurrentLanguage();
   for (int number = 1; number < end; ++number)
     if (const auto level = LXQChapterManager::GetGameLevel(number, language, "A"))
       for (const std::string& word : WordLists::Answers(*level)) AddWordToHistory(word);
-  debug_populatedHistoryFromLevel = Concat("Bucket ", App::Player()->playerBucket, " Level ",
-                                           playerLevel, " ", ToJson(*_WordHistory));
+  Json history = Json::EmptyObject();
+  Write(WordHistory(), history);
+  debug_populatedHistoryFromLevel =
+      Concat("Bucket ", App::Player()->playerBucket, " Level ", playerLevel, " ", history);
 }
 
 // What players reach on average, measured at some levels; straight lines lie between them.
@@ -195,12 +196,17 @@ IQGains WordIQManager::CalculateCompletedLevelPoints(const Words& allValidWords,
 // ---- the words ----
 
 const WordIQManager::History& WordIQManager::WordHistory() {
-  if (_WordHistory) return *_WordHistory;
+  const std::string now = MetaGame().GetCurrentLanguage();
+  if (_WordHistory && language_ == now) return *_WordHistory;
   _WordHistory.emplace();
+  language_ = now;
+  const std::string ofLanguage = GameInPlay::KeyInLanguage("");
   const Json stored = Prefs::GetJson(kHistoryKey);
-  for (const auto& [name, list] : stored.Members())
-    if (int length; FromText(name, length) && !list.empty())
+  for (const auto& [name, list] : stored.Members()) {
+    if (!name.ends_with(ofLanguage) || list.empty()) continue;
+    if (int length; FromText(name.substr(0, name.size() - ofLanguage.size()), length))
       (*_WordHistory)[length] = WordLists::FromJson(list);
+  }
   return *_WordHistory;
 }
 
@@ -229,7 +235,8 @@ void WordIQManager::AddWordToHistory(std::string_view word) {
 }
 
 void WordIQManager::SaveWordHistory() {
-  const Json history = ToJson(WordHistory());
+  Json history = Prefs::GetJson(kHistoryKey);  // with the words of other languages
+  Write(WordHistory(), history);
   if (CompanyDevices::CompanyDevice())
     debug_actualWordHistory = Concat("Level ", App::Player()->level(), " ", history.WritePretty());
   Prefs::SetJson(kHistoryKey, history);

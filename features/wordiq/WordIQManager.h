@@ -3,7 +3,8 @@
 // cleared accurately. It also keeps every word that the player has found. WordIQManagerGameplay
 // feeds it; the screens read it.
 //
-// Words may come in any case and are kept in upper case. Their length is counted in letters.
+// Words may come in any case and are kept in upper case. Their length is counted in letters. Each
+// language has its own.
 
 #include "app/KestrelSingleton.h"
 #include "engine/scene/World.h"
@@ -75,8 +76,9 @@ class WordIQManager : public KestrelSingleton<WordIQManager> {
   void OnWordsSent(const Json& answer);
   void OnHistoryReceived(const Json& answer);
 
-  std::optional<History> _WordHistory;  // read when first needed
-  Words cachedWordsToSend;              // until the server has confirmed them
+  std::optional<History> _WordHistory;  // read when first needed, in that language
+  std::string language_;
+  Words cachedWordsToSend;  // until the server has confirmed them
   Words wordsBeingSent;
   bool sendingWords = false;
   std::string debug_populatedHistoryFromLevel, debug_actualWordHistory;

@@ -16,7 +16,11 @@ static const GameTypes::Entry pairsnap({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, PSQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PSQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, PSQHackBehavior>,
-    .configure = [](AppConfigs& configs) { configs.econConfig->CreditPackMultiplier = 5; },
+    .configure =
+        [](AppConfigs& configs) {
+          configs.econConfig->CreditPackMultiplier = 5;
+          configs.econConfig->DefaultNoAdsPackagePrice = 2.99f;
+        },
 });
 
 static const GameScene level(kPairsnap, "Game", [] { BuildStage(SceneType::Game, "Pairs"); });

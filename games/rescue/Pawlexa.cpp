@@ -1,6 +1,8 @@
 #include "games/rescue/Pawlexa.h"
 
+#include "app/AppConfigs.h"
 #include "app/GameTypes.h"
+#include "app/econ/EconConfig.h"
 #include "common/Localization.h"
 #include "games/rescue/PWQBehaviors.h"
 #include "games/rescue/player/PWQGameEcon.h"
@@ -17,6 +19,7 @@ static const GameTypes::Entry pawlexa({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, PWQGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PWQMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, PWQHackBehavior>,
+    .configure = [](AppConfigs& configs) { configs.econConfig->DefaultNoAdsPackagePrice = 2.99f; },
 });
 
 static const GameScene level(kPawlexa, "Game", [] { BuildStage(SceneType::Game, "Rescue"); });

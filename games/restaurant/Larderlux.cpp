@@ -26,6 +26,7 @@ static const GameTypes::Entry larderlux({
         [](AppConfigs& configs) {
           configs.appConfig->Free_Android.appName = "Larder Lux";
           configs.econConfig = std::make_shared<LDQEconConfig>(*configs.econConfig);
+          configs.econConfig->DefaultNoAdsPackagePrice = 2.99f;
         },
 });
 

@@ -1,6 +1,8 @@
 // The letter-tile game: words are traced over a grid, and tiles leave when no word needs them.
 
+#include "app/AppConfigs.h"
 #include "app/GameTypes.h"
+#include "app/econ/EconConfig.h"
 #include "games/tiles/ZVTBehaviors.h"
 #include "games/tiles/ZVTGameEcon.h"
 #include "ui/stage/StagePart.h"
@@ -16,6 +18,7 @@ static const GameTypes::Entry tilewhirl({
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, ZVTGameplayBehavior>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, ZVTMetaGameBehavior>,
     .hackBehavior = GameTypes::Make<HackBehavior, ZVTHackBehavior>,
+    .configure = [](AppConfigs& configs) { configs.econConfig->DefaultNoAdsPackagePrice = 2.99f; },
 });
 
 static const GameScene level(kTiles, "Game", [] { BuildStage(SceneType::Game, "Tiles"); });

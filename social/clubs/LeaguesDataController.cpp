@@ -14,7 +14,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "events/frame/kit/RunResult.h"
@@ -311,20 +310,19 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 
 // ---- prizes ----
 
-// The button in the levels offers it for a day.
-static DateTime EndOfOffer() {
-  return DateTimeCheat::UtcNow().AddDays(1);
-}
-
+// The button in the levels offers it until the next one comes. Then he has it without a word, for a
+// notice each morning would be too many.
 // Each day's is one of its own, which his devices know by that day, or the former one by its key.
 static void KeepDailyReward(std::string_view id, const Decimal& coins) {
   WonPrize prize{.id = std::string(kDailyReward),
                  .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
                  .source = std::string(Events::LEAGUES_DAILY_REWARD),
-                 .offeredUntil = EndOfOffer(),
+                 .offeredUntil = DateTime::Latest(),
+                 .feature = "clubs",
                  .once = Concat("club reward ", id)};
   prize.Add("credits", coins);
-  Winnings::KeepNext(prize);
+  Winnings::Give(kDailyReward);
+  Winnings::Keep(prize);
 }
 
 void LeaguesDataController::TakeDailyReward(const Json& answer) {
@@ -334,8 +332,7 @@ void LeaguesDataController::TakeDailyReward(const Json& answer) {
 }
 
 void LeaguesDataController::RecallDailyReward() {
-  std::optional<WonPrize> prize = Winnings::Find(kDailyReward);
-  if (prize && TrueTime::MendKept(prize->offeredUntil, EndOfOffer())) Winnings::Keep(*prize);
+  const std::optional<WonPrize> prize = Winnings::Find(kDailyReward);
   if (prize || DailyRewardAmount > 0) DailyRewardAmount = prize ? prize->AmountOf("credits") : 0;
 }
 

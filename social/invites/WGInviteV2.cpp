@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/meters/ExtraProgress.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -23,7 +24,7 @@ DESCRIBE(WGInviteV2, WGInvite) {
   REQUIRED(m_whatsAppBtn, m_enterFriendCode, m_textRewardChest, m_invitesProggression, ownCodeText,
            copiedNote, m_enterCodeSection, m_enterCodeInput, m_enterCodeButton, m_MessageSection,
            m_MessageTitleText, m_ErrorTitleText, m_MessageSectionText, m_MessageSectionButton,
-           m_MessageCloseButton, chestGO, closedChest, openedChest, chestCoinAnim);
+           m_MessageCloseButton, chestGO, closedChest, openedChest, chestCoinAnim, chestAmount);
   FIELDS(m_inputOffset, chestImages, bronzeChestTextures, silverChestTextures, goldChestTextures,
          progressChestGO, progressChestText);
   FUNCTIONS(ShowInvite);
@@ -161,11 +162,12 @@ Routine WGInviteV2::ShowCollectTierReward() {
   Tween::Move(chestGO, {}, CHEST_SCALE_DURATION);
   co_await Seconds(CHEST_SCALE_DURATION);
 
+  const int reward = Manager().NextTargetTierReward();
+  chestAmount->SetText("+" + AmountText(reward));
   closedChest->SetActive(false);
   openedChest->SetActive(true);
   co_await Seconds(1);
 
-  const int reward = Manager().NextTargetTierReward();
   Manager().CollectNextTierReward();
   chestCoinAnim->PlayGain(reward);
   constexpr float kFade = 0.2f;

@@ -31,6 +31,7 @@ class WGInviteV2 : public WGInvite {
   Ref<Button> m_MessageSectionButton, m_MessageCloseButton;
 
   Ref<SceneObject> chestGO, closedChest, openedChest;  // the large one
+  Ref<Label> chestAmount;
   Ref<CurrencyCollectAnimationInstantiator> chestCoinAnim;
   std::vector<Ref<Image>> chestImages;
   std::vector<SpriteRef> bronzeChestTextures, silverChestTextures, goldChestTextures;  // one each

@@ -135,6 +135,7 @@ void DeeplinkComponentHelper::RemoveWhatLinksMayNot() {
 
   const LinkEcon& most = LinkEcon::Get();
   const bool once = HasKey(KOneTime);
+  if (!once) fields.Hint = DeeplinkFields().Hint;
   if (!once || fields.NoAdsDuration < 0 || fields.NoAdsDuration > most.secondsWithoutAds)
     fields.NoAds = fields.NoAdsDuration = 0;
   std::erase_if(fields.CurrentReward, [&](const ConsumableAmountPair& reward) {

@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
+#include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/support/GameTest.h"
 
@@ -48,6 +49,16 @@ TEST_F(ConnectivityTest, AsksOnceAMinuteAndAfterAPause) {
   World::Pause(true);
   World::Pause(false);
   EXPECT_TRUE(Until([&] { return Pings() == 3; }));
+}
+
+TEST_F(ConnectivityTest, AServerThatWantsSilenceIsNotAsked) {
+  server().Next(R"({"merge": {"no_server_data": true}})");
+  ServerHandler::Instance()->RequestDataFlush();
+  ASSERT_TRUE(Until([] { return !ServerHandler::AllowServerConnection(); }));
+  const size_t asked = server().Requests().size();
+  pinger_->PingGoogle();
+  EXPECT_TRUE(Until([] { return !NetworkConnectivityPinger::Connected(); }));
+  EXPECT_EQ(server().Requests().size(), asked);
 }
 
 TEST_F(ConnectivityTest, AnswersEveryoneOnce) {

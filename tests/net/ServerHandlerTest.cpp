@@ -370,7 +370,8 @@ TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
       {"id": "a1", "kind": "credits", "amount": "100"}, {"id": "", "kind": "level", "amount": 12},
       {"id": "", "kind": "total_purchase", "amount": 1999},
       {"kind": "name_change", "contents": "Ann"},
-      {"kind": "credits", "amount": "many"}, "nonsense"]}})");
+      {"kind": "credits", "amount": "many"}, {"kind": "credits", "amount": -500},
+      {"kind": "gems", "amount": 12.5}, "nonsense"]}})");
   EXPECT_TRUE(Server().UpdatedFromServer(answer));
   EXPECT_EQ(MetaGame().PlayerLevel(), 12);
   EXPECT_FLOAT_EQ(App::Player()->total_purchased, 19.99f);

@@ -2,10 +2,14 @@
 // at his level. With all modules, so that each feature answers for itself.
 
 #include "app/Features.h"
+#include "app/GameTypes.h"
 #include "app/ZareRir.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/support/KnobsModel.h"
 #include "common/Localization.h"
+#include "economy/store/WGStoreController.h"
+#include "economy/store/WGStoreItem.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/Resources.h"
 #include "tests/support/GameTest.h"
@@ -53,6 +57,21 @@ TEST_F(PromisesTest, RemindersNameOnlyWhatThePlayerHasOrSoonGets) {
   for (const auto& c : cases) {
     Arrive(c.game, c.language, c.level);
     EXPECT_EQ(Reminded(), c.reminded) << c.language << " " << c.level;
+  }
+}
+
+TEST_F(PromisesTest, EachStoreSellsAPackThatRemovesAds) {
+  for (const GameId game : GameTypes::All()) {
+    if (!GameTypes::Of(game).metaGameBehavior) continue;  // another one under its own name
+    Choose(game);
+    bool sold = false;
+    for (const auto& packs :
+         {WGStoreController::RetrievePurchasePacks(), WGStoreController::RetrieveGemPurchasePacks(),
+          WGStoreController::RetrieveSpinPurchasePacks()})
+      for (const PurchaseModel& pack : packs)
+        sold |= WGStoreItem::RemovesAds(pack) &&
+                pack.sale_price == App::getGameEcon()->NoAdsPackagePriceToUse;
+    EXPECT_TRUE(sold) << NameOf(game);
   }
 }
 

@@ -112,8 +112,6 @@ TEST_F(TemplatesTest, EachButtonWithAPriceHasAPriceTag) {
 }
 
 TEST_F(TemplatesTest, TheBackKeyIsAWayOutOfEveryWindow) {
-  // Where the only way out gives up what is at stake, the key does nothing.
-  const std::string atStake = "MinigamesContinue_Window";
   std::string takers;  // the code that hears keys itself
   for (const auto& file : std::filesystem::recursive_directory_iterator("."))
     if (const std::string path = file.path();
@@ -128,10 +126,11 @@ TEST_F(TemplatesTest, TheBackKeyIsAWayOutOfEveryWindow) {
     const bool closes =
         !(own && !own->backButtonCanClose) && !(setting && !setting->backButtonCanClose);
     const bool isNotice = setting && setting->isNotice;
-    if (closes || isNotice || !window->GetBelow<Button>(true) || window->name() == atStake)
-      continue;
+    if (closes || isNotice || !window->GetBelow<Button>(true)) continue;
+    // Where going on has a price, the other way gives up what is at stake: the key may do nothing.
     const bool leads = std::ranges::any_of(window->GetAllBelow<Component>(true), [](auto* one) {
-      return Type::OfComponent(*one).name() == "BackKeyButton";
+      const std::string_view name = Type::OfComponent(*one).name();
+      return name == "BackKeyButton" || name == "PriceTag";
     });
     EXPECT_TRUE(leads || Contains(takers, Concat("DESCRIBE(", window->name(), ","))) << file;
   }

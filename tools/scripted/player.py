@@ -268,7 +268,7 @@ class Player:
         elif best:  # what he came for may still be fading in, so he doesn't leave at once
             self._hesitated += self._pause
         elif self._idle_steps % 10 == 4:
-            self.do("wait 1")  # from the lobby, which may still be fading in, it ends the game
+            self.do("wait 1.5")  # from the lobby, which may still be fading in, it ends the game
             if not self.look():
                 self.do("key Back")
         elif self._idle_steps % 2 == 1:  # some things end sooner at a touch

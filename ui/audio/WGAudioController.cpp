@@ -30,7 +30,11 @@ void WGAudioController::InitKestrelSingleton() {
 // A click that nothing has answered with a sound by the next frame gets the usual one. A button
 // with a WGButtonSound or a MyButton decides itself.
 void WGAudioController::AnswerClick(Button* button) {
-  if (button->Get<WGButtonSound>() || button->Get<MyButton>()) return;
+  if (button->Get<MyButton>()) return;
+  if (const auto* const own = button->Get<WGButtonSound>()) {
+    if (own->enabled()) sound->PlayButtonSound();
+    return;
+  }
   After(0, "click", [this, before = Sounds::started()] {
     if (Sounds::started() == before) sound->PlayButtonSound();
   });

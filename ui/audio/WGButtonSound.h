@@ -1,10 +1,8 @@
 #pragma once
-// Beside a Button: lets the game's usual button sound be heard at each click. All shared buttons
-// carry it; one that has a sound of its own says <WGButtonSound enabled="false"/>.
+// Beside a Button: the game's usual button sound is heard at each click, whoever listens to it. All
+// shared buttons carry it; one that has a sound of its own says <WGButtonSound enabled="false"/>.
+// WGAudioController plays it.
 
 #include "engine/scene/Component.h"
 
-class WGButtonSound : public Component {
- public:
-  void OnStart() override;
-};
+class WGButtonSound : public Component {};

@@ -27,6 +27,7 @@
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
+#include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
 
@@ -108,7 +109,7 @@ void WordRegion::CreditStarBonus(const LineWord& line) {
 }
 
 void WordRegion::RemindOfNextAnswer() {
-  if (!PlayerHooks::Get().playingDailyChallenge())
+  if (PlayingLevel::IsRegular())
     WGGenericNotificationsManager::SendLevelAnwserNotification(GetFirstIncompleteWord());
 }
 

@@ -1,7 +1,5 @@
 #include "words/completion/LevelPraise.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -11,6 +9,7 @@
 #include "ui/audio/Play.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
+#include "words/levels/PlayingLevel.h"
 
 DESCRIBE(LevelPraise, Component) {
   REQUIRED(praise, found, stars);
@@ -45,7 +44,7 @@ void LevelPraise::OnEnabled() {
 }
 
 void LevelPraise::Show(size_t words, int extraWords) {
-  praise->SetText(Praise(App::Player()->level()));
+  praise->SetText(Praise(PlayingLevel::GetCurrentPlayerLevelNumber()));
   found->SetText(Found(words, extraWords));
   StartRoutine(LandStars());
 }

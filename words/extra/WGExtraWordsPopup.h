@@ -1,6 +1,6 @@
 #pragma once
 // Shows how many extra words are still missing for the next reward, and pays it. For games that do
-// not pay golden apples for extra words.
+// not pay golden apples for extra words, of which there is none so far.
 
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"

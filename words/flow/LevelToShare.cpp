@@ -14,13 +14,14 @@ static const StagePart button(kWordGames, StagePart::Wheel, 90, "words/flow/Shar
 
 static constexpr Games kWithLinks{GameId::Lexomire, GameId::Pocketril, GameId::Groveline};
 static const Answer shared(kWithLinks, WGScreenshotter::LevelToShare(), [] {
+  // Also a daily level or one of a pack: what the picture shows.
+  const WordRegion* const board = WordRegion::instance();
+  auto level = board ? board->gameLevel : nullptr;
+  if (!level) level = PlayingLevel::GetLevelForPlayerLevel(false);
   SharedLevel shared;
-  const auto level = PlayingLevel::GetLevelForPlayerLevel(false);
-  if (!level) return shared;
   shared.letters = level->baseWord();
   shared.name = level->levelName();
   shared.answers = GameLevel::GetWords(Replace(level->answers, "*", ""));
-  if (const WordRegion* const board = WordRegion::instance())
-    shared.found = board->GetCompletedWords();
+  if (board) shared.found = board->GetCompletedWords();
   return shared;
 });

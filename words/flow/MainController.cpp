@@ -121,7 +121,8 @@ void MainController::OnStartLogic() {
     // From then on the goals have its place.
     howToPlayButton->SetLevelRequirement(Features::OpensAt("goals").value_or(25));
   if (levelLabel_hard)
-    levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(MetaGame().PlayerLevel()));
+    levelLabel_hard->object()->SetActive(PlayingLevel::IsRegular() &&
+                                         CheckIfLevelIsHard(MetaGame().PlayerLevel()));
   Show(topRightInfoGroup, false);
   const bool multiplier = GoldenHooks::Get().multiplierInForce();
   Show(goldenApplesGroup, !multiplier);

@@ -1,6 +1,6 @@
 #pragma once
 // Carries out the hint that reveals several letters at once, spread over the open words. One stands
-// in the game scenes of games with that hint.
+// in the game scenes of games with that hint, of which there is none so far.
 
 #include "app/KestrelSingleton.h"
 #include "engine/ui/Sprites.h"

@@ -24,7 +24,8 @@
 #include <algorithm>
 
 DESCRIBE(GoldenApplesFeedbackWord, Component) {
-  REQUIRED(canvasGroup, feedbackWord, plusApplesText, particleSpawnTransform, appleFeedbackGroup);
+  REQUIRED(canvasGroup, feedbackWord, plusApplesText, particleSpawnTransform, appleFeedbackGroup,
+           icon);
   FIELDS(FadeInDelay, FadeInTime, FadeOutDelay, FadeOutTime);
   FUNCTIONS(OnDragBegin, OnFadeOutBegin, OnFadeOutComplete);
 }
@@ -139,6 +140,7 @@ void GoldenApplesFeedbackWord::UpdateText() {
 
 void GoldenApplesFeedbackWord::PlayParticles() {
   const int apples = std::exchange(applesToEarn, 0);
-  if (apples > 0 && appleParticle && particleDestinationTransform)
-    appleParticle->PlayParticles(particleDestinationTransform->worldPosition(), apples, true);
+  if (apples <= 0 || !appleParticle || !particleDestinationTransform) return;
+  appleParticle->SetOrigin(icon);
+  appleParticle->PlayParticles(particleDestinationTransform->worldPosition(), apples, true);
 }

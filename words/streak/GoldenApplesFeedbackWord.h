@@ -29,7 +29,7 @@ class GoldenApplesFeedbackWord : public KestrelSingleton<GoldenApplesFeedbackWor
   Ref<Label> feedbackWord;
   Ref<Label> plusApplesText;
   Ref<SceneObject> particleSpawnTransform;  // not below canvasGroup: apples outlive the praise
-  Ref<SceneObject> appleFeedbackGroup;
+  Ref<SceneObject> appleFeedbackGroup, icon;
   float FadeInDelay = 0.12f, FadeInTime = 0.25f;  // seconds
   float FadeOutDelay = 0.4f, FadeOutTime = 0.3f;
 

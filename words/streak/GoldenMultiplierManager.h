@@ -1,6 +1,6 @@
 #pragma once
 // Lets the player buy a multiplier for the golden apples of word streaks. While it is available, a
-// level pays them all at its end instead of word by word. Only games that support it have one.
+// level pays them all at its end instead of word by word. No game supports it so far.
 
 #include "app/KestrelSingleton.h"
 #include "app/SceneType.h"

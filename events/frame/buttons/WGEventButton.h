@@ -40,7 +40,7 @@ class WGEventButton_CustomEventText : public Component {
   Ref<SceneObject> suffixGroup, plusText;
 
   void ResetUI();
-  void Setup(std::string_view eventName);
+  void Setup(std::string_view eventName);  // Nothing calls this yet.
 
  private:
   void ShowRank(const std::string& rankText);

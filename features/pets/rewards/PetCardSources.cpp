@@ -1,12 +1,15 @@
 // Cards of pets for those who give them without knowing the pets: gifts, events and purchases.
 
 #include "app/Rewards.h"
+#include "app/behavior/WindowRoutes.h"
+#include "common/Localization.h"
 #include "engine/scene/Resources.h"
 #include "events/frame/kit/PetCardRewards.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/rewards/PetCardAnimationInstantiator.h"
 #include "features/pets/rewards/PetsCardStatView.h"
+#include "ui/popups/WGMessageFlyout.h"
 
 namespace {
 
@@ -96,12 +99,21 @@ const Answer events(kPetGames, PetCardRewards::Provider(), []() -> const PetCard
   return LXQPetsManager::Instance() ? &inEvents : nullptr;
 });
 
+// For a pet drawn by chance, so the player is told which.
+void GiveCards(const Decimal& amount, const Rewards::Reason& reason) {
+  LXQPetsManager* const pets = LXQPetsManager::Instance();
+  if (!pets) return;
+  LXQPet& pet = pets->GetRandomPet();
+  const int cards = amount.ToInt();
+  pets->RewardPetCards(cards, &pet, reason.source);
+  if (!WindowRoutes::Flyouts().Find()) return;  // the game is still starting
+  WGMessageFlyout::Tell(Format(
+      Localization::Localize("cards_for_pet", "{0} cards for {1}!", "{0} card for {1}!", cards),
+      cards, pet.GetPrettyName()));
+}
+
 // Only in the games that have pets: elsewhere a bundle neither shows nor sells their cards.
-const Rewards::Kind cards(kPetGames, "pet_cards",
-                          [](const Decimal& amount, const Rewards::Reason& reason) {
-                            if (LXQPetsManager* const pets = LXQPetsManager::Instance())
-                              pets->RewardPetCards(amount.ToInt(), nullptr, reason.source);
-                          },
+const Rewards::Kind cards(kPetGames, "pet_cards", &GiveCards,
                           {"won_cards", "{0} pet cards", "{0} pet card"});
 
 }  // namespace

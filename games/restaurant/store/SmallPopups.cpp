@@ -8,6 +8,7 @@
 #include "common/resources/MoldkitLoader.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/counters/SpinCounter.h"
+#include "economy/store/StoreHooks.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -46,10 +47,13 @@ std::string LDQStoreItem::ShortAmount(const Decimal& coins) {
   return coins >= 1'000'000 ? in(1'000'000, "M") : in(1'000, "K");
 }
 
+static const Answer shortCoins(kRestaurantGame, StoreHooks::Get().shortCoins,
+                               &LDQStoreItem::ShortAmount);
+
 void LDQStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
                             IStoreUI* storeUI) {
   Take(pack, storeUI);
-  if (coinsAmount) coinsAmount->SetText(ShortAmount(pack.Credits()));
+  ShowCoins(pack.Credits());
   const Decimal smallest = LDQGameEconHelper::Get199CoinPackAmount(LDQManager::player()->level());
   ShowBonus(BonusOver(pack.Credits(), smallest, 1.99f));
   ShowLoyaltyPoints();

@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
+#include "common/ForeignText.h"
 #include "common/Localization.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesServerController.h"

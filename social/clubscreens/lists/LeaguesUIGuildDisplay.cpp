@@ -1,10 +1,10 @@
 #include "social/clubscreens/lists/LeaguesUIGuildDisplay.h"
 
+#include "common/ForeignText.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesServerController.h"
 #include "social/clubscreens/ScreenHelpers.h"

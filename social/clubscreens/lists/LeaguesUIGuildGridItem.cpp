@@ -1,12 +1,12 @@
 #include "social/clubscreens/lists/LeaguesUIGuildGridItem.h"
 
 #include "common/AmountText.h"
+#include "common/ForeignText.h"
 #include "common/MetricSystem.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/ScreenHelpers.h"

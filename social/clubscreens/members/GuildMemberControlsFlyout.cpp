@@ -1,5 +1,6 @@
 #include "social/clubscreens/members/GuildMemberControlsFlyout.h"
 
+#include "common/ForeignText.h"
 #include "common/Localization.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/LeaguesServerController.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"

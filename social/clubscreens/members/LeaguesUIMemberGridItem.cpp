@@ -1,12 +1,12 @@
 #include "social/clubscreens/members/LeaguesUIMemberGridItem.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/ForeignText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/clubscreens/profile/LeaguesUIProfileExtraData.h"

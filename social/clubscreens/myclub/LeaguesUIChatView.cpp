@@ -2,6 +2,7 @@
 
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
+#include "common/ForeignText.h"
 #include "common/MetricSystem.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/TextField.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesServerController.h"
 #include "social/clubscreens/ScreenHelpers.h"

@@ -1,12 +1,12 @@
 #include "social/clubscreens/myclub/LeaguesWelcome_Window.h"
 
+#include "common/ForeignText.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/Profile.h"
 #include "social/clubscreens/ScreenHelpers.h"

@@ -1,12 +1,12 @@
 #include "social/clubscreens/profile/EditProfileFlyout.h"
 
+#include "common/ForeignText.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/TextField.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubs/ForeignText.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"

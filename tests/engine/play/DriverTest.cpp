@@ -192,6 +192,8 @@ TEST_F(DriverTest, WaitsInGameTime) {
   late->Add<Image>()->After(12, "", [late] { late->SetActive(true); });
   EXPECT_EQ(driver_.Do("until Late"), "ok Late\n");
   EXPECT_NEAR(Time::realNow() - start, 32, 0.1);
+  EXPECT_EQ(driver_.Do("gone Late").substr(0, 5), "error");
+  EXPECT_NEAR(Time::realNow() - start, 62, 0.1) << "however fast the game runs";
   EXPECT_EQ(driver_.Do("wait long"), "error how many seconds?\n");
 }
 

@@ -107,6 +107,7 @@ TEST_F(ScenesTest, OverlaysUntilUnloadedByName) {
   Scenes::Unload("Game");
   World::Frame(0.1);
   EXPECT_EQ(Scenes::active(), Scenes::Find("Menu")) << "the one that is left leads";
+  EXPECT_TRUE(Contains(Probe::Take(), "active:Game>Menu unloaded:Game"));
 }
 
 TEST_F(ScenesTest, CanBeHeldBackJustBeforeActivation) {

@@ -286,7 +286,7 @@ TEST_F(BundlesTest, WithTheAlphabetLettersAreDrawnAndTheStoreCloses) {
   OpenStore();
   Buy("BuyBundle");
   Do("gone CloseStore");
-  EXPECT_EQ(Bundles::RerollLettersForLastBundlePurchase(), (Bundles::Letters{"C", "C", "R"}));
+  EXPECT_EQ(*Bundles::RollLetters(kMedium), (Bundles::Letters{"C", "C", "R"}));
 }
 
 TEST_F(BundlesTest, TheFirstVersionHasKnobsOfItsOwn) {

@@ -114,11 +114,12 @@ TEST_F(SuperBundleTest, LeavesTheLobbyWhenItsTimeIsUp) {
   Do("gone Events/Event");
 }
 
-TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
+TEST_F(SuperBundleTest, ComesBeforeTheStoreAndGivesTheSameAfterAFailure) {
   Offer();
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
-  MetaGame().ShowPanelryMonolith<WGStoreProxy>()->Init(true, {});
+  bool isBack = false;
+  MetaGame().ShowPanelryMonolith<WGStoreProxy>()->Init(true, [&isBack] { isBack = true; });
   Do("until SuperBundleEventPopup");
   Wait(1.5);
   Do("pay decline");
@@ -128,6 +129,8 @@ TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
   Do("pay buy");
   Tap("Sale/Buy");
   Do("gone SuperBundleEventPopup");
+  Wait(1);
+  EXPECT_TRUE(isBack && !Sees("CloseStore")) << "he has the coins that he lacked";
   EXPECT_EQ(App::Player()->credits(), coins + 720);
   EXPECT_EQ(App::Player()->stars(), golden + 120);
   EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::superbundle_storeOOC);

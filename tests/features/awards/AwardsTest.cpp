@@ -36,7 +36,7 @@ TEST_F(AwardsTest, EachKindHasItsMessageAndAnUnknownOneHoldsNoneUp) {
   const int gems = player.gems(), food = player.food();
   Give(R"([{"kind": "hats", "amount": 1}, {"kind": "credits", "amount": 1200},
            {"kind": "gems", "amount": 3}, {"kind": "pets_food", "amount": 2},
-           {"kind": "name_change", "contents": "Robin"}, {"kind": "no_ads", "amount": 1},
+           {"kind": "name_change", "contents": "Robin <b>"}, {"kind": "no_ads", "amount": 1},
            {"kind": "level", "amount": 4}])");
   EXPECT_EQ(player.credits(), coins);
   for (const char* part :
@@ -46,6 +46,17 @@ TEST_F(AwardsTest, EachKindHasItsMessageAndAnUnknownOneHoldsNoneUp) {
   EXPECT_EQ(player.credits(), coins + 1200);
   EXPECT_EQ(player.gems(), gems + 3);
   EXPECT_EQ(player.food(), food + 2);
+}
+
+TEST_F(AwardsTest, ANoticeOfTheServerIsShownOnce) {
+  StartServer();
+  Start();
+  Do(R"(player {"notices": [{"msg": "Servers rest tonight", "ack": "OK", "loc": false}]})");
+  Wait(1);
+  EXPECT_EQ(Answer(), "Servers rest tonight");
+  Restart();
+  Wait(1);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
 TEST_F(AwardsTest, ALevelGivenDuringPlayIsLoadedAndTheNextAwardFollows) {

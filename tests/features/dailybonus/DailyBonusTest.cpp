@@ -272,6 +272,13 @@ TEST_F(DailyBonusTest, WhoComesALittleEarlyIsNotShownTheCountdown) {
   }
 }
 
+TEST_F(DailyBonusTest, AnImpatientBackKeyEndsNothingWhileTheLobbyStillTakesNoTaps) {
+  Begin(30);
+  Tap("Box3");
+  ASSERT_TRUE(Until([this] { return Do("key Back"), App::IsQuitting(); }));
+  EXPECT_TRUE(Does("tap Lobby/Safe/Menu"));
+}
+
 TEST_F(DailyBonusTest, AmountsByTheKnobsFollowTheBalance) {
   Begin(30);
   EXPECT_EQ(Bonus::Instance()->GetReward(), 50);

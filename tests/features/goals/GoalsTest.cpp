@@ -1,5 +1,8 @@
+#include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "features/daily/DailyHooks.h"
 #include "features/goals/WGChallengeController.h"
 #include "features/goals/WGChallengeFlyout.h"
@@ -110,6 +113,23 @@ TEST_F(GoalsTest, WhatHeHasCollectedOnAnotherDeviceIsNotOfferedHereAndALaterOneI
   const Decimal coins = Coins();
   EXPECT_TRUE(goals().TryCompleteChallenge(UseAnyHint));
   EXPECT_EQ(Coins(), coins + 25);
+}
+
+TEST_F(GoalsTest, WhereThereAreNoGoalsTheNoticeGivesTheReward) {
+  StartServer();
+  Begin(25);
+  const auto speak = [](const char* language) {
+    Localization::instance()->SetCurrentLanguage(language);
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr, Localization::ON_LOCALIZE);
+  };
+  goals().gainProgress(UseAnyHint, 3);
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+  speak("de");
+  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
+  EXPECT_TRUE(Winnings::Give(Winnings::Abandoned()[0].id));
+  speak("en");
+  EXPECT_FALSE(goals().TryCompleteChallenge(UseAnyHint));
+  EXPECT_EQ(Stands(UseAnyHint), "0/4");
 }
 
 TEST_F(GoalsTest, ASocialGoalIsOpenForAWeekThenRestsAndRestsAfterItIsReached) {

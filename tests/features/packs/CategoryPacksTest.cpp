@@ -222,6 +222,16 @@ TEST_F(CategoryPacksTest, TheListPutsOwnedFirstThenNewOnesAndSeasonsInTheirTime)
   EXPECT_TRUE(Sees("\"CHRISTMAS I\""));
 }
 
+TEST_F(CategoryPacksTest, ASeasonWithoutItsTimeIsNotOnSale) {
+  StartServer();
+  Begin();
+  constexpr int kFirstSeason = 18;
+  const std::string always = R"({"start_date": "2020-01-01", "duration": 36500, "id": )";
+  Do(Concat("knob word_gameplay.cat {\"ltc\": [", always, kFirstSeason, "}]}"));
+  for (const CategoryPackInfo& pack : CategoryPackData::packList())
+    EXPECT_EQ(pack.IsAvailable(), pack.packId <= kFirstSeason) << pack.FullTitle();
+}
+
 TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
   Begin({{kAnimals, 0}, {kPlants, 0}});
   Enter(SceneType::Game);

@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
+#include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -135,6 +136,18 @@ TEST_F(WordIQTest, ALevelPaysForNewWordsAndForAccuracy) {
   iq().HandleLevelCompleted({"RÄTE", "RÄTE", "tea"});
   EXPECT_EQ(Prefs::GetString("wiq_hist"),
             R"({"3":["TEA"],"4":["SEAT","EAST","TEAS","RÄTE"],"6":["STARED"]})");
+}
+
+TEST_F(WordIQTest, EachLanguageHasItsOwnWords) {
+  Begin();
+  for (const char* word : {"TEA", "TEE", "SEA"}) {
+    Localization::instance()->SetCurrentLanguage(word == std::string("TEE") ? "de" : "en");
+    iq().HandleLevelCompleted({word});
+  }
+  Restart();
+  EXPECT_THAT(iq().GetFoundWords(3), ElementsAre("TEA", "SEA"));
+  Localization::instance()->SetCurrentLanguage("de");
+  EXPECT_THAT(iq().GetFoundWords(3), ElementsAre("TEE"));
 }
 
 TEST_F(WordIQTest, ScoresAreRankedAndWrittenWithoutRoundingUp) {

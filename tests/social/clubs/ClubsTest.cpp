@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
@@ -342,17 +343,16 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
     Settle();
   }
   EXPECT_EQ(store().CollectDailyReward(), 15);
-  TakeWon();  // the first has waited through two kills
+  EXPECT_TRUE(Winnings::Abandoned().empty()) << "he has had the first without a word";
   Frame();
   Again();
   EXPECT_EQ(store().CollectDailyReward(), 0);
   EXPECT_EQ(player().credits(), coins + 45);
 }
 
-TEST_F(ClubsTest, ARewardOfADayThatLiesAheadWaitsNoLonger) {
+TEST_F(ClubsTest, ARewardOfADayThatLiesAheadIsStillOffered) {
   Begin();
   Join(kOpenClub);
-  const Decimal coins = player().credits();
   const std::string start = ToText(Clock::utcNow());
   Do("clock +30d");
   Earn(1);
@@ -362,10 +362,7 @@ TEST_F(ClubsTest, ARewardOfADayThatLiesAheadWaitsNoLonger) {
   ASSERT_GT(reward, 0);
   Do(Concat("clock ", start));
   Again();
-  Do("clock +25h");
-  Again();
-  TakeWon();
-  EXPECT_EQ(player().credits(), coins + reward);
+  EXPECT_EQ(store().CollectDailyReward(), reward);
 }
 
 TEST_F(ClubsTest, EachDaysRewardComesOnceThoughTheDateWasAhead) {

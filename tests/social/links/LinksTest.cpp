@@ -112,7 +112,7 @@ TEST_F(LinksTest, InvitationsAndChallengesComeThroughEachDoor) {
 
 TEST_F(LinksTest, ANumberThatCannotBeReadCostsOnlyItself) {
   const DeeplinkFields link = Read(
-      R"j({"perk":"many","hint":0,"perk_duration":" (1,200) ","promo_price":"$2.49","mini_game":1e30,
+      R"j({"perk":"many","hint":0,"onetimekey":"x","perk_duration":" (1,200) ","promo_price":"$2.49","mini_game":1e30,
                "rpn":"x","notification_type":1001,"scene":null,"challenge_friend":{"id":1}})j");
   EXPECT_FALSE(link.HasPerk() || link.HasMiniGame() || link.HasScene());
   EXPECT_TRUE(link.HasHint());
@@ -124,14 +124,15 @@ TEST_F(LinksTest, ANumberThatCannotBeReadCostsOnlyItself) {
 
 TEST_F(LinksTest, OnlyOurNotificationsAreBelieved) {
   for (const char* hostile :
-       {R"({"credits":100})", R"({"no_ads":1})", R"({"no_ads":1,"no_ads_end":60})",
+       {R"({"credits":100})", R"({"hint":1})", R"({"no_ads":1})", R"({"no_ads":1,"no_ads_end":60})",
         R"({"credits":100,"source":"LPNs","rpn":"x"})", R"({"credits":1001,"onetimekey":1})",
         R"({"credits":-5,"onetimekey":2})", R"({"no_ads":1,"no_ads_end":"soon","onetimekey":3})",
         R"({"no_ads":1,"no_ads_end":99999999,"onetimekey":4})",
         R"({"credits":5,"onetimekey":5,"expires":1000})", R"({"url":"file:///etc/passwd"})",
         R"({"url":"market://x"})", R"({"url":"httpx://x"})", "[1]"}) {
     const DeeplinkFields link = Read(hostile);
-    EXPECT_FALSE(link.HasCurrentReward() || link.HasNoAds() || link.HasOpenUrl()) << hostile;
+    EXPECT_FALSE(link.HasCurrentReward() || link.HasHint() || link.HasNoAds() || link.HasOpenUrl())
+        << hostile;
   }
   const DeeplinkFields ours = Read(R"({"credits":120,"no_ads":1,"url":"market://x"})", "LPNs");
   EXPECT_TRUE(ours.HasCurrentReward() && ours.HasNoAds() && ours.HasOpenUrl());
@@ -186,7 +187,7 @@ TEST_F(LinksTest, NoLinkLeadsPastConsent) {
 
 TEST_F(LinksTest, ASceneLinkLeadsIntoTheLevelWithItsHint) {
   App::Player()->SetLevel(12);
-  StartBy(R"({"scene":"any","hint":1,"campaign_type":"spring"})");
+  StartBy(R"({"scene":"any","hint":1,"onetimekey":"spring","campaign_type":"spring"})");
   EXPECT_EQ(Scene(), SceneType::Game);
   EXPECT_THAT(Logins(), testing::ElementsAre("Deeplink Load_Scene"));
   const std::vector<Json> parsed = Lines("tracked Deeplink Parsed");

@@ -120,7 +120,8 @@ TEST_F(AudioTest, ButtonsClick) {
   auto* button = object->Add<Button>();
   object->Add<WGButtonSound>();
   World::Frame(0.1);
-  button->clicked();
+  button->clicked.Clear();  // a window gives it something else to do
+  button->OnPointerClick({});
   EXPECT_EQ(Heard(), 200);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Teaches the hint that reveals several letters.
+// Teaches the hint that reveals several letters, which no game has so far.
 
 #include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// Teaches the hint whose letter the player picks. Steps aside while the player picks.
+// Teaches the hint whose letter the player picks. Steps aside while the player picks. For games
+// without the shorter lesson of HintTutorialWindows.cpp, of which there is none so far.
 
 #include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 

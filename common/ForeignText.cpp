@@ -1,4 +1,4 @@
-#include "social/clubs/ForeignText.h"
+#include "common/ForeignText.h"
 
 #include "engine/data/Text.h"
 
