@@ -33,6 +33,9 @@ function(compile_as target kind)
   # Named from the build folder, so that the compiler cache knows the command in all of them.
   target_compile_options(${target} PRIVATE
                          "SHELL:-include CMakeFiles/${kind}_headers.dir/cmake_pch.hxx")
+  if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    target_compile_options(${target} PRIVATE -fpch-deps)  # else it doesn't name those headers
+  endif()
   add_dependencies(${target} ${kind}_headers_compiled)
   if(kind STREQUAL test)
     # By their plain names: who only plays has neither.

@@ -5,10 +5,28 @@
 #include "server/Salvage.h"
 
 #include <filesystem>
+#include <optional>
+#include <random>
 #include <sqlite3.h>
 #include <stdexcept>
 
 static constexpr int kPatience = 2000;  // ms, while somebody else looks into the file
+
+static std::optional<std::mt19937_64> seeded;
+
+// In place of the library's own functions, which nobody can foresee.
+static void DrawFromSeed(sqlite3* db) {
+  const auto number = [](sqlite3_context* call, int, sqlite3_value**) {
+    sqlite3_result_int64(call, static_cast<sqlite3_int64>((*seeded)()));
+  };
+  const auto bytes = [](sqlite3_context* call, int, sqlite3_value** count) {
+    std::string drawn(static_cast<size_t>(sqlite3_value_int(*count)), '\0');
+    for (char& byte : drawn) byte = static_cast<char>((*seeded)());
+    sqlite3_result_blob(call, drawn.data(), static_cast<int>(drawn.size()), SQLITE_TRANSIENT);
+  };
+  sqlite3_create_function(db, "random", 0, SQLITE_UTF8, nullptr, number, nullptr, nullptr);
+  sqlite3_create_function(db, "randomblob", 1, SQLITE_UTF8, nullptr, bytes, nullptr, nullptr);
+}
 
 static std::string SetAside(const std::string& path) {
   std::string other;
@@ -41,6 +59,7 @@ bool Database::Open(const std::string& path) {
   statements_.clear();
   db_.reset(handle, Close);
   sqlite3_busy_timeout(handle, kPatience);
+  if (seeded) DrawFromSeed(handle);
   try {
     // In a copy made by hand an index may lack rows, which the quick check doesn't see.
     if (Run("PRAGMA integrity_check(1)").at(0)[0] != "ok") return false;
@@ -64,7 +83,7 @@ void Database::Copy(const std::string& path, const std::string& to) {
 }
 
 void Database::Seed(int seed) {
-  sqlite3_test_control(SQLITE_TESTCTRL_PRNG_SEED, seed, nullptr);
+  seeded.emplace(seed);
 }
 
 void Database::KeepLatest(int most, std::string_view table, const std::string& game,

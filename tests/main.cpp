@@ -47,7 +47,7 @@ int main(int argc, char** argv) {
   setenv("LANG", "C", 1);
   unsetenv("LANGUAGE");
 
-#if !__has_feature(address_sanitizer)  // the sanitizer tells more
+#ifndef SANITIZE  // the sanitizer tells more
   for (int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL}) std::signal(signal, NameTheTest);
 #endif
   // Last, after what prints the failure.

@@ -13,7 +13,7 @@ template <class T>
 class Lasting {
  public:
   constexpr Lasting() = default;
-  constexpr explicit Lasting(std::string_view name) : name_(name) {}
+  constexpr explicit Lasting(const char* name) : name_(name) {}
 
   T& operator()() { return value_ ? *value_ : *(value_ = New()); }
 
@@ -25,6 +25,6 @@ class Lasting {
       return new T;
   }
 
-  std::string_view name_;
+  const char* name_ = "";  // GCC would set up a string_view too late
   T* value_ = nullptr;
 };

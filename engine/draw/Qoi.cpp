@@ -94,7 +94,7 @@ bool QoiReader::Read(uint8_t* pixels, size_t count) {
         std::memcpy(&pixel, at_, 4);
         at_ += 4;
       } else if (first == kColor) {
-        std::memcpy(&pixel, at_, 3);
+        std::memcpy(static_cast<void*>(&pixel), at_, 3);
         at_ += 3;
       } else if (first >= kRun) {
         run_ = first - kRun + 1;

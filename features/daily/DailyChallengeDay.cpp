@@ -55,7 +55,7 @@ bool DailyChallengeDay::IsOpenChallengeFinished() const {
   if (finishedChallenges.Has(TodaysChallenge(MorningIsOpen()))) return true;
   if (IsDayRollover() || IsChallengeDifferent()) return false;
   // Some saves have it under a key of its own.
-  return DailyChallengeLastPlayedLevel::Stored(true).done ||
+  return DailyChallengeLastPlayedLevel::Kept(true).done ||
          Prefs::GetInt("DailyChallengeFinished") == 1;
 }
 
@@ -79,7 +79,7 @@ bool DailyChallengeDay::IsDayRollover() const {
 }
 
 bool DailyChallengeDay::IsChallengeDifferent() const {
-  return DailyChallengeLastPlayedLevel::Stored(MorningIsOpen()).isMorning != MorningIsOpen();
+  return DailyChallengeLastPlayedLevel::Kept(MorningIsOpen()).isMorning != MorningIsOpen();
 }
 
 void DailyChallengeDay::BeginDay() {

@@ -258,7 +258,7 @@ DailyChallengeLastPlayedLevel::DailyChallengeLastPlayedLevel(int day, bool isMor
   this->stars = stars;
 }
 
-DailyChallengeLastPlayedLevel DailyChallengeLastPlayedLevel::Stored(bool morningIfNone) {
+DailyChallengeLastPlayedLevel DailyChallengeLastPlayedLevel::Kept(bool morningIfNone) {
   DailyChallengeLastPlayedLevel stored(morningIfNone);
   stored.isPersistentLevel = true;
   stored.Load();

@@ -106,7 +106,7 @@ struct DailyChallengeLastPlayedLevel : DailyChallengeBasicLevel {
   DailyChallengeLastPlayedLevel(int day, bool isMorning, std::string levelId, int stars,
                                 float progress, bool done, bool isPersistentLevel);
   // The stored one. It tells whose the stored level is, whatever else was played since.
-  static DailyChallengeLastPlayedLevel Stored(bool morningIfNone);
+  static DailyChallengeLastPlayedLevel Kept(bool morningIfNone);
 
   int day = 0;
   std::string levelId;  // the letters of its wheel

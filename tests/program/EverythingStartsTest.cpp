@@ -129,8 +129,8 @@ class EachGame : public Visit, public testing::WithParamInterface<Road> {
       Settle();
       const auto tap = [&] { return TapFirst({"Events/Event", "Column/" + type + "/Face"}); };
       bool tapped = false;
-      ASSERT_TRUE(
-          Reach([&] { return (tapped = tap()) || Reaches(GetParam().home); }, [&] { GoHome(); }));
+      ASSERT_TRUE(Reach([&] { return (tapped = tap()) || Reaches(GetParam().home); },
+                        [&] { (void)GoHome(); }));
       if (tapped) break;
       ASSERT_LT(levels, 6) << "it has no button";
       ASSERT_TRUE(Win(1));

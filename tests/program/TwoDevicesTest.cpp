@@ -714,7 +714,7 @@ TEST_F(TwoDevicesTest, WhoHasOnlyLookedAroundIsToldNothing) {
   for (const char* command :
        {"offline on", "tap Standing/WordIQ", "until Card/Ok", "wait 1", "tap Card/Ok",
         "until Lengths", "wait 1", "tap Lengths/Length4", "wait 1", "tap Words/Word[2]", "wait 2",
-        "key Back", "wait 1", "key Back", "wait 1"})
+        "key Back", "wait 1", "key Back", "wait 1", "key Back", "wait 1"})
     EXPECT_TRUE(phone_.game->Does(command)) << command;
   int level = 60;
   for (const char* end : {"kill", "quit"}) {

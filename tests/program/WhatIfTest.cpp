@@ -12,8 +12,9 @@
 class WhatIfTest : public testing::TestWithParam<std::string> {};
 
 TEST_P(WhatIfTest, NothingIsLostAtOnePlace) {
-#if __has_feature(thread_sanitizer)
-  GTEST_SKIP() << "a copied game has threads of its own, which that check can't follow";
+#ifdef SANITIZE
+  if (std::string_view(SANITIZE) == "thread")
+    GTEST_SKIP() << "a copied game has threads of its own, which that check can't follow";
 #endif
   const std::string build = std::filesystem::path(BuiltProgram("game")).parent_path();
   const std::string command =

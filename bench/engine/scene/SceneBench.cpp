@@ -56,7 +56,10 @@ static void TreeMoving(benchmark::State& state) {
   for (auto _ : state) {
     ++at;
     for (SceneObject* object : all) object->SetPosition({at, 1});
-    for (SceneObject* object : all) benchmark::DoNotOptimize(object->world());
+    for (SceneObject* object : all) {
+      const Matrix* world = &object->world();
+      benchmark::DoNotOptimize(world);
+    }
     World::Frame(0.001);
   }
 }
@@ -67,7 +70,8 @@ static void TreeOneMoves(benchmark::State& state) {
   float at = 0;
   for (auto _ : state) {
     one->SetPosition({++at, 1});
-    benchmark::DoNotOptimize(one->child(0)->world());
+    const Matrix* world = &one->child(0)->world();
+    benchmark::DoNotOptimize(world);
   }
 }
 BENCHMARK(TreeOneMoves);

@@ -12,6 +12,7 @@
 #include "games/blocks/pieces/BlockShapeSpawner.h"
 
 #include <benchmark/benchmark.h>
+#include <climits>
 #include <ctime>
 
 namespace {

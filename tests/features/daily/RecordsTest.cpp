@@ -34,7 +34,7 @@ TEST_F(DailyRecordsTest, TheLastPlayedLevelKeepsItsStoredForm) {
   EXPECT_EQ(Prefs::GetString("DC_last_played_lvl"),
             R"({"day":7,"isMorning":true,"levelId":"C|A|T","stars":2,"progress":"0.5",)"
             R"("done":"True"})");
-  const auto read = DailyChallengeLastPlayedLevel::Stored(false);
+  const auto read = DailyChallengeLastPlayedLevel::Kept(false);
   EXPECT_TRUE(read.isMorning && read.done);
   EXPECT_EQ(read.progress, 0.5f);
 }
