@@ -1,5 +1,6 @@
 // The game program: opens the game that the floors above the engine have put together.
 
+#include "app/player/CKeystash.h"
 #include "app/scenes/GameScene.h"
 #include "app/start/AppLoader.h"
 #include "engine/data/Text.h"
@@ -13,6 +14,8 @@
 #include <cstdlib>
 #include <sys/wait.h>
 #include <unistd.h>
+
+static constexpr char kTitle[] = "Word games";
 
 static std::vector<std::string> NamesOfGames(std::string_view folder = {}) {
   std::vector<std::string> names;
@@ -36,14 +39,15 @@ static std::string Help() {
 }
 
 static int Play(const Options& options) {
-  Program program("Word games", options);
-  if (!program.opened()) return 1;
+  Program program(options);
+  CKeystash::PrepareKey();  // beside the graphics driver, which takes as long to start
+  if (!program.Open(kTitle)) return 1;
   return program.Run(AppLoader::kScene);
 }
 
 static int Show(const Options& options, TemplateState state) {
-  const Program program("Word games", options);
-  if (!program.opened()) return 1;
+  Program program(options);
+  if (!program.Open(kTitle)) return 1;
   Scenes::Load(AppLoader::kScene);
   return SaveTemplatePicture(options.showTemplate, options.showFile, state) ? 0 : 1;
 }

@@ -18,6 +18,10 @@ static std::string Password() {
   return password;
 }
 
+void CKeystash::PrepareKey() {
+  if (!Settings::unopened()) PrepareCipher(Password());
+}
+
 std::optional<std::string> CKeystash::Plain(std::string_view key) {
   const std::string stored = Prefs::GetString(key);
   return stored.empty() ? std::nullopt : Decrypt(stored, Password(), key);

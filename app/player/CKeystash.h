@@ -10,6 +10,8 @@
 
 class CKeystash : public TextSettings<CKeystash> {
  public:
+  // Another thread derives the key meanwhile, which the first setting would have to wait for.
+  static void PrepareKey();
   // None for a setting that is not enciphered, or was changed by hand.
   static std::optional<std::string> Plain(std::string_view key);
   // The fallback also stands in for those.

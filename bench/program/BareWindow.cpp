@@ -8,7 +8,7 @@ int main(int argc, char** argv) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   if (argc != 2 || SDL_Init(SDL_INIT_VIDEO) != 0) return 1;
-  SDL_Window* window = SDL_CreateWindow("", 0, 0, 1080, 1920, SDL_WINDOW_HIDDEN);
+  SDL_Window* window = SDL_CreateWindow("", 0, 0, 540, 960, SDL_WINDOW_HIDDEN);
   SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
   SDL_Texture* picture = IMG_LoadTexture(renderer, argv[1]);
   if (!picture) return 1;

@@ -33,7 +33,7 @@ static Asset Cached(const std::string& path, Asset (*load)(const std::string& fi
 void ResourceLoader::OpenArtAndSounds(const std::string& folder) {
   static std::set<std::string>& opened = PerWorld();
   if (folder.empty() || !opened.insert(folder).second) return;
-  Resources::AddRoot(folder);
+  Resources::AddMadeRoot(folder);
   std::error_code absent;
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder, absent))
     if (file.path().extension() == ".atlas") Sprites::atlas().Load(file.path());

@@ -11,6 +11,7 @@
 #include <openssl/rand.h>
 #include <openssl/x509.h>
 #include <stdexcept>
+#include <thread>
 
 namespace {
 
@@ -34,7 +35,8 @@ unsigned char* Bytes(std::string& text) {
 
 Key KeyFor(std::string_view password) {
   static std::mutex mutex;
-  static std::map<std::string, Key, std::less<>> keys;
+  // Never destroyed: a thread may be at work here when the program ends.
+  static auto& keys = *new std::map<std::string, Key, std::less<>>;
   const std::lock_guard lock(mutex);
   if (const auto known = keys.find(password); known != keys.end()) return known->second;
   Key key;
@@ -97,6 +99,10 @@ std::optional<std::string> Decrypt(std::string_view protectedText, std::string_v
       EVP_DecryptFinal_ex(cipher.get(), tag, &size) > 0;
   if (!ok) return std::nullopt;
   return text;
+}
+
+void PrepareCipher(const std::string& password) {
+  std::thread([password] { KeyFor(password); }).detach();
 }
 
 std::string Sha256(std::string_view data) {

@@ -16,6 +16,8 @@ std::string Encrypt(std::string_view text, std::string_view password,
 // None when the password or context is another one, or when anything was changed.
 std::optional<std::string> Decrypt(std::string_view protectedText, std::string_view password,
                                    std::string_view context = {});
+// For who knows the password early: another thread makes it ready for use.
+void PrepareCipher(const std::string& password);
 
 // Digests, as lower-case hexadecimal digits. MD5 is for cache names and old marks only.
 std::string Sha256(std::string_view data);

@@ -151,6 +151,10 @@ Decimal Decimal::Abs() const {
 }
 
 Decimal Decimal::operator+(const Decimal& o) const {
+  // Nearly all sums are this simple, and a slot machine weighs a hundred thousand of them at once.
+  if (Decimal sum = *this; scale_ == o.scale_ && negative_ == o.negative_ && !high_ && !o.high_ &&
+                           !__builtin_add_overflow(low_, o.low_, &sum.low_))
+    return sum;
   const auto [a, b] = DecimalMath::Align(*this, o);
   const int scale = std::max(scale_, o.scale_);
   const bool negative = negative_ == o.negative_ || a >= b ? negative_ : o.negative_;

@@ -6,14 +6,14 @@
 
 #include <SDL_ttf.h>
 #include <cstring>
-#include <filesystem>
+#include <map>
+#include <tuple>
 #include <unordered_map>
 
 namespace {
 
 constexpr float kUnknown = -1000;  // no advance or kerning is like this
 constexpr int kPlainLetters = 128;
-constexpr size_t kSmallFile = 1 << 20;
 
 // Widths are read from a huge size, so that they do not depend on the size on the screen.
 constexpr int kMeasuringSize = 1000;
@@ -155,16 +155,16 @@ struct Font::Face {
   };
 
   TTF_Font* measuring = nullptr;
-  TTF_Font* drawing = nullptr;
-  int drawingSize = 0;        // setting it makes the library forget the letters that it has drawn
-  std::string file;           // of a small font, which is then not read again for every letter
+  TTF_Font* drawing = nullptr;  // opened when it is needed: most fonts are there for rare letters
+  int drawingSize = 0;          // setting it makes the library forget the letters that it has drawn
+  std::shared_ptr<const std::string_view> file;
   float em = kMeasuringSize;  // pixels of the measuring size
   bool oneSize = false;       // a font of pictures
   float thicker = 0;          // on all sides, as part of the font size
 
   std::vector<Letter> plain = std::vector<Letter>(kPlainLetters);
   std::unordered_map<int, Letter> others;
-  std::vector<float> plainKerning = std::vector<float>(kPlainLetters * kPlainLetters, kUnknown);
+  std::vector<float> plainKerning;  // of each two
   std::unordered_map<uint64_t, float> otherKerning;
 
   std::unordered_map<uint64_t, Glyph> glyphs;
@@ -175,6 +175,17 @@ struct Font::Face {
     if (measuring) TTF_CloseFont(measuring);
     if (drawing) TTF_CloseFont(drawing);
     TTF_Quit();
+  }
+
+  TTF_Font* Open() const {
+    if (!file) return nullptr;
+    SDL_RWops* const bytes = SDL_RWFromConstMem(file->data(), int(file->size()));
+    TTF_Font* const font = TTF_OpenFontRW(bytes, 1, kMeasuringSize);
+    if (!font) return nullptr;
+    TTF_SetFontHinting(font, TTF_HINTING_NONE);
+    // Hindi's letters join and change places only when they are known to be such.
+    if (TTF_GlyphIsProvided32(font, U'क')) TTF_SetFontScriptName(font, "Deva");
+    return font;
   }
 
   Letter& Find(int letter) { return letter < kPlainLetters ? plain[letter] : others[letter]; }
@@ -205,7 +216,17 @@ struct Font::Face {
     return true;
   }
 
+  // A shadow is made from an outline, and that from a letter. Texts need them in this order, so
+  // each waits here for its own turn: letter, size, outline and shift.
+  std::map<std::tuple<int, float, float, float>, Drawn> waiting;
+  void Keep(int letter, const Drawing& how, Drawn drawn) {
+    constexpr size_t kMost = 64;
+    if (waiting.size() == kMost) waiting.clear();
+    waiting[{letter, how.size, how.outline, how.shift}] = std::move(drawn);
+  }
+
   Drawn DrawLetter(int letter, const std::string* cluster, const Drawing& how, int oversampling);
+  Drawn DrawSharp(int letter, const std::string* cluster, const Drawing& how, int oversampling);
 };
 
 Font::Font() : face_(std::make_unique<Face>()), pages_(GlyphPages::Shared()) {}
@@ -214,23 +235,11 @@ Font::~Font() = default;
 FontRef Font::Load(const std::string& path) {
   FontRef font(new Font);
   Face& face = *font->face_;
-  std::error_code absent;
-  if (std::filesystem::file_size(path, absent) < kSmallFile)
-    face.file = Files::Read(path).value_or("");
-  for (TTF_Font** opened : {&face.measuring, &face.drawing}) {
-    SDL_RWops* source = face.file.empty()
-                            ? SDL_RWFromFile(path.c_str(), "rb")
-                            : SDL_RWFromConstMem(face.file.data(), int(face.file.size()));
-    if (source) *opened = TTF_OpenFontRW(source, 1, kMeasuringSize);
-  }
-  if (!face.measuring || !face.drawing) {
+  face.file = Files::Map(path);
+  face.measuring = face.Open();
+  if (!face.measuring) {
     Log::Error(path, ": no font (", TTF_GetError(), ")");
     return nullptr;
-  }
-  for (TTF_Font* opened : {face.measuring, face.drawing}) {
-    TTF_SetFontHinting(opened, TTF_HINTING_NONE);
-    // Hindi's letters join and change places only when they are known to be such.
-    if (TTF_GlyphIsProvided32(opened, U'क')) TTF_SetFontScriptName(opened, "Deva");
   }
   // As bold as the standard font: Hindi and Chinese have no bold one, that for Cyrillic, Greek and
   // Arabic is far bolder, Korean's thinner. Chinese letters have little room between lines.
@@ -293,6 +302,7 @@ float Font::Advance(int letter) {
 
 float Font::Kerning(int left, int right) {
   const bool plain = left < kPlainLetters && right < kPlainLetters;
+  if (plain) face_->plainKerning.resize(kPlainLetters * kPlainLetters, kUnknown);
   float& known =
       plain ? face_->plainKerning[left * kPlainLetters + right]
             : face_->otherKerning.try_emplace(uint64_t(left) << 32 | right, kUnknown).first->second;
@@ -314,7 +324,18 @@ float Font::Kerning(int left, int right) {
 
 Drawn Font::Face::DrawLetter(int letter, const std::string* cluster, const Drawing& how,
                              int oversampling) {
+  const auto known = waiting.extract({letter, how.size, how.outline, how.shift});
+  Drawn drawn = known ? std::move(known.mapped()) : DrawSharp(letter, cluster, how, oversampling);
+  if (how.blur <= 0 || drawn.picture.empty()) return drawn;
+  Drawn soft = Blur(drawn, how.blur);
+  Keep(letter, how, std::move(drawn));
+  return soft;
+}
+
+Drawn Font::Face::DrawSharp(int letter, const std::string* cluster, const Drawing& how,
+                            int oversampling) {
   int outline = 0;
+  if (!drawing) drawing = Open();
   if (!oneSize) {
     const int size = std::max(RoundToInt(how.size * oversampling), 1);
     outline = RoundToInt(how.outline * oversampling);
@@ -340,9 +361,11 @@ Drawn Font::Face::DrawLetter(int letter, const std::string* cluster, const Drawi
   }
   SDL_FreeSurface(surface);
   if (outline > 0) {  // so far a hollow line
-    Fill(drawn, DrawLetter(letter, cluster, {how.size, 0, 0, how.shift}, oversampling));
+    const Drawing plain{how.size, 0, 0, how.shift};
+    Drawn inside = DrawLetter(letter, cluster, plain, oversampling);
+    Fill(drawn, inside);
+    Keep(letter, plain, std::move(inside));
   }
-  if (how.blur > 0 && !drawn.picture.empty()) drawn = Blur(drawn, how.blur);
   return drawn;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/draw/GlyphPages.h"
 
+#include "engine/draw/Renderer.h"
 #include "engine/draw/TextureLoader.h"
 
 #include <algorithm>
@@ -55,9 +56,10 @@ GlyphPages::Place GlyphPages::Add(const Picture& picture) {
       index = 0;
     }
     // A game in real time begins with a page for most that it will write, while no frame is there
-    // to stutter.
+    // to stutter. On a large screen letters take four times as much.
     const bool ahead = pages_.empty() && generation_ == 1 && TextureLoader::streaming();
-    pages_.push_back(NewPage(ahead ? kFirstSide : kSide));
+    const bool large = ahead && Renderer::current()->fit().scale > 0.6f;
+    pages_.push_back(NewPage(large ? 2 * kSide : kSide));
     pages_.back().rows.reserve(64);
     if (ahead) TextureLoader::BringNow(*pages_.back().texture);
     Fit(pages_[index], width, height, x, y);

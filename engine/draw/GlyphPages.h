@@ -33,7 +33,7 @@ class GlyphPages {
 
  private:
   // Small enough to begin a page in the midst of a frame.
-  static constexpr int kSide = 512, kFirstSide = 1024;
+  static constexpr int kSide = 512;
   static constexpr size_t kMostPages = 32;
 
   struct Row {

@@ -26,10 +26,10 @@ void Advise(void* block, size_t size, int advice) {
     madvise(block, size / kLargePage * kLargePage, advice);
 }
 
-// A driver takes some megabytes in each frame, in blocks of 64 KB. Taken here for a moment, they
-// are backed by memory again before the next frame wants them.
-void PrepareForAFrame() {
-  std::array<std::unique_ptr<char[]>, 64> blocks;
+// A driver takes some megabytes in each frame, in blocks of 64 KB, and the next scene or letters
+// take more. Taken here for a moment, they are backed by memory again before a frame wants them.
+void PrepareForFrames() {
+  std::array<std::unique_ptr<char[]>, 256> blocks;
   for (auto& block : blocks) block = std::make_unique<char[]>(64 << 10);
 }
 
@@ -83,7 +83,7 @@ void Heap::ReturnFreed() {
   }
   for (void* gap : gaps) std::free(gap);
   std::free(end);
-  PrepareForAFrame();
+  PrepareForFrames();
 }
 
 void Heap::ForgetLibraries() {

@@ -22,9 +22,10 @@ constexpr std::chrono::milliseconds kUsualShare(2);
 constexpr int64_t kWorthReturning = 4 << 20, kMostFreed = 12 << 20;
 
 std::atomic<int64_t> decoded = 0, mostDecoded = kMostDecoded, freed = 0;
-std::atomic<bool> starting = true;    // until the first picture, speed matters more than memory
-std::atomic<bool> mayReturn = false;  // once between two pictures
-bool returnDue = false;               // since the last picture
+std::atomic<bool> starting = true;     // until the first picture, speed matters more than memory
+std::atomic<bool> mayReturn = false;   // once between two pictures
+bool returnDue = false;                // since the last picture
+std::atomic<bool> driverWarm = false;  // so that much of its libraries can be forgotten
 
 int64_t BytesOf(int width, int height) {
   return int64_t(width) * height * int64_t(sizeof(Rgba));
@@ -66,12 +67,14 @@ class Decoders {
     if (waiting_.empty() || returning_) return false;
     return starting ? decoded < kMostAtTheStart : decoded < mostDecoded && freed < kMostFreed;
   }
-  bool HasWork() const { return MayDecode() || MayReturnMemory(); }
+  bool HasWork() const { return driverWarm || MayDecode() || MayReturnMemory(); }
 
   void Work(std::stop_token stop) {
     std::unique_lock lock(mutex_);
     while (added_.wait(lock, stop, [&] { return HasWork(); }) && !stop.stop_requested()) {
-      if (MayReturnMemory())
+      if (driverWarm.exchange(false))
+        ForgetLibraries(lock);
+      else if (MayReturnMemory())
         ReturnMemory(lock);
       else if (MayDecode())
         DecodeNext(lock);
@@ -88,6 +91,12 @@ class Decoders {
     lock.lock();
     returning_ = false;
     added_.notify_all();
+  }
+
+  static void ForgetLibraries(std::unique_lock<std::mutex>& lock) {
+    lock.unlock();
+    Heap::ForgetLibraries();
+    lock.lock();
   }
 
   void DecodeNext(std::unique_lock<std::mutex>& lock) {
@@ -233,7 +242,9 @@ void TextureLoader::Finish(const DrawList& list) {
   constexpr std::chrono::seconds kAllThatIsDecoded(1);
   for (Continue(kAllThatIsDecoded); !list.Prepare(); Continue(kAllThatIsDecoded))
     std::this_thread::sleep_for(std::chrono::microseconds(200));
-  if (!list.empty() && starting.exchange(false)) freed = 0;  // there is other work now
+  if (list.empty() || !starting.exchange(false)) return;
+  freed = kWorthReturning;  // at the first pause
+  driverWarm = true;
 }
 
 void TextureLoader::BringNow(Texture& texture) {
@@ -254,5 +265,5 @@ void TextureLoader::WarmUp() {
   }
   renderer.Begin();
   renderer.Draw(list);
-  Heap::ForgetLibraries();
+  driverWarm = true;
 }

@@ -21,10 +21,10 @@ void Content::Find(const std::string& folder) {
   const std::string written = "/resources";
   if (!folder.empty() || Files::Exists(whole + written)) {
     Resources::AddLastingRoot(whole + written);
-    Resources::AddLastingRoot(whole);
+    Resources::AddMadeRoot(whole);
   } else {
     Resources::AddLastingRoot(CONTENT_WRITTEN);
-    Resources::AddLastingRoot(CONTENT_MADE);
+    Resources::AddMadeRoot(CONTENT_MADE);
   }
 }
 

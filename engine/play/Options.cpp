@@ -32,6 +32,13 @@ const std::vector<Option>& All() {
       {"--game", {"NAME"}, "another game than the built-in one", Text<&Options::game>},
       {"--data", {"DIR"}, "the folder with all saved state", Text<&Options::data>},
       {"--headless", {}, "no window; drawing stays real", On<&Options::headless>},
+      {"--size",
+       {"W", "H"},
+       "the screen's pixels, such as 540 960",
+       [](Options& options, const std::string* values) {
+         return FromText(values[0], options.width) && FromText(values[1], options.height) &&
+                options.width > 0 && options.height > 0;
+       }},
       {"--drive",
        {"FILE"},
        "play by script (-: standard input); \"help\" there lists the commands",

@@ -14,7 +14,8 @@ struct Options {
   std::string server;   // address of the game server; empty: as configured
   std::string content;  // the folder with everything that comes with the game; empty: as built
   bool headless = false;
-  std::string drive;  // a file of commands, "-" for standard input
+  int width = 0, height = 0;  // of the screen in pixels; 0: as usual
+  std::string drive;          // a file of commands, "-" for standard input
   bool fast = false;
   std::optional<uint64_t> seed;
   std::optional<DateTime> clock;  // what time it is for device and local server

@@ -40,7 +40,7 @@ static Program* running = nullptr;
 // The size that the player gave it.
 static const KeptState keptWindow("window", KeptState::Of::Device);
 
-Program::Program(const std::string& title, const Options& options) : options_(options) {
+Program::Program(const Options& options) : options_(options) {
   running = this;
   Heap::Open();
   Options::current() = options;
@@ -49,20 +49,24 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   OpenLog();
   Content::Find(options.content);
   Settings::OpenGame();
-  OpenWindow(title);
-  if (!renderer_) return;
+}
 
-  Sounds::Open(!options.headless);
+bool Program::Open(const std::string& title) {
+  OpenWindow(title);
+  if (!renderer_) return false;
+
+  Sounds::Open(!options_.headless);
   WorldClock::Start();  // before a fast game stops it
   BeginWorld();
-  if (!options.fast) TextureLoader::WarmUp();
-  if (!options.drive.empty()) {
-    script_ = std::make_unique<Lines>(options.drive);
+  if (!options_.fast) TextureLoader::WarmUp();
+  if (!options_.drive.empty()) {
+    script_ = std::make_unique<Lines>(options_.drive);
     if (!script_->open()) {
-      Log::Error("No script ", options.drive);
+      Log::Error("No script ", options_.drive);
       Quit();
     }
   }
+  return true;
 }
 
 void Program::BeginWorld() {
@@ -122,9 +126,7 @@ Program::~Program() {
   SendLastWords();
   Http::Reset();
   Sounds::Close();
-  World::Reset();
-  TextureLoader::SetStreaming(false);
-  Log::SetPrintedLevel(LogLevel::Info);
+  Settings::Open({});  // closes the save; all else goes with the process
   running = nullptr;
 }
 
@@ -146,7 +148,10 @@ void Program::OpenWindow(const std::string& title) {
                          .grow = true,
                          .hidden = options_.headless};
   const Json kept = keptWindow.Read();
-  if (options_.headless) {  // its pictures are to be looked at closely
+  if (options_.width > 0) {
+    window.width = options_.width, window.height = options_.height;
+    window.grow = false;
+  } else if (options_.headless) {  // its pictures are to be looked at closely
     window.width = 1080, window.height = 1920;
   } else if (kept["width"].Int() > 0 && kept["height"].Int() > 0) {
     window.width = kept["width"].Int(), window.height = kept["height"].Int();

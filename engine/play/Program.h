@@ -20,11 +20,12 @@ class Renderer;
 
 class Program : private DriverHost {
  public:
-  Program(const std::string& title, const Options& options);
+  // Opens log, texts and settings.
+  explicit Program(const Options& options);
   ~Program();
 
-  // False, with a log line, when there is no way to draw.
-  bool opened() const { return renderer_ != nullptr; }
+  // The window, and the world behind it. False, with a log line, when there is no way to draw.
+  bool Open(const std::string& title);
   // From that scene on, until somebody quits. The answer is for the system: 0, or 1 when a driven
   // command failed.
   int Run(std::string_view firstScene);

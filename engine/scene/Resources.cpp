@@ -5,15 +5,18 @@
 #include "engine/scene/Templates.h"
 
 #include <algorithm>
+#include <future>
 #include <map>
 #include <set>
 
+using Paths = std::vector<std::string>;
+
 static int revision = 0;
 // All files, by root, in order.
-static std::map<std::string, std::vector<std::string>, std::less<>> walked;
+static std::map<std::string, std::shared_future<Paths>, std::less<>> walked;
 
-static std::vector<std::string>& Roots() {
-  static std::vector<std::string> roots;
+static Paths& Roots() {
+  static Paths roots;
   return roots;
 }
 
@@ -26,19 +29,50 @@ static bool IsInside(std::string_view path) {
   });
 }
 
-void Resources::AddLastingRoot(std::string_view folder) {
+static void Collect(const std::string& root, const std::string& folder, const std::string& ending,
+                    bool below, std::set<std::string>& found) {
+  const std::string inside = folder.empty() ? "" : folder + "/";
+  for (std::string name : Files::List(Concat(root, "/", folder))) {
+    if (name.ends_with('/')) {
+      name.pop_back();
+      if (below) Collect(root, inside + name, ending, below, found);
+    } else if (name.size() > ending.size() && name.ends_with(ending)) {
+      found.insert(inside + name.substr(0, name.size() - ending.size()));
+    }
+  }
+}
+
+static void Walk(std::string_view root, std::launch how) {
+  walked[std::string(root)] = std::async(how, [root = std::string(root)] {
+    std::set<std::string> found;
+    Collect(root, "", "", true, found);
+    return Paths(found.begin(), found.end());
+  });
+}
+
+static void Add(std::string_view folder) {
   if (std::ranges::count(Roots(), folder) == 0) Roots().emplace_back(folder);
+}
+
+void Resources::AddMadeRoot(std::string_view folder) {
+  Add(folder);
+}
+
+void Resources::AddLastingRoot(std::string_view folder) {
+  if (!walked.contains(folder)) Walk(folder, std::launch::async);
+  Add(folder);
   ++revision;
 }
 
 void Resources::AddRoot(std::string_view folder) {
-  walked.erase(std::string(folder));
-  AddLastingRoot(folder);
+  Walk(folder, std::launch::deferred);
+  Add(folder);
+  ++revision;
 }
 
 void Resources::AddRootInFront(std::string_view folder) {
   std::erase(Roots(), folder);
-  walked.erase(std::string(folder));
+  Walk(folder, std::launch::deferred);
   Roots().emplace(Roots().begin(), folder);
   ++revision;
 }
@@ -74,21 +108,6 @@ std::optional<std::string> Resources::Text(std::string_view path) {
   return Bytes(path);
 }
 
-static void Collect(const std::string& root, const std::string& folder, const std::string& ending,
-                    bool below, std::set<std::string>& found) {
-  const std::string inside = folder.empty() ? "" : folder + "/";
-  for (std::string name : Files::List(Concat(root, "/", folder))) {
-    if (name.ends_with('/')) {
-      name.pop_back();
-      // In an installed game one root stands inside the other.
-      const bool isRoot = std::ranges::count(Roots(), Concat(root, "/", inside, name)) > 0;
-      if (below && !isRoot) Collect(root, inside + name, ending, below, found);
-    } else if (name.size() > ending.size() && name.ends_with(ending)) {
-      found.insert(inside + name.substr(0, name.size() - ending.size()));
-    }
-  }
-}
-
 static std::vector<std::string> ListFiles(std::string_view folder, std::string_view ending,
                                           bool below) {
   std::set<std::string> found;
@@ -107,17 +126,12 @@ std::vector<std::string> Resources::ListBelow(std::string_view folder, std::stri
 }
 
 std::vector<std::string> Resources::All() {
-  std::vector<std::string> all;
+  Paths all;
   for (const std::string& root : Roots()) {
-    const auto [files, isNew] = walked.try_emplace(root);
-    if (isNew) {
-      std::set<std::string> found;
-      Collect(root, "", "", true, found);
-      files->second.assign(found.begin(), found.end());
-    }
-    std::vector<std::string> both;
-    both.reserve(all.size() + files->second.size());
-    std::ranges::set_union(std::move(all), files->second, std::back_inserter(both));
+    const auto files = walked.find(root);
+    if (files == walked.end()) continue;  // made
+    Paths both;
+    std::ranges::set_union(std::move(all), files->second.get(), std::back_inserter(both));
     all = std::move(both);
   }
   return all;

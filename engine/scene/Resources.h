@@ -13,8 +13,12 @@
 class Resources {
  public:
   static void AddRoot(std::string_view folder);  // the first added wins
-  // What comes with the game does not change while it runs, so it is walked through only once.
+  // What comes with the game does not change while it runs, so it is walked through only once, by
+  // another thread that begins now.
   static void AddLastingRoot(std::string_view folder);
+  // What a build or a download has made, in thousands of files. They are asked for by their paths,
+  // so `All` leaves them out.
+  static void AddMadeRoot(std::string_view folder);
   static void AddRootInFront(std::string_view folder);  // For tests.
   static void ClearRoots();
 
@@ -27,7 +31,7 @@ class Resources {
   static std::vector<std::string> List(std::string_view folder, std::string_view ending);
   static std::vector<std::string> ListBelow(std::string_view folder, std::string_view ending);
   static std::vector<std::string> All();  // every file, with its ending, sorted
-  static int Revision();                  // changes with the roots, for who keeps what was found
+  static int Revision();                  // changes with `All`, for who keeps what was found
 
   // The template at `path` (".xml"): a whole tree that is never active and never changes. Read it,
   // keep it, copy it with SceneObject::Copy. None, with a log line, when absent or broken.

@@ -1,5 +1,6 @@
 #include "engine/scene/Templates.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/SceneObject.h"
@@ -69,8 +70,8 @@ SceneObject* Load(std::string_view path, std::string& problem) {
     problem = Concat("templates use one another in a circle: ", Join(loading, " > "), " > ", path);
     return nullptr;
   }
-  const std::string file = Concat(path, ".xml");
-  const auto text = Resources::Bytes(file);
+  const std::string file = Resources::Locate(Concat(path, ".xml"));
+  const auto text = file.empty() ? std::nullopt : Files::Read(file);
   if (!text) {
     problem = Concat("there is no template \"", path, "\"");
     return nullptr;
@@ -78,7 +79,7 @@ SceneObject* Load(std::string_view path, std::string& problem) {
 
   std::vector<TemplateFault> faults;
   loading.emplace_back(path);
-  SceneObject* read = Templates::Read(*text, Resources::Locate(file), &faults);
+  SceneObject* read = Templates::Read(*text, file, &faults);
   loading.pop_back();
   for (const TemplateFault& fault : faults)
     Log::Error(fault.file, ":", fault.line, ": ", fault.what);
@@ -444,7 +445,8 @@ std::string Templates::PathOf(const SceneObject* original) {
 
 std::vector<TemplateFault> Templates::CheckAll() {
   std::string problem;  // among the faults as well
-  for (const std::string& path : Resources::ListBelow("", ".xml")) Load(path, problem);
+  for (const std::string& file : Resources::All())
+    if (file.ends_with(".xml")) Load(file.substr(0, file.size() - 4), problem);
   std::vector<TemplateFault> faults = AllTemplates().faults;
   for (const std::string& fault : Type::Faults()) faults.push_back({"", 0, fault});
   return faults;

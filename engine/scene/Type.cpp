@@ -5,17 +5,21 @@
 #include <algorithm>
 #include <cstdlib>
 #include <cxxabi.h>
-#include <map>
 #include <span>
 #include <unordered_map>
 
 // All descriptions. Classes enter from static variables in any order, so nothing here may depend on
 // who came first, and nothing may log before the program runs.
 struct TypeTable {
+  // The usual one reads the whole name, while one program has each name only once.
+  struct Hash {
+    size_t operator()(std::type_index type) const { return std::hash<const void*>()(type.name()); }
+  };
+
   std::vector<std::unique_ptr<Type>> types;
-  std::unordered_map<std::type_index, Type*> byType;
-  std::map<std::string, Type*, std::less<>> byName;
-  std::unordered_map<std::type_index, std::unique_ptr<Type>> bare;
+  std::unordered_map<std::type_index, Type*, Hash> byType;
+  std::unordered_map<std::string_view, Type*> byName;
+  std::unordered_map<std::type_index, std::unique_ptr<Type>, Hash> bare;
   std::vector<std::string> faults;
   bool reported = false;
 
@@ -152,7 +156,7 @@ std::vector<std::string> Type::Faults() {
   std::vector<std::string> faults = table.faults;
   for (const auto& [name, type] : table.byName)
     if (type->baseType_ != typeid(void) && !type->base())
-      faults.push_back(name + " builds on " + TypeTable::CodeName(type->baseType_) +
+      faults.push_back(type->name_ + " builds on " + TypeTable::CodeName(type->baseType_) +
                        ", which is not described");
   std::sort(faults.begin(), faults.end());
   return faults;

@@ -24,10 +24,12 @@ using std::chrono::steady_clock;
 steady_clock::time_point began;
 
 std::chrono::nanoseconds ShareOf(Patient& work) {
-  constexpr std::chrono::microseconds kBusy(2500);
-  const bool busy = steady_clock::now() - began > kBusy;
-  const Patient::Time share = work.Share(Patient::Time(Time::realDelta()), busy);
-  return std::chrono::duration_cast<std::chrono::nanoseconds>(share);
+  constexpr std::chrono::nanoseconds kBusy(2'500'000);
+  const std::chrono::nanoseconds left = kBusy - (steady_clock::now() - began);
+  const Patient::Time whole = work.Share(Patient::Time(Time::realDelta()), left.count() < 0);
+  const auto share = std::chrono::duration_cast<std::chrono::nanoseconds>(whole);
+  // So that it does not make a busy frame of one that nearly is.
+  return left.count() < 0 ? share : std::clamp(left, share / 4, share);
 }
 
 // How far the world had changed; while that stands still, so does everything made from it.

@@ -18,8 +18,9 @@ namespace {
 
 constexpr std::string_view kEnding = ".atlas", kHalfEnding = "@half.atlas";
 
-// Pixels a unit up to which half-size pictures look as sharp as whole ones.
-constexpr float kHalfIsEnough = 0.55f;
+// Pixels a unit up to which half-size pictures look as sharp as whole ones. The commonest display,
+// of 1920 x 1080, has 0.5625.
+constexpr float kHalfIsEnough = 0.57f;
 
 // The time that the next scene gets to ask for the pages of the one that has gone.
 constexpr int kFramesOfGrace = 60;
@@ -73,14 +74,6 @@ SpriteRef Find(std::string_view name) {
     Log::Warning("No sprite ", name);
   }
   return sprite;
-}
-
-void OpenWithAllBelow(const std::string& artFolder) {
-  AllSprites().atlas.Open(artFolder);
-  for (const std::string& file : Files::List(Concat(AllSprites().folder, "/", artFolder))) {
-    if (!file.ends_with('/') && !file.ends_with(kHalfEnding)) continue;
-    OpenWithAllBelow(Concat(artFolder, "/", file.substr(0, file.find_last_of("/@"))));
-  }
 }
 
 std::set<TextureRef> PagesInMemory() {
@@ -184,10 +177,13 @@ Atlas& Sprites::atlas() {
 
 void Sprites::Keep(std::string_view artFolder) {
   constexpr float kHuge = 512 * 512;  // units; what is as large is seldom shown
-  OpenWithAllBelow(std::string(artFolder));
+  const std::string pages = Concat(AllSprites().folder, "/", artFolder);
+  AllSprites().atlas.Open(artFolder);
   for (const std::string& name : AllSprites().atlas.Names()) {
     const SpriteRef sprite = Find(name);
-    if (name.starts_with(Concat(artFolder, "/")) && sprite->size.x * sprite->size.y < kHuge)
+    const std::string& file = sprite->texture->path();
+    if (file.starts_with(pages) && file.find('/', pages.size()) == file.npos &&
+        sprite->size.x * sprite->size.y < kHuge)
       AllSprites().kept.insert(sprite->texture);
   }
   for (const TextureRef& page : AllSprites().atlas.pages())

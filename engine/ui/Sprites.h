@@ -30,8 +30,8 @@ class Sprites {
   static std::string NameOf(const SpriteRef& sprite);
   static Atlas& atlas();
 
-  // Loads an art folder, with all below it, and never gives it up: for what any moment may need.
-  // Pictures that fill a screen are left out.
+  // Loads the atlas of an art folder and never gives it up: for what any moment may need. Pictures
+  // that fill a screen are left out.
   static void Keep(std::string_view artFolder);
   // For tests: the files of the pages that take memory now, from the folder of atlases on, such as
   // "ui/icons.1.png".

@@ -72,7 +72,7 @@ void DLCManager::DownloadResource(std::string_view bundlePath, std::string_view 
 }
 
 void DLCManager::Execute() {
-  Resources::AddRoot(Folder());  // a copy of the game has its own, see Program::Branch
+  Resources::AddMadeRoot(Folder());  // a copy of the game has its own, see Program::Branch
   const std::string& path = requestsQueue_.front().path;
   if (Files::Exists(Folder() + "/" + path)) return Finish(true);
   const std::string& server = App::Configuration()->appConfig->GetServerURL();

@@ -18,7 +18,8 @@ namespace {
 constexpr std::string_view kSetFolder = "pictures/";
 constexpr int kSetSize = 256;
 
-// Beside drawings, a file of this name says that they show together, with all below their folder.
+// Beside drawings, a file of this name says that they show together, with all below their folder up
+// to the next such file.
 constexpr std::string_view kTogether = "together";
 
 struct Atlas {
@@ -85,9 +86,8 @@ std::map<std::string, std::vector<std::string>> Atlases(const DrawingReader& rea
   std::map<std::string, std::vector<std::string>> atlases;
   for (const std::string& folder : reader.Folders()) {
     fs::path atlas = folder;
-    for (fs::path above = folder; !above.empty(); above = above.parent_path())
-      if (fs::exists(art / above / kTogether)) atlas = above;
-    atlases[atlas].push_back(folder);
+    while (!atlas.empty() && !fs::exists(art / atlas / kTogether)) atlas = atlas.parent_path();
+    atlases[atlas.empty() ? folder : atlas.string()].push_back(folder);
   }
   return atlases;
 }

@@ -36,11 +36,9 @@ void GVQForestListItem::SetForestInfo(int forestIndex, const GVQForestData& fore
   forestTitleText->SetText(TitleOf(forestData));
   forestTexture->SetSprite(
       Sprites::Get(Concat("games/forest/list/", forestData.level), Sprites::kWhenSeen));
-  land->seen.AddOnce(this, [this, level = forestData.level] {
-    Resources::Make(Concat("games/forest/trail/lands/", level), land->object());
-  });
+  Resources::Make(Concat("games/forest/trail/lands/", forestData.level), land);
   contentTransform->SetAnchored({left ? -115.f : 115.f, contentTransform->anchored().y});
-  for (SceneObject* const mirrored : {land->object(), dotsTransform.get()})
+  for (SceneObject* const mirrored : {land.get(), dotsTransform.get()})
     mirrored->SetScale({left ? 1.f : -1.f, 1});
   dotsTransform->SetActive(forestIndex > 0);
   button->clicked.Add(this, [onItemClicked] { onItemClicked(); });
@@ -85,17 +83,23 @@ void GVQForestListPopup::OnStart() {
 }
 
 void GVQForestListPopup::GenerateForestList() {
-  const auto& forests = GVQForestManager::Instance()->ForestDataList();
-  forestList.resize(forests.size());
-  for (int i = static_cast<int>(forests.size()) - 1; i >= 0; --i) {
-    GVQForestListItem& forest =
-        *(forestList[i] =
-              SceneObject::Copy(forestItemMoldkit, forestItemParent)->Get<GVQForestListItem>());
-    forest.SetForestInfo(i, forests[i], {this, &GVQForestListPopup::OnCloseButtonClicked});
-    if (i < currentForestID) forest.SetCompleted();
-    if (i == currentForestID) forest.SetCurrent();
-    if (i > currentForestID) forest.SetLocked();
+  forestPlaces.resize(GVQForestManager::Instance()->ForestDataList().size());
+  for (int i = static_cast<int>(forestPlaces.size()) - 1; i >= 0; --i) {
+    forestPlaces[i] = Resources::Make("games/forest/ListPlace", forestItemParent);
+    forestPlaces[i]->GetBelow<InView>()->seen.AddOnce(this, [this, i] { ForestAt(i); });
   }
+}
+
+GVQForestListItem* GVQForestListPopup::ForestAt(int index) {
+  SceneObject* const place = forestPlaces[index];
+  if (auto* const known = place->GetBelow<GVQForestListItem>()) return known;
+  auto* const forest = SceneObject::Copy(forestItemMoldkit, place)->Get<GVQForestListItem>();
+  forest->SetForestInfo(index, GVQForestManager::Instance()->ForestDataList()[index],
+                        {this, &GVQForestListPopup::OnCloseButtonClicked});
+  if (index < currentForestID) forest->SetCompleted();
+  if (index == currentForestID) forest->SetCurrent();
+  if (index > currentForestID) forest->SetLocked();
+  return forest;
 }
 
 void GVQForestListPopup::TweenIn() {
@@ -109,7 +113,7 @@ void GVQForestListPopup::TweenIn() {
 void GVQForestListPopup::OnTweenInComplete() {
   open_ = true;
   TweenInCompleteCallback();
-  if (unlockingNewForest && currentForestID + 1 < std::ssize(forestList)) {
+  if (unlockingNewForest && currentForestID + 1 < std::ssize(forestPlaces)) {
     // Events greet the player in the new forest, not above this window.
     Get<KVQWindow>()->Action_OnClose = [] {
       if (auto* const events = WordGameEventsController::Instance()) events->OnNewForestShown();
@@ -120,17 +124,18 @@ void GVQForestListPopup::OnTweenInComplete() {
 }
 
 Routine GVQForestListPopup::DoUnlockNewForestSequence() {
+  const Ref completed = ForestAt(currentForestID), next = ForestAt(currentForestID + 1);
   ++currentForestID;
   ScrollToForest(currentForestID, false);
   co_await Seconds(0.3);
-  co_await forestList[currentForestID]->DoUnlockSequence();
-  forestList[currentForestID - 1]->SetCompleted();
+  co_await next->DoUnlockSequence();
+  completed->SetCompleted();
   co_await Seconds(1);
   OnCloseButtonClicked();
 }
 
 void GVQForestListPopup::ScrollToForest(int index, bool instant) {
-  scrollView->ScrollTo(forestList[index]->object(), instant ? 0 : 0.3f);
+  scrollView->ScrollTo(forestPlaces[index], instant ? 0 : 0.3f);
 }
 
 bool GVQForestListPopup::OnAndroidBackButtonPressed(const KeyPress& press) {

@@ -6,14 +6,11 @@
 #include "engine/scene/tweens/Tween.h"
 #include "games/forest/Groveline.h"
 
-class InView;
-
 namespace Groveline {
 
 class GVQForestListItem : public Component {
  public:
-  Ref<SceneObject> contentTransform, dotsTransform, currentForestGlow, lockImage;
-  Ref<InView> land;  // filled when it comes into view
+  Ref<SceneObject> contentTransform, dotsTransform, currentForestGlow, lockImage, land;
   Ref<Button> button;
   Ref<Label> forestTitleText;
   Ref<Image> forestTexture;
@@ -48,6 +45,7 @@ class GVQForestListPopup : public Component {
 
  private:
   void GenerateForestList();
+  GVQForestListItem* ForestAt(int index);
   void TweenIn();
   void OnTweenInComplete();
   Routine DoUnlockNewForestSequence();
@@ -55,7 +53,7 @@ class GVQForestListPopup : public Component {
   void ScrollToForest(int index, bool instant);
   bool OnAndroidBackButtonPressed(const KeyPress& press);
 
-  std::vector<Ref<GVQForestListItem>> forestList;
+  std::vector<SceneObject*> forestPlaces;  // most are empty: a forest comes when it is in sight
   bool unlockingNewForest = false;
   bool open_ = false;       // it has slid in, and is not leaving
   int currentForestID = 0;  // from 0

@@ -52,17 +52,24 @@ LDQSpin::LDQSpin(int rSpinBet, int rSpinBalance, const Decimal& rCoinBalance, in
       eventPoints_(RestaurantHooks::Get().eventSymbolPoints()) {}
 
 std::optional<LDQSpin> LDQSpin::Spin() {
+  Play();
+  if (isLast()) return {};
+  LDQSpin next = *this;
+  next.BecomeNext();
+  return next;
+}
+
+void LDQSpin::Play() {
   DeductBet();
   RollSpin();
   GivePayout();
-  if (!spinToEmpty || spinBalance < 1) return {};
+}
 
-  LDQSpin next = *this;
-  ++next.spinNumber;
-  next.spinBalance += spinGain;
-  next.coinBalance += coinGain;
-  next.shieldBalance += shieldGain;
-  return next;
+void LDQSpin::BecomeNext() {
+  ++spinNumber;
+  spinBalance += spinGain;
+  coinBalance += coinGain;
+  shieldBalance += shieldGain;
 }
 
 void LDQSpin::DeductBet() {
@@ -162,8 +169,13 @@ int LDQSpinSeries::count() const {
 }
 
 Decimal LDQSpinSeries::totalCoinGain(const Decimal& most) const {
+  if (!upcoming_) return 0;
   Decimal total;
-  for (LDQSpinSeries rest = *this; rest.upcoming_ && total <= most;) total += rest.Next()->coinGain;
+  for (LDQSpin spin = *upcoming_; total <= most; spin.BecomeNext()) {
+    spin.Play();
+    total += spin.coinGain;
+    if (spin.isLast()) break;
+  }
   return total;
 }
 

@@ -37,6 +37,9 @@ class LDQSpin : public ReelCodes {
           const LDQLevelDef& rLevelDef, bool rSpinToEmpty = false);
 
   std::optional<LDQSpin> Spin();  // plays this one; the next is not played yet
+  void Play();
+  bool isLast() const { return !spinToEmpty || spinBalance < 1; }  // once played
+  void BecomeNext();
   void DeductBet();
   void RollSpin();
   void GivePayout();

@@ -15,6 +15,7 @@ TEST(CipherTest, OpensWhatItProtected) {
 }
 
 TEST(CipherTest, ReadsWhatIsStored) {
+  PrepareCipher("secret");  // goes on beside what follows
   EXPECT_EQ(Decrypt("1:sAfPkQNk/z//6lF17FKXXRsFoelkiQ4MQO/leZpOBEg=", "secret", "coins"), "1250");
 }
 

@@ -4,14 +4,17 @@
 
 TEST(OptionsTest, ReadsTheCommandLine) {
   std::string error;
-  const auto all = Options::Parse({"--game", "quiz", "--data", "/tmp/x", "--headless", "--drive",
-                                   "-", "--fast", "--seed", "7", "--server", "http://a"},
-                                  error);
+  const auto all =
+      Options::Parse({"--game", "quiz", "--data", "/tmp/x", "--headless", "--drive", "-", "--fast",
+                      "--seed", "7", "--server", "http://a", "--size", "540", "960"},
+                     error);
   ASSERT_TRUE(all) << error;
   EXPECT_EQ(all->game, "quiz");
   EXPECT_EQ(all->data, "/tmp/x");
   EXPECT_EQ(all->drive, "-");
   EXPECT_EQ(all->seed, 7u);
+  EXPECT_EQ(all->width, 540);
+  EXPECT_EQ(all->height, 960);
   EXPECT_EQ(all->server, "http://a");
   EXPECT_TRUE(all->headless && all->fast && !all->help);
 
@@ -42,6 +45,7 @@ TEST(OptionsTest, SaysWhatIsWrong) {
       {{"--game"}, "--game needs NAME"},
       {{"--game", ""}, "--game needs NAME"},
       {{"--seed", "many"}, "--seed needs N"},
+      {{"--size", "540", "0"}, "--size needs W H"},
       {{"--fast", "--show", "ui/card"}, "--show needs TEMPLATE FILE.png"},
   };
   for (const Case& c : cases) {

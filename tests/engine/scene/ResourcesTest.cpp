@@ -24,13 +24,16 @@ TEST_F(ResourcesTest, TheFirstRootWins) {
   EXPECT_EQ(Resources::Text("texts/a"), "changed") << "texts are not kept";
 }
 
-TEST_F(ResourcesTest, ARootInsideAnotherIsListedOnce) {
+// As in an installed game.
+TEST_F(ResourcesTest, WhatWasMadeIsFoundThoughNobodyLooksThroughIt) {
   File("content/resources/Windows/A.xml", "<object/>");
-  File("content/sounds/b.wav", "");
+  File("content/sounds/b.wav", "b");
   Resources::ClearRoots();
-  Resources::AddRoot(folder_ + "/content/resources");
-  Resources::AddRoot(folder_ + "/content");
-  EXPECT_EQ(Resources::All(), (std::vector<std::string>{"Windows/A.xml", "sounds/b.wav"}));
+  Resources::AddLastingRoot(folder_ + "/content/resources");
+  Resources::AddMadeRoot(folder_ + "/content");
+  EXPECT_EQ(Resources::All(), std::vector<std::string>{"Windows/A.xml"});
+  EXPECT_EQ(Resources::Bytes("sounds/b.wav"), "b");
+  EXPECT_EQ(Resources::List("sounds", "wav"), std::vector<std::string>{"sounds/b"});
 }
 
 TEST_F(ResourcesTest, NoPathLeadsOutside) {

@@ -73,8 +73,17 @@ TEST_F(SpritesTest, OnlyWhatIsAskedForIsLoaded) {
   EXPECT_EQ(Sprites::LoadedPages(), (Pages{"events/piggy.png", "lobby.png"}));
 }
 
+TEST_F(SpritesTest, ADisplayOf1080RowsTakesHalfSizePictures) {
+  for (const auto& [size, half] : {std::pair(Vec2{608, 1080}, true), {{1080, 1920}, false}}) {
+    renderer().Resize(int(size.x), int(size.y));
+    Frame();
+    Sprites::Load(folder_ + "/atlas");
+    EXPECT_EQ(Sprites::Has("lobby/a"), half) << size.y << ": there are no others here";
+  }
+}
+
 TEST_F(SpritesTest, PagesGoWithTheirSceneAndComeBack) {
-  Sprites::Keep("kit");
+  Sprites::Keep("kit/icons");
   Scenes::Load("lobby");
   Settle();
   const Pages lobby{"kit/icons.png", "lobby.png"};
