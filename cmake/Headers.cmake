@@ -24,6 +24,7 @@ endfunction()
 
 precompile(engine -O2 ${standard_headers})
 precompile(game -O1 ${standard_headers} ${engine_headers})
+precompile(feature -O0 ${standard_headers} ${engine_headers})
 precompile(test -O0 ${standard_headers} ${engine_headers} <filesystem> <gmock/gmock.h>)
 
 # compile_as(TARGET engine|game|test)

@@ -33,7 +33,11 @@ function(join result name)
   set(${result} ${joined} PARENT_SCOPE)
 endfunction()
 
+# Ninja has jobs to spare beyond the cores. With these it makes the content meanwhile.
+cmake_host_system_information(RESULT cores QUERY NUMBER_OF_LOGICAL_CORES)
+set_property(GLOBAL PROPERTY JOB_POOLS code=${cores})
+
 function(compile_joined target)
-  set_target_properties(${target} PROPERTIES
+  set_target_properties(${target} PROPERTIES JOB_POOL_COMPILE code
     CXX_COMPILER_LAUNCHER "${PROJECT_SOURCE_DIR}/tools/compile;${CMAKE_CXX_COMPILER_LAUNCHER}")
 endfunction()

@@ -2,6 +2,7 @@
 #
 #   uses(words events/frame)        modules; what these use comes with them
 #   libraries(PkgConfig::SDL)       only in engine/ and platform/
+#   computes()                      solves levels or the like, so its code is to be fast
 #
 # The build finds it; no list names it. Its sources are all .cpp files in and below the folder.
 # Programs link the objects themselves, not an archive: types register themselves from static
@@ -15,6 +16,9 @@ macro(uses)
 endmacro()
 macro(libraries)
   list(APPEND module_libraries ${ARGN})
+endmacro()
+macro(computes)
+  set(module_computes TRUE)
 endmacro()
 
 # All files of that pattern in and below the folders, as paths from the root.
@@ -86,11 +90,14 @@ endfunction()
 # Links the objects of the named modules, and of all they use, into a program.
 function(link_modules program)
   with_used(modules ${ARGN})
-  foreach(module ${modules})
-    string(REPLACE "/" "_" name module/${module})
-    if(TARGET ${name})
-      target_link_libraries(${program} PRIVATE ${name} ${LIBRARIES_${module}})
-    endif()
+  # Of what several have compiled, the linker takes the first: here the fastest.
+  foreach(floor ${FLOORS} tests)
+    foreach(module ${modules})
+      string(REPLACE "/" "_" name module/${module})
+      if(module MATCHES "^${floor}(/|$)" AND TARGET ${name})
+        target_link_libraries(${program} PRIVATE ${name} ${LIBRARIES_${module}})
+      endif()
+    endforeach()
   endforeach()
 endfunction()
 
@@ -165,9 +172,11 @@ while(open)
     list(APPEND NEEDED_MODULES ${module})
     set(module_uses)
     set(module_libraries)
+    set(module_computes FALSE)
     include(${module}/module.cmake)
     set(USES_${module} ${module_uses})
     set(LIBRARIES_${module} ${module_libraries})
+    set(COMPUTES_${module} ${module_computes})
     list(APPEND open ${module_uses})
   endif()
 endwhile()
@@ -185,6 +194,8 @@ foreach(module ${MODULES})
     compile_as(${name} engine)
   elseif(module MATCHES "^tests/")
     compile_as(${name} test)
+  elseif(module MATCHES "^(events|features|social|games|minigames|debug)/" AND NOT COMPUTES_${module})
+    compile_as(${name} feature)
   else()
     compile_as(${name} game)
   endif()

@@ -90,7 +90,6 @@ void Heap::ForgetLibraries() {
   int states = open("/proc/self/pagemap", O_RDONLY | O_CLOEXEC);
   if (states < 0) return;
   const auto forget = [](dl_phdr_info* object, size_t, void* file) {
-    if (!*object->dlpi_name) return 0;  // the program itself, which goes on using its code
     for (const ElfW(Phdr) & part : std::span(object->dlpi_phdr, object->dlpi_phnum)) {
       if (part.p_type == PT_LOAD && !(part.p_flags & PF_W))
         ForgetUnchanged(object->dlpi_addr + part.p_vaddr, part.p_memsz, *static_cast<int*>(file));

@@ -1,1 +1,2 @@
 uses(economy device events/frame features/gifts features/dailybonus)
+computes()

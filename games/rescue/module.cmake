@@ -1,1 +1,2 @@
 uses(economy device words features/gifts features/dailybonus features/lives)
+computes()

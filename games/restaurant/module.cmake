@@ -1,1 +1,2 @@
 uses(economy device events/points features/dailybonus features/gifts features/raids)
+computes()

@@ -1,1 +1,2 @@
 uses(words events/frame)
+computes()

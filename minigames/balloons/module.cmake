@@ -1,1 +1,2 @@
 uses(minigames/frame)
+computes()

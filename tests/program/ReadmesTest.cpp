@@ -153,19 +153,30 @@ struct NewCheckout : Checkout {
     AddScript("bin/npm", npm);
     for (const char* program : {"bin/cmake", "bin/ninja"}) AddScript(program, build);
   }
+
+  void HasPictures() const {
+    const std::string script = Files::Read("tools/atlas/fetch-pictures").value();
+    const size_t package = script.find("\npackage=") + 9;
+    folder.Write("build/pictures/version",
+                 script.substr(package, script.find('\n', package) - package));
+  }
 };
 
 TEST(PlayTest, EndsAllThatTheFirstBuildHasBegunWhenItIsEnded) {
-  const NewCheckout checkout("touch $HOME/fetching; exec sleep 600",
-                             "touch $HOME/building; exec sleep 600");
-  const auto begin = std::chrono::steady_clock::now();
-  // What goes on holds the pipe to this test open.
-  const auto [output, status] = checkout.Run(
-      "PATH=$PWD/bin:$PATH ./play 2>&1 &\n"
-      "until [ -e fetching ] && [ -e building ]; do sleep 0.1; done; kill $!; wait $!");
-  EXPECT_EQ(status, 130) << output;
-  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(500));
-  EXPECT_TRUE(fs::is_empty(checkout.folder / "build"));
+  for (const bool fetched : {false, true}) {
+    SCOPED_TRACE(fetched);
+    const std::string sleeps = "touch $HOME/begun; exec sleep 600";
+    const NewCheckout checkout(sleeps, sleeps);
+    if (fetched) checkout.HasPictures();
+    const auto begin = std::chrono::steady_clock::now();
+    // What goes on holds the pipe to this test open.
+    const auto [output, status] = checkout.Run(
+        "PATH=$PWD/bin:$PATH ./play 2>&1 &\n"
+        "until [ -e begun ]; do sleep 0.1; done; kill $!; wait $!");
+    EXPECT_EQ(status, 130) << output;
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(500));
+    EXPECT_EQ(fs::is_empty(checkout.folder / "build"), !fetched);
+  }
 }
 
 TEST(PlayTest, SaysLastWhyTheFirstBuildFailed) {
@@ -176,12 +187,36 @@ TEST(PlayTest, SaysLastWhyTheFirstBuildFailed) {
   checkout.Copy("tools/install");  // on a machine without any of the packages
   checkout.AddScript("bin/dpkg-query", "");
   checkout.AddScript("bin/id", "echo 0");
-  checkout.AddScript("bin/apt-get", "echo 'Unable to locate package'; exit 100");
-  EXPECT_THAT(checkout.Run(play).first, testing::HasSubstr("installed. Is there a network"));
+  const std::pair<const char*, const char*> reasons[] = {
+      {"W: Failed to fetch that: Temporary failure resolving 'there'", "There is no network."},
+      {"E: You do not have enough free space in /var", "The disk is full."},
+      {"E: Unable to locate package nonsense", "Unable to locate package nonsense"}};
+  for (const auto& [error, why] : reasons) {
+    checkout.AddScript("bin/apt-get", Concat("echo \"", error, "\" >&2; exit 100"));
+    EXPECT_THAT(checkout.Run(play).first, testing::HasSubstr(Concat("installed. ", why)));
+  }
+}
+
+TEST(PlayTest, InstallsOnceAnotherProgramHasDoneSoAndAsksForOnePassword) {
+  const NewCheckout checkout("exit 1", "");
+  checkout.HasPictures();
+  checkout.Copy("tools/install");
+  checkout.AddScript("bin/dpkg-query", "");
+  checkout.AddScript("bin/id", "echo 1000");
+  checkout.AddScript("bin/sudo", "echo asked >>$HOME/log; exec \"$@\"");
+  checkout.AddScript("bin/apt-get", R"(
+    case "$*" in
+      *update*) [ -e $HOME/free ] || { touch $HOME/free; echo "E: Could not get lock" >&2; exit 100; } ;;
+      *download*) ;;
+      *) echo installed >>$HOME/log ;;
+    esac)");
+  checkout.Run("PATH=$PWD/bin:$PATH tools/build game '' game");
+  EXPECT_EQ(Files::Read(checkout.folder / "log"), "asked\ninstalled\n") << checkout.Errors();
 }
 
 TEST(PlayTest, TwoAtOnceBuildOneAfterTheOther) {
   const NewCheckout checkout("exit 1", "echo begun >>$HOME/log; sleep 0.3; echo done >>$HOME/log");
+  checkout.HasPictures();
   checkout.Run("PATH=$PWD/bin:$PATH; ./play & ./play & wait");
   const std::string log = Files::Read(checkout.folder / "log").value_or("");
   EXPECT_GE(std::ranges::count(log, '\n'), 4);
