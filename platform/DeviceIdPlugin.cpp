@@ -61,10 +61,18 @@ std::string DeviceIdPlugin::GenerateIDForUnidentifiableAndroid(int size) {
   return KeptId("player_cached_uia", [size] { return RandomLetters(size); });
 }
 
+// Only here, as whoever has the save could read it there.
+static std::string KeptLetters(std::string_view key, int size) {
+  if (kept.Read()[key].Text().empty()) Keep(key, RandomLetters(size));
+  return kept.Read()[key].Text();
+}
+
 std::string DeviceIdPlugin::GetOwnMark() {
-  constexpr std::string_view kMark = "mark";
-  if (kept.Read()[kMark].Text().empty()) Keep(kMark, RandomLetters(12));
-  return kept.Read()[kMark].Text();
+  return KeptLetters("mark", 12);
+}
+
+std::string DeviceIdPlugin::GetSecret() {
+  return KeptLetters("secret", 40);
 }
 
 bool DeviceIdPlugin::identifiableDevice() {

@@ -20,6 +20,7 @@ class DeviceIdPlugin {
   static bool identifiableDevice();                                 // Nothing calls this yet.
   // Nobody else's, though it was set up from another one's backup and so has that one's id.
   static std::string GetOwnMark();
+  static std::string GetSecret();  // by which it proves itself; for the game server alone
 
   static std::string GetGoogleAdId();  // "NA": none
   static std::string GetIdfa() { return {}; }

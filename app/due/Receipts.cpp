@@ -4,7 +4,6 @@
 #include "app/player/Ledger.h"
 #include "app/player/WholePlayer.h"
 
-static constexpr std::string_view kReceipts = "iap_receipts";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
 static const SettledIds grantedTokens(Receipts::kGranted, 200);
 

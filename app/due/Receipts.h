@@ -15,7 +15,8 @@
 class Receipts {
  public:
   static constexpr std::string_view kGranted = "iap_granted",  // tokens, also of what is due
-      kCameAlong = "iap_came_along",                           // {token: goods}
+      kReceipts = "iap_receipts",                              // {token: goods}
+      kCameAlong = "iap_came_along",                           // the same
       kUnknown = "iap_unknown_to_server";                      // the same
   static bool Has(std::string_view token);
   // In one save with the goods: the record of a purchase, or as text what a link gave. Without

@@ -335,7 +335,8 @@ Json Player::Encode() {
 Json Player::SentFromHere(Json request) const {
   // Not `uuid`: with a backup came that of another phone, which a new installation doesn't know.
   return request.Set("device", DeviceIdPlugin::GetDeviceId())
-      .Set("device_mark", DeviceIdPlugin::GetOwnMark());
+      .Set("device_mark", DeviceIdPlugin::GetOwnMark())
+      .Set("device_secret", DeviceIdPlugin::GetSecret());
 }
 
 Json Player::GetDeviceProperties() {

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
@@ -15,6 +16,7 @@
 #include "engine/play/Options.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "net/ServerHandler.h"
 #include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
@@ -149,6 +151,40 @@ void WholePlayer::StartAnewAs(const std::string& id, const std::function<Json()>
   });
 }
 
+// ---- who has signed out ----
+
+// His receipts would bring all that he ever paid for into another game. What names him, such as an
+// open order, is about his own.
+static Json CopyWithout(const std::string& id, bool isWhole) {
+  const auto isLeftOut = [=](std::string_view key, const std::string& text) {
+    constexpr std::string_view kPaid[] = {Receipts::kReceipts, Receipts::kCameAlong,
+                                          Receipts::kUnknown},
+                               kOwed[] = {Winnings::kWaiting, ServerHandler::kAwards, Paid::kOpen};
+    return Contains(text, id) || std::ranges::count(kPaid, key) > 0 ||
+           (!isWhole && (std::ranges::count(kOwed, key) > 0 ||
+                         std::ranges::count(Ledger::kBalances, key, &Ledger::Balance::name) > 0));
+  };
+  Json copy = WholePlayer::Save(), all = copy;
+  for (const auto& [kind, values] : all.Members())
+    for (const auto& [key, value] : values.Members())
+      if (isLeftOut(key, value.Text())) copy.Edit(kind).Remove(key);
+  if (!isWhole) copy.Edit("texts").Set("player_credits", ToText(MetaGame().PlayerInitialCoins()));
+  return copy;
+}
+
+void WholePlayer::LeaveCopyTo(const std::string& id, bool isWhole, const Action& then) {
+  const std::string former = App::Player()->id;
+  const Json copy = CopyWithout(former, isWhole);
+  StartAnewAs(
+      id, [=] { return copy; }, false,
+      [=] {
+        Json others = Prefs::GetJson(kOfOthers);  // where he would be waited for
+        others.Remove(former);
+        Prefs::SetJson(kOfOthers, others);
+        then();
+      });
+}
+
 // ---- the road ----
 
 // The names of the saves that this one contains. Any of them may be the one that the server has, as
@@ -175,15 +211,10 @@ bool WholePlayer::joinsLater() {
   return !elsewhere.save.IsNull();
 }
 
-void WholePlayer::AddTo(Json& request, const Json& joinsFirst) {
+void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::store().Flush();  // which counts what he has done
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
-  if (!joinsFirst.IsNull()) {
-    beginAnew = {};
-    elsewhere = {Json().Add(joinsFirst["name"]),
-                 Json::Parse(joinsFirst["copy"].Text()).value_or(Json::EmptyObject())};
-  }
   const bool joins = joinsLater();
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
   const Json copy =

@@ -41,8 +41,12 @@ class WholePlayer {
   static void StartAnewAs(const std::string& id, const std::function<Json()>& save,
                           bool bringsBought, const Action& then);
 
-  // With each synchronisation. Who goes on with another game at once joins what the server has.
-  static void AddTo(Json& request, const Json& joinsFirst = {});
+  // He has signed out. The game starts anew with a copy of his save, as that player's: without what
+  // is his alone, and unless it `isWhole`, with the balances of a newcomer.
+  static void LeaveCopyTo(const std::string& id, bool isWhole, const Action& then);
+
+  // With each synchronisation.
+  static void AddTo(Json& request);
   // Whether the answer brings a save with which the game starts anew after this frame. Then nothing
   // else in it matters. Until then the save stays as it is, so that a game that is killed asks
   // again. So it does for a newcomer who is told first. Who signs in names the texts that change

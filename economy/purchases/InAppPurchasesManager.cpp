@@ -29,14 +29,8 @@ constexpr std::string_view kSetAsideKey = "iap_set_aside";
 // known, an order without a name is for whoever plays here.
 constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
 
-// Whose orders are for this player, as the server names them. The first is the name of his new
-// ones; but for what stands behind a mark, each is the id of a player.
+// Whose orders are for this player, too, as the server says.
 constexpr std::string_view kBuyersKey = "iap_buyers";
-constexpr char kMark = '~';
-
-std::string PlayerOf(const std::string& buyer) {
-  return buyer.substr(0, buyer.find(kMark));
-}
 
 std::unique_ptr<InAppPurchasesManager>& instance = PerWorld();
 
@@ -179,9 +173,7 @@ void InAppPurchasesManager::Tell(Event<const NativePurchase&>& listeners, bool s
 // ---- whose they are ----
 
 std::string InAppPurchasesManager::Buyer() {
-  const std::string player = Trim(App::Player()->id),
-                    name = Prefs::GetJson(kBuyersKey)[size_t{0}].Text();
-  return PlayerOf(name) == player ? name : player;  // not heard yet since he signed in
+  return Trim(App::Player()->id);
 }
 
 void InAppPurchasesManager::HearOfBuyers(const Json& names) {
@@ -199,7 +191,7 @@ void InAppPurchasesManager::NoteName() {
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
   const std::string player =
       purchase.player.empty() ? Trim(Prefs::GetString(kNamelessKey)) : purchase.player;
-  return player.empty() || PlayerOf(player) == PlayerOf(Buyer()) ||
+  return player.empty() || player == Buyer() ||
          std::ranges::count(Prefs::GetJson(kBuyersKey), Json(player)) > 0;
 }
 

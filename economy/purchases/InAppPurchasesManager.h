@@ -62,7 +62,7 @@ class InAppPurchasesManager : public Object {
   // start, and when the server has named him.
   static void NoteName();
   static bool IsForThisPlayer(const NativePurchase& purchase);
-  // From the server. What was ordered in a game that he has given up for this one is his, too.
+  // From the server. What he has ordered as a guest, in a game that he left for this one, is his.
   void HearOfBuyers(const Json& names);
   bool WaitsForAnother(std::string_view sku) const;
 

@@ -189,8 +189,14 @@ void SubscriptionHandler::RequestState() {
   if (!App::ApiRequester()->Reachable() || !Player()->IsKnownToServer()) return;
   lastServerCall_ = DateTimeCheat::UtcNow();
   std::string orders;
-  for (const SubscriptionModel& record : eitherSubscription())
-    orders += Concat(orders.empty() ? "" : ",", record.purchaseId);
+  const auto name = [&](const std::string& order) {
+    orders += Concat(orders.empty() ? "" : ",", order);
+  };
+  for (const Ticket& ticket : tickets_) {
+    if (ticket.record) name(ticket.record->purchaseId);
+    if (ticket.bought)
+      name(Json::Parse(ticket.bought->originalJson).value_or(Json())["orderId"].Text());
+  }
   App::ApiRequester()->DoGet(
       Address(), {this, &SubscriptionHandler::OnGetSubscription},
       Json().Set("platform", NativePurchase::Platform).Set("orders", orders));
@@ -205,7 +211,7 @@ void SubscriptionHandler::OnGetSubscription(const Json& answer) {
     Of(kind).onSale = settings.IsObject();
     UpdateSettings(settings, kind);
   }
-  // One that went with a game which was given up, or came with it and went back.
+  // He has signed out, and his account has kept it.
   for (Ticket& ticket : tickets_)
     if (ticket.record && std::ranges::count(answer["anothers"], Json(ticket.record->purchaseId)))
       ticket.record.reset();

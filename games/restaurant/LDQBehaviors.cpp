@@ -56,8 +56,8 @@ void LDQMetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
 }
 
 std::span<const std::string_view> LDQMetaGameBehavior::BuildsWith() const {
-  static constexpr std::string_view kCoinsAndSpins[] = {"player_credits", "ldq_spins"};
-  return kCoinsAndSpins;
+  static constexpr std::string_view kCoins[] = {"player_credits"};
+  return kCoins;
 }
 
 // What rivals have damaged he has built nevertheless, and what he has repaired twice.

@@ -13,6 +13,8 @@
 #include <SDL2/SDL_misc.h>
 #include <SDL2/SDL_video.h>
 
+static constexpr std::string_view kMail = "inbox";
+
 static Journal opened;
 static Ref<SceneObject> outsideShown;
 
@@ -24,7 +26,8 @@ static const DriverCommand openedCommand(
     DriverCommand::kFromAfar);
 
 static void ShowNotice(std::string_view kind, std::string_view detail) {
-  constexpr float kSeconds = 2.5f, kFade = 0.25f;
+  constexpr float kFade = 0.25f;
+  const float seconds = kind == kMail ? 8 : 2.5f;  // he has to type it
   if (outsideShown) outsideShown->Destroy();
   outsideShown = Resources::Make("platform/OutsideNotice", nullptr);
   if (!outsideShown) return;
@@ -34,8 +37,8 @@ static void ShowNotice(std::string_view kind, std::string_view detail) {
   (heading ? heading : headings->Find("other"))->SetActive(true);
   outsideShown->FindBelow("Detail")->Get<Label>()->SetText(detail);
   Tween::Alpha(outsideShown.get(), 1, kFade);
-  Tween::Delay(outsideShown.get(), kSeconds, [] { Tween::Alpha(outsideShown.get(), 0, kFade); });
-  Tween::Delay(outsideShown.get(), kSeconds + kFade, [] { outsideShown->Destroy(); });
+  Tween::Delay(outsideShown.get(), seconds, [] { Tween::Alpha(outsideShown.get(), 0, kFade); });
+  Tween::Delay(outsideShown.get(), seconds + kFade, [] { outsideShown->Destroy(); });
 }
 
 static bool SomebodyWatches() {
@@ -60,6 +63,15 @@ void Outside::Open(std::string_view kind, const Json& facts) {
 
   const std::string url = facts["url"].Text();
   if (!ShowInBrowser(url)) ShowNotice(kind, url.empty() ? facts["text"].Text() : url);
+}
+
+void Outside::AwaitMail(const std::string& address) {
+  WorldServer::Send("GET", "/local/mails", {}, [=](const WorldServer::Reply& reply) {
+    std::string code;
+    for (const Json& mail : reply.body)
+      if (EqualsIgnoreCase(mail["to"].Text(), address)) code = mail["code"].Text();
+    if (!code.empty()) Open(kMail, Json().Set("text", code));
+  });
 }
 
 void Outside::OpenUrl(std::string_view url) {

@@ -4,7 +4,6 @@
 
 #include "server/Route.h"
 #include "server/Tables.h"
-#include "server/imports/Heirs.h"
 #include "server/limits/Limits.h"
 #include "server/people/People.h"
 #include "server/users/Users.h"
@@ -57,7 +56,7 @@ const Route kOpenChallenge("GET", "/api/challenges/*", [](ServerCall& call) {
 const Route kAnswer("PUT", "/api/challenges/*", [](ServerCall& call) {
   const Database::Rows challenge = Named(call);
   if (!IsKnown(call) || challenge.empty()) return call.Refuse();
-  if (Heirs::Of(call, challenge[0][1]) == Heirs::Of(call, call.player)) return Success();
+  if (challenge[0][1] == call.player) return Success();
   const std::string& id = call.names[0];
   const bool again = !call.database
                           .Run(
@@ -78,15 +77,11 @@ const Route kAnswer("PUT", "/api/challenges/*", [](ServerCall& call) {
 
 const Route kResultsOf("GET", "/api/challenges", [](ServerCall& call) {
   if (!IsKnown(call)) return call.Refuse();
-  // Also of a game that he has given up since, but for what he has heard there.
-  Json heard = Json().Set(call.player, 0);
-  for (const std::string& game : Heirs::DesertedFor(call, call.player))
-    heard.Set(game, Users::LastHeard(call, game).unixSeconds());
   const Database::Rows latest = call.database.Run(
       "SELECT a.result, c.level_data, a.player, c.score, a.score FROM challenges c"
-      " JOIN challenge_answers a USING (game, id) JOIN json_each(?) AS heard ON key = c.player"
-      " WHERE game = ? AND a.at > heard.value AND a.at > ? ORDER BY a.rowid DESC LIMIT ?",
-      heard, call.game, call.now.AddDays(-kDaysTold).unixSeconds(), kResults);
+      " JOIN challenge_answers a USING (game, id) WHERE game = ? AND c.player = ? AND a.at > ?"
+      " ORDER BY a.rowid DESC LIMIT ?",
+      call.game, call.player, call.now.AddDays(-kDaysTold).unixSeconds(), kResults);
   Json results = Json::EmptyArray();
   for (auto row = latest.rbegin(); row != latest.rend(); ++row)
     results.Add(Json()

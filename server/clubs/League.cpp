@@ -3,7 +3,6 @@
 #include "server/Tables.h"
 #include "server/clubs/ClubTalk.h"
 #include "server/clubs/Clubs.h"
-#include "server/imports/Heirs.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -478,11 +477,7 @@ Member* League::HeirOf(const Club& club) {
 void League::ReplaceAbsentLeader(const Club& club) {
   Member* const leader = LeaderOf(club);
   if (leader->seeded) return;
-  // Who has given up the game in which he led comes back there soon, after a wrong tap, or never.
-  const bool isGivenUp = Heirs::IsDeserted(call, leader->player);
-  const int64_t patience = isGivenUp ? kDay : 3 * kWeek;
-  if ((!isGivenUp && IsActive(*leader)) ||
-      Users::LastHeard(call, leader->player).unixSeconds() > now_ - patience)
+  if (IsActive(*leader) || Users::LastHeard(call, leader->player).unixSeconds() > now_ - 3 * kWeek)
     return;
   Member* const heir = HeirOf(club);
   if (heir == leader || heir->seeded || !IsActive(*heir)) return;

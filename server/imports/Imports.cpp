@@ -3,8 +3,6 @@
 // out. No mail leaves this machine: the codes are at /local/mails.
 #include "server/Route.h"
 #include "server/Tables.h"
-#include "server/awards/Awards.h"
-#include "server/imports/Heirs.h"
 #include "server/limits/Limits.h"
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
@@ -15,17 +13,19 @@ namespace {
 
 const Tables kImportsTables(
     "imports",
-    // The game gives each login a name: on each of his devices somebody else may sign in, and one
-    // phone may have been set up from the other's backup, and pass for the same device.
-    // `right_codes`: how many in a row were right, since somebody guesses at the address. A login
-    // without a code is confirmed.
     {"CREATE TABLE logins (game TEXT, player TEXT, login TEXT, kind TEXT, name TEXT, code TEXT,"
      " right_codes INTEGER, PRIMARY KEY (game, player, login));"
-     // `before`: to whom it led until its owner kept another game; `coins`: those that he had there
-     // when he chose that game.
      "CREATE TABLE accounts (game TEXT, kind TEXT, name TEXT, user TEXT, before TEXT DEFAULT '',"
      " coins TEXT DEFAULT '', PRIMARY KEY (game, kind, name));"
-     "CREATE INDEX accounts_by_user ON accounts (game, user)"},
+     "CREATE INDEX accounts_by_user ON accounts (game, user)",
+     // One at a time on a device. `offered`: the game that he may go on with there, instead of that
+     // player's. `right_codes`: how many in a row were right, since somebody guesses at the
+     // address. A login without a code is confirmed.
+     "DROP TABLE logins;"
+     "CREATE TABLE logins (game TEXT, device TEXT, player TEXT, offered TEXT, kind TEXT, name TEXT,"
+     " code TEXT, right_codes INTEGER, at INTEGER, PRIMARY KEY (game, device));"
+     "ALTER TABLE accounts DROP COLUMN before;"
+     "ALTER TABLE accounts DROP COLUMN coins"},
     9);
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
@@ -42,243 +42,220 @@ Json ImportStatus(std::string_view status) {
   return Success().Set("status", status);
 }
 
-// What is kept of that account in that column; empty for an unknown one.
-std::string NotedOf(ServerCall& call, const Account& account, std::string_view column) {
-  const auto known = call.database.Run(
-      Concat("SELECT ", column, " FROM accounts WHERE game = ? AND kind = ? AND name = ?"),
-      call.game, account.kind, account.name);
-  return known.empty() ? "" : known[0][0];
-}
-
 // To whose game it leads; empty for nobody's.
 std::string PlayerOf(ServerCall& call, const Account& account) {
-  return NotedOf(call, account, "user");
+  const std::vector<std::string> known =
+      call.database.Column("SELECT user FROM accounts WHERE game = ? AND kind = ? AND name = ?",
+                           call.game, account.kind, account.name);
+  return known.empty() ? "" : known[0];
 }
 
-std::vector<std::string> AccountsOf(ServerCall& call, const std::string& player,
-                                    std::string_view kind = "%") {
-  return call.database.Column(
-      "SELECT name FROM accounts WHERE game = ? AND user = ? AND kind LIKE ? ORDER BY rowid",
-      call.game, player, kind);
+// With which account each of his devices is signed in; with none when there is no name.
+Account AccountOf(ServerCall& call, const std::string& player) {
+  const auto known = call.database.Run(
+      "SELECT kind, name FROM accounts WHERE game = ? AND user = ? ORDER BY rowid DESC", call.game,
+      player);
+  return known.empty() ? Account() : Account{known[0][0], known[0][1]};
 }
 
-// Whoever has given up a game in which he was further may have tapped wrongly. He is asked again,
-// unless somebody plays on there. On the same level coins tell, with those that he has spent since.
-std::string MissedGame(ServerCall& call, const Account& account) {
-  const auto progress = [](const Json& record) {
-    return std::pair(Users::LevelOf(record), record["credits"].Decimal());
-  };
-  std::string missed;
-  std::pair furthest = progress(Users::Find(call, call.player));
-  furthest.second = std::max(furthest.second, Json(NotedOf(call, account, "coins")).Decimal());
-  for (const std::string& game : Heirs::DesertedFor(call, call.player, account.Text()))
-    if (const std::pair there = progress(Users::Find(call, game)); there > furthest) {
-      missed = game;
-      furthest = there;
-    }
-  return missed;
+// As games know it.
+Json SignedInWith(const Account& account) {
+  const bool byEmail = account.kind == kEmail;
+  return Json()
+      .Set("email", byEmail ? account.name : "")
+      .Set("verified_email", ToText(byEmail))
+      .Set("apple_user_id", byEmail ? "" : account.name);
 }
 
-// The game that stands beside the one that is here: its player's record, or that of a test player,
-// who has no id. Null for a new one, which nobody has played.
-Json OtherGame(ServerCall& call, const Account& account) {
-  std::string player = PlayerOf(call, account);
-  if (player.empty())
-    return account.kind == kEmail ? call.Settings("players")[account.name] : Json();
-  if (player == call.player) {
-    // What he was shown he may have, whatever has been played since. And who has kept this game,
-    // but heard no answer, chooses once more.
-    std::vector<std::string> left = Heirs::GivenUpFor(call, player, account.Text());
-    left.push_back(NotedOf(call, account, "before"));
-    const Json& shown = call.body["shown"];
-    const bool mayHaveIt = !shown.IsNull() && std::ranges::count(left, shown.Text()) > 0;
-    player = mayHaveIt ? shown.Text() : MissedGame(call, account);
-  }
-  const Json record = Users::Find(call, player);
-  return record.Has("level") ? record : Json();
+void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
+  call.database.Run("REPLACE INTO accounts VALUES (?, ?, ?, ?)", call.game, account.kind,
+                    account.name, player);
 }
 
-// Somebody signs in, or has done so. Others may do so in the same game, on other devices.
+// ---- a login ----
+
 struct Login {
+  std::string player, offered;
   Account account;
-  std::string code;    // that was sent; empty once he has confirmed it
-  int rightCodes = 0;  // in a row, while somebody guesses at the address
+  std::string code = {};  // that was sent; empty once he has confirmed it
+  int rightCodes = 0;
 };
 
-// As the game has named it.
-std::string NameOfLogin(const ServerCall& call) {
-  constexpr size_t kLongest = 200;
-  return call.query["login"].Text(call.body["login"].Text()).substr(0, kLongest);
-}
-
 std::optional<Login> FindLogin(ServerCall& call) {
+  constexpr int64_t kLasts = 15 * 60;  // seconds, after its last step
+  const int64_t now = call.now.unixSeconds();
   const auto rows = call.database.Run(
-      "SELECT kind, name, code, right_codes FROM logins"
-      " WHERE game = ? AND player = ? AND login = ?",
-      call.game, call.player, NameOfLogin(call));
+      "SELECT player, offered, kind, name, code, right_codes FROM logins"
+      " WHERE game = ? AND device = ? AND at BETWEEN ? AND ?",
+      call.game, Users::DeviceOf(call), now - kLasts, now + kLasts);
   if (rows.empty()) return {};
   const auto& row = rows[0];
-  return Login{{row[0], row[1]}, row[2], Json(row[3]).Int()};
+  return Login{row[0], row[1], {row[2], row[3]}, row[4], Json(row[5]).Int()};
 }
 
-void NoteLogin(ServerCall& call, const Login& login) {
+void Note(ServerCall& call, const Login& login) {
   constexpr int kMostLogins = 20;
-  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?, ?)", call.game, call.player,
-                    NameOfLogin(call), login.account.kind, login.account.name, login.code,
-                    login.rightCodes);
-  call.database.KeepLatest(kMostLogins, "logins", call.game, call.player);
+  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", call.game,
+                    Users::DeviceOf(call), login.player, login.offered, login.account.kind,
+                    login.account.name, login.code, login.rightCodes, call.now.unixSeconds());
+  call.database.KeepLatest(kMostLogins, "logins", call.game, login.player);
 }
 
-// The account leads to that game from now on, perhaps again.
-void LeadTo(ServerCall& call, const Account& account, const std::string& player) {
-  Heirs::Follow(call, account.Text(), player);
-  call.database.Run(
-      "INSERT INTO accounts (game, kind, name, user) VALUES (?, ?, ?, ?)"
-      " ON CONFLICT DO UPDATE SET before = iif(user = excluded.user, before, user),"
-      " user = excluded.user",
-      call.game, account.kind, account.name, player);
+void EndLogins(ServerCall& call) {
+  call.database.Run("DELETE FROM logins WHERE game = ? AND player = ?", call.game, call.player);
 }
 
-Json Keep(ServerCall& call, const Account& account) {
-  LeadTo(call, account, call.player);
-  return ImportStatus("new_user");
-}
-
-// For MissedGame.
-void NoteCoins(ServerCall& call, const Account& account) {
-  call.database.Run("UPDATE accounts SET coins = ? WHERE game = ? AND kind = ? AND name = ?",
-                    Users::Find(call, call.player)["credits"].Text(), call.game, account.kind,
-                    account.name);
-}
-
-// A game to which no account leads any more is given up for the one that was kept. What was bought
-// there comes along, and what this account has brought there from others before. It is told again
-// when the answer got lost.
-Json KeepInsteadOfEarlier(ServerCall& call, const Account& account) {
-  const std::string before = PlayerOf(call, account);
-  Json answer = Keep(call, account), saves;
-  NoteCoins(call, account);
-  std::vector<std::string> givenUp = Heirs::GivenUpFor(call, call.player);
-  if (!before.empty() && AccountsOf(call, before).empty()) {
-    Heirs::GiveUp(call, before, call.player, account.Text());
-    Json record = Users::Find(call, call.player);
-    Awards::Follow(Users::Find(call, before), record);
-    Users::Write(call, call.player, record);
-    givenUp.push_back(before);
-  }
-  for (const std::string& player : givenUp) {
-    ServerCall left = call;
-    left.player = player;
-    saves.Set(player, Saves(left).ToJoin());
-  }
-  return saves.IsNull() ? answer : answer.Set("given_up", saves);
-}
-
-Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
-  NoteLogin(call, {{std::string(kEmail), email},
-                   call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0],
-                   rightCodes});
+Json SendCode(ServerCall& call, Login login, int rightCodes = 0) {
+  login.code = call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0];
+  login.rightCodes = rightCodes;
+  Note(call, login);
   return ImportStatus("email_confirmation");
 }
 
-// Whether another account than this one leads to that game.
-bool HasAnother(ServerCall& call, const Account& account, const std::string& player) {
-  return !call.database
-              .Run("SELECT 1 FROM accounts WHERE game = ? AND user = ? AND (kind, name) != (?, ?)",
-                   call.game, player, account.kind, account.name)
-              .empty();
+// ---- the two games ----
+
+// A copy is nobody's own until he has got further in it, or has bought something.
+bool IsMereCopy(const Json& record) {
+  const Json& copied = record[Users::kCopied];
+  return copied.IsObject() && Users::LevelOf(record) <= copied["level"].Int() &&
+         record["total_purchase"] == copied["total_purchase"];
 }
 
-// Who has signed out is out. Whoever signs in there with a new account begins a game of his own, or
-// shares that one because he wants to.
-bool IsAnothersGame(ServerCall& call, const Account& account) {
-  return PlayerOf(call, account) != call.player && HasAnother(call, account, call.player);
+std::pair<int, Decimal> ProgressOf(const Json& record) {
+  if (IsMereCopy(record)) return {};
+  return {Users::LevelOf(record), record["credits"].Decimal()};
 }
 
-// He chooses between that game and the one that is here.
-Json Offer(ServerCall& call, const Account& account, const Json& other) {
-  const std::string player = other["id"].Text();
-  const int64_t lastPlayed = player.empty() ? 0 : Users::LastHeard(call, player).unixSeconds();
-  return ImportStatus("progression")
-      .Set("progression", Json()
-                              .Set("player", player)
-                              .Set("last_played", lastPlayed)
-                              .Set("level", other["level"].Int(1))
-                              .Set("coins", other["credits"].Text("0"))
-                              .Set("golden_currency", other["stars"].Text("0"))
-                              .Set("is_new", other.IsNull())
-                              .Set("left", PlayerOf(call, account) == call.player)
-                              .Set("stays", HasAnother(call, account, player))
-                              .Set("shares", HasAnother(call, account, call.player)));
+// Somebody has left it, with that account or on this device, and nobody plays on there: the
+// furthest one, if it is further than that player's. He may have tapped wrongly, or it is another's
+// who plays on this device, too.
+std::string LeftGame(ServerCall& call, const Account& account, const std::string& player) {
+  std::string left;
+  std::pair furthest = ProgressOf(Users::Find(call, player));
+  for (const std::string& game : call.database.Column(
+           "SELECT player FROM left_games WHERE game = ?1 AND (account = ?2 OR device = ?3)"
+           " AND back = 0 AND player != ?4"
+           " AND NOT EXISTS (SELECT 1 FROM accounts WHERE game = ?1 AND user = player)",
+           call.game, account.Text(), Users::DeviceOf(call), player))
+    if (const std::pair there = ProgressOf(Users::Find(call, game)); there > furthest) {
+      left = game;
+      furthest = there;
+    }
+  return left;
 }
 
-// What comes after a login that is confirmed.
-Json Welcome(ServerCall& call, const Account& account) {
-  NoteLogin(call, {.account = account});
-  const Json earlier = OtherGame(call, account);
-  if (!earlier.IsNull() || IsAnothersGame(call, account)) return Offer(call, account, earlier);
-  return Keep(call, account);
+// For `heir`: he goes on there, on this device, and takes along what he has bought.
+void Leave(ServerCall& call, const std::string& player, const Account& account,
+           const std::string& heir = {}) {
+  if (!heir.empty())
+    call.database.Run("UPDATE left_games SET heir = ? WHERE game = ? AND heir = ?", heir, call.game,
+                      player);
+  call.database.Run("REPLACE INTO left_games VALUES (?, ?, ?, ?, ?, ?, 0)", call.game, player,
+                    account.Text(), heir.empty() ? "" : Users::DeviceOf(call), heir,
+                    call.now.unixSeconds());
 }
 
-// Who leaves a game may come back, and finds it as he leaves it. Has another of his devices been
-// faster, this one joins its save with that one's, and asks again. Null once the save is kept.
-Json JoinFirst(ServerCall& call) {
-  Saves left(call);
-  if (left.Take() != Saves::Taken::kJoinFirst) return {};
-  return Json().Set("success", false).Set("join_first", left.ToJoin());
+// The account leads to this game from now on. The other one stays as it is.
+Json Keep(ServerCall& call, const Account& account) {
+  const std::string before = PlayerOf(call, account);
+  if (!before.empty() && before != call.player) Leave(call, before, account);
+  LeadTo(call, account, call.player);
+  EndLogins(call);
+  return ImportStatus("new_user");
 }
 
-// Somebody who has played nowhere yet, or a test player, of whom there is only a record. Would the
-// game register him, a late request of the game before could have made that player of the device
-// again.
-Json Newcomer(ServerCall call, const Json& known) {
-  Json player = Users::Begin(call);
-  for (const auto& [name, value] : known.Members())
-    if (!player.Has(name)) player.Set(name, value);
-  return player;
+Json Offered(ServerCall& call, const Login& login) {
+  const Json record = Users::Find(call, login.offered);
+  return Json()
+      .Set("last_played", Users::LastHeard(call, login.offered).unixSeconds())
+      .Set("level", record["level"].Int(1))
+      .Set("coins", record["credits"].Text("0"))
+      .Set("golden_currency", record["stars"].Text("0"))
+      .Set("left", PlayerOf(call, login.account) != login.offered);
 }
 
-// The device is that player from now on, with all that the subjects keep under his id.
-Json Import(ServerCall& call, const Account& account) {
-  const Json earlier = OtherGame(call, account), present = Users::Find(call, call.player);
-  const bool beginsAnew = earlier.IsNull();
-  if (present.IsNull() || (!beginsAnew && Users::LevelOf(earlier) == 0)) return call.Refuse();
-  // Who can sign in again later keeps what he has bought until now. Else it comes along.
-  const bool keepsPurchases = !AccountsOf(call, call.player).empty();
-  Json record = earlier.Has("id") ? earlier : Newcomer(call, earlier);
-  if (!record.Has("id")) return call.Refuse(503);  // not admitted just now
-  const bool byEmail = account.kind == kEmail;
-  if (byEmail) record.Set("email", account.name);
-  record.Set("verified_email", ToText(byEmail)).Set("apple_user_id", byEmail ? "" : account.name);
-  call.player = record["id"].Text();
-  if (!keepsPurchases) {
-    Heirs::GiveUp(call, present["id"].Text(), call.player, account.Text());
-    Awards::Follow(present, record);
-  }
-  Users::Write(call, call.player, record);
-  Keep(call, account);
-  NoteCoins(call, account);
+// The device goes on with that game, and with all that the subjects keep under its id. It is told
+// again when the answer got lost.
+Json Imported(ServerCall& call, const Login& login) {
+  Json user = Users::Find(call, login.player);
+  const Json signedIn = SignedInWith(login.account), support = user["support"];
+  for (const auto& [name, value] : signedIn.Members()) user.Set(name, value);
   // What he is still to be told or given comes with the next synchronisation.
   for (const char* later :
        {"awards", "notices", "override_user_data", "override_id", "override_names"})
-    record.Remove(later);
-  return ImportStatus("imported")
-      .Set("begins_anew", beginsAnew)
-      .Set("user", Users::ForGame(record))
-      .Set("old_support_id", earlier["support"])
-      .Set("keeps_purchases", keepsPurchases)
-      .Set("save", Saves(call).ToJoin());
+    user.Remove(later);
+  const bool wentAlong =
+      !call.database
+           .Run("SELECT 1 FROM left_games WHERE game = ? AND player = ? AND heir NOT IN ('', ?)",
+                call.game, login.player, call.player)
+           .empty();
+  ServerCall there = call;
+  there.player = login.player;
+  Json answer = ImportStatus("imported")
+                    .Set("user", Users::ForGame(user))
+                    .Set("old_support_id", support)
+                    .Set("keeps_purchases", !AccountOf(call, call.player).name.empty())
+                    .Set("purchases_went_along", wentAlong)
+                    .Set("save", Saves(there).ToJoin());
+  return login.offered.empty() ? answer : answer.Set("progression", Offered(call, login));
 }
 
+// Another one that is further than that game is offered next.
+Json Import(ServerCall& call, Login login) {
+  if (Users::LevelOf(Users::Find(call, login.offered)) == 0) return call.Refuse();
+  login.player = std::exchange(login.offered, LeftGame(call, login.account, login.offered));
+  LeadTo(call, login.account, login.player);
+  if (AccountOf(call, call.player).name.empty())
+    Leave(call, call.player, login.account, login.player);
+  Note(call, login);
+  return Imported(call, login);
+}
+
+// What comes after a login that is confirmed: he chooses between two games, if there is another
+// one.
+Json Welcome(ServerCall& call, Login login) {
+  const std::string own = PlayerOf(call, login.account);
+  const bool isHere = own.empty() || own == call.player;
+  login.offered = isHere ? LeftGame(call, login.account, call.player) : own;
+  if (!Users::Find(call, login.offered).Has("level")) return Keep(call, login.account);
+  login.code.clear();
+  const Json here = Users::Find(call, call.player);
+  if (IsMereCopy(here) && here[Users::kCopied]["player"].Text() == login.offered)
+    return Import(call, login);  // he is back, and there is nothing to choose
+  Note(call, login);
+  return ImportStatus("progression").Set("progression", Offered(call, login));
+}
+
+// Of a test player there is only a record, until somebody signs in as him.
+bool BeginAsTestPlayer(ServerCall call, const Account& account) {
+  const Json known = call.Settings("players")[account.name];
+  if (account.kind != kEmail || known.IsNull() || !PlayerOf(call, account).empty()) return true;
+  call.body = {};  // on no device
+  Json player = Users::Begin(call);
+  if (player.IsNull()) return false;
+  for (const auto& [name, value] : known.Members())
+    if (!player.Has(name)) player.Set(name, value);
+  Users::Write(call, call.player, player);
+  LeadTo(call, account, call.player);
+  return true;
+}
+
+// ---- addresses ----
+
+// A game has one account: who has signed in signs out before he takes another.
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
   constexpr size_t kLongestAddress = 300;
-  if (Users::Find(call, call.player).IsNull() ||
-      call.body["email"].Text().size() + call.body["apple_user_id"].Text().size() > kLongestAddress)
+  const std::string email = ToLower(call.body["email"].Text());
+  const Account account = email.empty()
+                              ? Account{std::string(kApple), call.body["apple_user_id"].Text()}
+                              : Account{std::string(kEmail), email};
+  const Account own = AccountOf(call, call.player);
+  if (account.name.empty() || account.name.size() > kLongestAddress ||
+      Users::Find(call, call.player).IsNull() || Users::DeviceOf(call).empty() ||
+      (!own.name.empty() && PlayerOf(call, account) != call.player))
     return call.Refuse();
-  if (const std::string email = ToLower(call.body["email"].Text()); !email.empty())
-    return SendCode(call, email);
-  const std::string appleId = call.body["apple_user_id"].Text();
-  return appleId.empty() ? call.Refuse() : Welcome(call, {std::string(kApple), appleId});
+  const Login login{call.player, {}, account};
+  return email.empty() ? Welcome(call, login) : SendCode(call, login);
 });
 
 // Who guesses wrong is locked out himself, not the owner of the address. Many who guess together
@@ -287,55 +264,87 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
 const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& call) {
   constexpr std::string_view kGuess = "guess a code", kGuessTogether = "guess at an address";
   const std::string email = ToLower(call.body["email"].Text());
+  const auto refuse = [&] {
+    return call.Refuse().Set("wait", Limits::MinutesUntil(call, kGuess, call.player, email));
+  };
   std::optional<Login> sent = FindLogin(call);
   if (!sent || sent->account.name != email || sent->code.empty() ||
       !Limits::Allows(call, kGuess, call.player, email))
-    return call.Refuse();
+    return refuse();
   if (sent->code != call.body["code"].Text()) {
     for (const std::string_view deed : {kGuess, kGuessTogether})
       Limits::Note(call, deed, call.player, email, 1, call.now);
     sent->rightCodes = 0;
-    NoteLogin(call, *sent);
-    return call.Refuse();
+    Note(call, *sent);
+    return refuse();
   }
   const bool isOwner = PlayerOf(call, sent->account) == call.player;
   if (!isOwner && sent->rightCodes == 0 &&
       !Limits::Allows(call, kGuessTogether, call.player, email))
-    return SendCode(call, email, 1);
-  return Welcome(call, sent->account).Set("verified", true);
+    return SendCode(call, *sent, 1);
+  if (!BeginAsTestPlayer(call, sent->account)) return call.Refuse(503);
+  return Welcome(call, *sent).Set("verified", true);
 });
 
 const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   const std::optional<Login> login = FindLogin(call);
+  const bool loads = call.body["import"].Int() == 1;
   if (!login || !login->code.empty()) return call.Refuse();
-  const Account& account = login->account;
-  const Json other = OtherGame(call, account);
-  // Another device may have chosen since, so that the account leads to a game that he didn't see.
-  const bool wantsOther = call.body["import"].Int() == 1,
-             isShownAnother = call.body["shown"].Text() != other["id"].Text(),
-             hasChoice = wantsOther || !other.IsNull() || IsAnothersGame(call, account);
-  if (isShownAnother && hasChoice) return Offer(call, account, other);
-  if (!wantsOther) return KeepInsteadOfEarlier(call, account);
-  if (const Json first = JoinFirst(call); !first.IsNull()) return first;
-  if (PlayerOf(call, account) == call.player) LeadTo(call, account, other["id"].Text());
-  return Import(call, account);
+  if (login->player != call.player)  // he has chosen, and heard no answer
+    return loads ? Imported(call, *login) : call.Refuse();
+  const std::string own = PlayerOf(call, login->account), &offered = login->offered;
+  const bool isHere = own.empty() || own == call.player,
+             isOpen = isHere ? AccountOf(call, offered).name.empty() : own == offered;
+  if (offered.empty()) return call.Refuse();
+  if (!isOpen) return Welcome(call, *login);  // another device has chosen since
+  return loads ? Import(call, *login) : Keep(call, login->account);
 });
 
-// Nothing to do: the game forgets its login by itself. Another phone, set up from this one's
-// backup, may still be choosing with the same one.
-const Route kLogout("DELETE", "/api/imports/{player}/login",
-                    [](ServerCall&) { return ImportStatus("logout"); });
+// Who has not chosen stays where he is. Who signs out leaves a copy of his game to the device, as a
+// player of its own. What a game owns only it knows: it makes the copy, {"copy": "whole"} or, when
+// that was done too often, with the balances of a newcomer.
+const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
+  constexpr std::string_view kCopy = "copy a game";
+  const std::string copy = call.query["copy"].Text(), player = call.player;
+  EndLogins(call);
+  if (copy.empty()) return ImportStatus("logout");
+  const Json record = Users::Find(call, player);
+  const bool isWhole = copy == "whole";
+  if (record.IsNull()) return call.Refuse();
+  if (isWhole && !Limits::Allows(call, kCopy, player, {}))
+    return call.Refuse().Set("copied_often", true);
+  const Json begun = Users::Begin(call);
+  if (begun.IsNull()) return call.Refuse(503);  // not admitted just now
+  if (isWhole) Limits::Note(call, kCopy, player, {}, 1, call.now);
+  Limits::PassOn(call, kCopy, player, call.player);
+  const Json copied = Json()
+                          .Set("player", player)
+                          .Set("level", record["level"])
+                          .Set("total_purchase", record["total_purchase"]);
+  Users::Write(call, call.player, Json(begun).Set(Users::kCopied, copied));
+  return ImportStatus("logout").Set("user", Users::ForGame(begun));
+});
 
 // A game may believe that an account leads to it that leads elsewhere by now: somebody has kept
-// another game with it, or this server was set back to an earlier day. It hears which one does.
+// another game with it, or this server was set back to an earlier day. Or he has signed in on
+// another device.
 const Users::OnSync kWhoIsSignedIn("accounts", [](ServerCall& call, Json& answer) {
+  // Somebody plays on there. What was on its way when he left says nothing.
+  const int64_t now = call.now.unixSeconds();
+  call.database.Run(
+      "UPDATE left_games SET back = ? WHERE game = ? AND player = ? AND back = 0 AND since < ?",
+      now, call.game, call.player, now - 60);
+  answer.Set("buyers", JsonList(call.database.Column(
+                           "SELECT player FROM left_games WHERE game = ? AND heir = ? AND back = 0",
+                           call.game, call.player)));
+
   const Json& user = call.body["user"];
   const bool byEmail = user["verified_email"].Bool();
-  const Account account{std::string(byEmail ? kEmail : kApple),
-                        byEmail ? ToLower(user["email"].Text()) : user["apple_user_id"].Text()};
-  if (account.name.empty() || PlayerOf(call, account) == call.player) return;
-  const std::vector<std::string> own = AccountsOf(call, call.player, account.kind);
-  answer.Set("signed_in_as", own.empty() ? "" : own.back());
+  const Account believed{std::string(byEmail ? kEmail : kApple),
+                         byEmail ? ToLower(user["email"].Text()) : user["apple_user_id"].Text()};
+  const Account own = AccountOf(call, call.player);
+  if (believed.name.empty() ? !own.name.empty() : PlayerOf(call, believed) != call.player)
+    answer.Set("signed_in_as", own.name.empty() ? Json::EmptyObject() : SignedInWith(own));
 });
 
 // One letter box for all games.

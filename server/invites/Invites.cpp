@@ -4,7 +4,6 @@
 #include "server/invites/Invites.h"
 
 #include "server/Tables.h"
-#include "server/imports/Heirs.h"
 #include "server/limits/Limits.h"
 #include "server/people/People.h"
 #include "server/users/Users.h"
@@ -49,20 +48,12 @@ bool IsMember(ServerCall& call, int64_t member) {
               .empty();
 }
 
-// Also those of games that he has given up since: whom he has invited there is still his friend.
-Json MembersOf(ServerCall& call, const std::string& player) {
-  Json members = Json().Add(MemberOf(call, player));
-  for (const std::string& game : Heirs::DesertedFor(call, player))
-    members.Add(MemberOf(call, game));
-  return members;
-}
-
 Json RecruitsOf(ServerCall& call, const std::string& player) {
   Json recruits = Json::EmptyArray();
   for (const auto& row : call.database.Run(
-           "SELECT m_id, person, since, level FROM recruits WHERE game = ? AND ambassador IN"
-           " (SELECT value FROM json_each(?)) GROUP BY m_id ORDER BY max(rowid) DESC LIMIT ?",
-           call.game, MembersOf(call, player), kMostRecruits)) {
+           "SELECT m_id, person, since, level FROM recruits WHERE game = ? AND ambassador = ?"
+           " ORDER BY rowid DESC LIMIT ?",
+           call.game, MemberOf(call, player), kMostRecruits)) {
     const std::optional<Person> person = People::Find(call, row[1]);
     if (!person) continue;
     const DateTime since = DateTime::FromUnixSeconds(Json(row[2]).Long());
@@ -164,13 +155,10 @@ const Route kClick("POST", "/local/ambassador_queues", [](ServerCall& call) {
 }  // namespace
 
 std::vector<std::string> Invites::FriendsOf(ServerCall& call, const std::string& player) {
-  std::vector<std::string> friends = call.database.Column(
-      "WITH me AS (SELECT value AS m_id FROM json_each(?2))"
-      " SELECT person FROM recruits WHERE game = ?1 AND ambassador IN me"
+  return call.database.Column(
+      "SELECT person FROM recruits WHERE game = ?1 AND ambassador = ?2"
       " UNION ALL SELECT player FROM members WHERE m_id IN"
-      " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id IN me)"
+      " (SELECT ambassador FROM recruits WHERE game = ?1 AND m_id = ?2)"
       " LIMIT ?3",
-      call.game, MembersOf(call, player), kMostRecruits);
-  for (std::string& name : friends) name = Heirs::Of(call, name);
-  return friends;
+      call.game, MemberOf(call, player), kMostRecruits);
 }

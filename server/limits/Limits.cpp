@@ -50,6 +50,8 @@ constexpr LimitRule kLimitRules[] = {
     {"guess a code", kOneToAll, kHours / 4, 5},
     {"guess at an address", kAllToOne, kDays, 50},
 
+    {"copy a game", kOneToAll, 30 * kDays, 2},
+
     {"recruit", kAllToOne, kDays, 50},
     {"challenge friends", kOneToAll, kDays, 100},
     {"answer a challenge", kAllToOne, 30 * kDays, 100},
@@ -119,6 +121,21 @@ int64_t Limits::Part(ServerCall& call, std::string_view deed, const std::string&
 bool Limits::Allows(ServerCall& call, std::string_view deed, const std::string& doer,
                     const std::string& other) {
   return LeftNow(call, deed, doer, other) > 0;
+}
+
+int Limits::MinutesUntil(ServerCall call, std::string_view deed, const std::string& doer,
+                         const std::string& other) {
+  int minutes = 0;
+  for (; !Allows(call, deed, doer, other); ++minutes) call.now += TimeSpan::FromMinutes(1);
+  return minutes;
+}
+
+void Limits::PassOn(ServerCall& call, std::string_view deed, const std::string& doer,
+                    const std::string& heir) {
+  call.database.Run(
+      "INSERT INTO deeds SELECT game, deed, ?, other, minute, at, times, amount, until FROM deeds"
+      " WHERE game = ? AND deed = ? AND doer = ?",
+      heir, call.game, deed, doer);
 }
 
 void Limits::Note(ServerCall& call, std::string_view deed, const std::string& doer,

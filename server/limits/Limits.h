@@ -21,6 +21,12 @@ class Limits {
   // Asks only.
   static bool Allows(ServerCall& call, std::string_view deed, const std::string& doer,
                      const std::string& other);
+  // How long he has to wait until they allow it; 0 for not at all.
+  static int MinutesUntil(ServerCall call, std::string_view deed, const std::string& doer,
+                          const std::string& other);
+  // What he has done until now is held against that one, too, who is new.
+  static void PassOn(ServerCall& call, std::string_view deed, const std::string& doer,
+                     const std::string& heir);
   // For what happens whatever the rules say, perhaps some time ago: it counts as well.
   static void Note(ServerCall& call, std::string_view deed, const std::string& doer,
                    const std::string& other, int64_t amount, DateTime at);

@@ -5,7 +5,6 @@
 
 #include "server/Route.h"
 #include "server/Tables.h"
-#include "server/subscriptions/Buyers.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -32,18 +31,28 @@ const Tables kSubscriptionsTables(
      " since INTEGER, PRIMARY KEY (game, name));"
      "CREATE INDEX buyers_by_player ON buyers (game, player);"
      "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
-     "CREATE INDEX buyers_by_account ON buyers (game, account)"},
+     "CREATE INDEX buyers_by_account ON buyers (game, account)",
+     // Games that somebody has left by signing in: with which account, and on which device, if he
+     // played there. What he has ordered in one is for his `heir`, until somebody came `back` to
+     // it.
+     "CREATE TABLE left_games (game TEXT, player TEXT, account TEXT, device TEXT, heir TEXT,"
+     " since INTEGER, back INTEGER, PRIMARY KEY (game, player));"
+     "CREATE INDEX left_games_by_account ON left_games (game, account);"
+     "CREATE INDEX left_games_by_device ON left_games (game, device);"
+     "CREATE INDEX left_games_by_heir ON left_games (game, heir);"
+     "REPLACE INTO left_games SELECT game, origin, account, '', player, since, 0 FROM buyers"
+     " WHERE player != origin ORDER BY since;"
+     "UPDATE subscriptions SET buyer = ifnull((SELECT origin FROM buyers"
+     " WHERE game = subscriptions.game AND name = buyer), buyer);"
+     "DROP TABLE buyers"},
     7);
 
-// Whoever holds one has its reward once a day: its buyer, and who still plays in the game in which
-// it was bought, on the phone that pays for it.
+// Whoever holds one has its reward once a day.
 constexpr std::string_view kHeld =
-    "(SELECT tickets.*, buyers.player AS holder FROM subscriptions AS tickets JOIN buyers"
-    " ON buyers.game = tickets.game AND name = buyer UNION ALL"
-    " SELECT tickets.*, origin FROM subscriptions AS tickets JOIN buyers"
-    " ON buyers.game = tickets.game AND name = buyer WHERE buyers.player != origin AND EXISTS"
-    " (SELECT 1 FROM devices WHERE game = tickets.game AND device = tickets.device"
-    " AND player = origin)) AS held";
+    "(SELECT *, buyer AS holder FROM subscriptions UNION ALL"
+    " SELECT tickets.*, heir FROM subscriptions AS tickets JOIN left_games AS games"
+    " ON games.game = tickets.game AND player = buyer"
+    " WHERE heir NOT IN ('', buyer) AND (back = 0 OR start < back)) AS held";
 
 struct Subscription {
   std::string order, sku;
@@ -57,17 +66,6 @@ struct Subscription {
   }
   bool IsTrial(int64_t now) const { return ExpiresAt(now) <= trialEnds; }
 };
-
-// Who orders before this server has named him, orders without a name. It is his who plays on that
-// device when it is first asked for. Returns under which name he orders.
-std::string TakeNameless(ServerCall& call) {
-  const std::string buyer = Buyers::Names(call)[0];
-  Buyers::Know(call, buyer);
-  call.database.Run(Concat("UPDATE subscriptions SET buyer = ? WHERE game = ? AND buyer = '' AND ",
-                           Users::kOnDevices),
-                    buyer, call.game, call.game, call.player);
-  return buyer;
-}
 
 // Oldest first.
 std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
@@ -117,7 +115,12 @@ Json StateOf(const std::vector<Subscription>& all, int64_t now) {
 
 const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse();
-  TakeNameless(call);
+  const std::vector<std::string> orders = Split(call.query["orders"].Text(), ",");
+  // Who orders before this server has named him, orders without a name. Only he knows of it.
+  for (const std::string& order : orders)
+    call.database.Run(
+        "UPDATE subscriptions SET buyer = ? WHERE game = ? AND store_order = ? AND buyer = ''",
+        call.player, call.game, order);
   const Json tickets = call.Settings("tickets");
   Json answer = Success(), states = Json::EmptyObject();
   std::set<std::string> onSale;
@@ -135,7 +138,7 @@ const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
     if (!onSale.contains(row[0])) tell(row[0], row[0]);
   // Of those that his game knows.
   Json anothers = Json::EmptyArray();
-  for (const std::string& order : Split(call.query["orders"].Text(), ","))
+  for (const std::string& order : orders)
     for (const auto& row :
          call.database.Run(Concat("SELECT store_order FROM ", kHeld,
                                   " WHERE game = ? AND store_order = ?"
@@ -147,7 +150,7 @@ const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
 
 // One that this server has lost, as its record in the game says, which came from here, until the
 // week ends that it knows of.
-void TakeFromGame(ServerCall& call, const std::string& buyer) {
+void TakeFromGame(ServerCall& call) {
   const Json& record = call.body["record"];
   const std::string order = record["product_id"].Text();
   const int64_t now = call.now.unixSeconds(), start = record["start_at"].Long(),
@@ -158,11 +161,11 @@ void TakeFromGame(ServerCall& call, const std::string& buyer) {
       " SELECT ?, '', ?, ?, ?, ?, ?, ? WHERE NOT EXISTS"
       " (SELECT 1 FROM subscriptions WHERE game = ? AND store_order = ?)",
       call.game, order, call.body["package_name"].Text(), start,
-      record["trial"].Bool() ? ends : start, ends, buyer, call.game, order);
+      record["trial"].Bool() ? ends : start, ends, call.player, call.game, order);
 }
 
 const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) {
-  TakeFromGame(call, TakeNameless(call));
+  TakeFromGame(call);
   const std::vector<Subscription> all = OfPlayer(call, call.body["package_name"].Text());
   if (all.empty() || !call.body["collect"].Bool()) return call.Refuse();
   const int64_t now = call.now.unixSeconds();
@@ -181,8 +184,7 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   const int64_t start = news["start_at"].Long();
   for (const char* fact : {"device", "order", "sku"})
     if (news[fact].Text().empty() || start <= 0) return call.Refuse(400);
-  const std::string order = news["order"].Text(), buyer = news["player"].Text();
-  if (!buyer.empty()) Buyers::Know(call, buyer);
+  const std::string order = news["order"].Text();
   call.database.Run(  // as a game has told it
       "DELETE FROM subscriptions WHERE game = ? AND device = '' AND store_order = ?", call.game,
       order);
@@ -192,7 +194,7 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
       " VALUES (?, ?, ?, ?, ?, ?, ?, ?)"
       " ON CONFLICT (game, device, store_order) DO UPDATE SET ends = max(ends, excluded.ends)",
       call.game, news["device"].Text(), order, news["sku"].Text(), start,
-      news["trial_ends_at"].Long(start), news["ends_at"].Long(), buyer);
+      news["trial_ends_at"].Long(start), news["ends_at"].Long(), news["player"].Text());
   return Success();
 });
 

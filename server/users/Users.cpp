@@ -2,6 +2,7 @@
 // the server's time; or first of all the save of another device that was faster.
 #include "server/users/Users.h"
 
+#include "engine/data/Cipher.h"
 #include "engine/data/Lasting.h"
 #include "server/Secrets.h"
 #include "server/Tables.h"
@@ -23,10 +24,15 @@ const Tables kUsersTables(
      " PRIMARY KEY (game, id));"
      "CREATE INDEX users_by_turn ON users (turn);"
      "CREATE INDEX users_by_game ON users (game, turn);"
-     // A player has as many devices as he signs in on. One that was set up from another one's
-     // backup has the same id, but a mark of its own. `signed_in`: with which account, in JSON.
+     // A player has as many devices as he signs in on.
      "CREATE TABLE devices (game TEXT, device TEXT, mark TEXT, player TEXT,"
      " signed_in TEXT DEFAULT 'null', PRIMARY KEY (game, device, mark));"
+     "CREATE INDEX devices_by_player ON devices (game, player)",
+     // A device is known by the digest of its secret. One that has told none yet, by its mark.
+     "ALTER TABLE devices RENAME TO marked_devices;"
+     "CREATE TABLE devices (game TEXT, device TEXT, player TEXT, PRIMARY KEY (game, device));"
+     "REPLACE INTO devices SELECT game, mark, player FROM marked_devices WHERE mark != '';"
+     "DROP TABLE marked_devices;"
      "CREATE INDEX devices_by_player ON devices (game, player)"},
     7);
 
@@ -58,42 +64,27 @@ bool IsIdOfPlayer(std::string_view id) {
          std::ranges::all_of(id, [](unsigned char c) { return std::isalnum(c) != 0; });
 }
 
-std::string MarkOf(const ServerCall& call) {
-  return call.body["device_mark"].Text();
-}
-
-// With which account, as the game says with each synchronisation. Null until it has.
-Json SignedIn(const Json& user) {
-  Json account;
-  for (const char* name : {"email", "verified_email", "apple_user_id"})
-    if (user.Has(name)) account.Set(name, user[name]);
-  return account;
-}
-
 // From now on the device is the calling player, also when it registers anew.
-void PlaysOn(ServerCall& call, const std::string& device) {
+void PlaysHere(ServerCall& call) {
   constexpr int kMostDevices = 50;
+  const std::string device = Users::DeviceOf(call);
   if (device.empty()) return;
-  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ? AND mark = ?", call.game,
-                    device, MarkOf(call));
-  call.database.Run("INSERT INTO devices VALUES (?, ?, ?, ?, ?)", call.game, device, MarkOf(call),
-                    call.player, SignedIn(call.body["user"]));
+  call.database.Run("DELETE FROM devices WHERE game = ? AND device IN (?, ?)", call.game, device,
+                    call.body["device_mark"].Text());
+  call.database.Run("INSERT INTO devices VALUES (?, ?, ?)", call.game, device, call.player);
   call.database.KeepLatest(kMostDevices, "devices", call.game, call.player);
 }
 
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose
 // data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
-  constexpr size_t kLongestDevice = 200, kLongestGame = 50;
-  const std::string device = call.body["device"].Text();
-  if (!IsIdOfPlayer(call.player) || device.size() + MarkOf(call).size() > kLongestDevice ||
-      call.game.size() > kLongestGame)
-    return {};
+  constexpr size_t kLongestGame = 50;
+  if (!IsIdOfPlayer(call.player) || call.game.size() > kLongestGame) return {};
   const Json record = Users::Find(call, call.player);
   if (record.IsNull() && !Newcomers::MayBegin(call)) return {};
   call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null')", call.game,
                     call.player);
-  PlaysOn(call, device);
+  PlaysHere(call);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
   Saves::Forget(call);
   return NewRecord(call.player);
@@ -138,20 +129,16 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Taken
   return listens ? answer : Success().Set("save_kept", answer["save_kept"]);
 }
 
-// A device that registers again, after a new installation or a lost answer, is the same player, and
-// hears who was signed in there.
+// A device that registers again, after a new installation or a lost answer, is the same player.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
-  const auto known = call.database.Run(
-      "SELECT player, signed_in FROM devices WHERE game = ? AND device = ? AND mark = ?", call.game,
-      call.body["device"].Text(), MarkOf(call));
-  call.player = known.empty() ? call.database.NewId() : known[0][0];
-  const Json signedIn = known.empty() ? Json() : Json::Parse(known[0][1]).value_or(Json());
-  call.body.Set("user", signedIn);  // noted there again, as the answer may get lost
+  const std::string device = Users::DeviceOf(call);
+  const std::vector<std::string> known = call.database.Column(
+      "SELECT player FROM devices WHERE game = ? AND device IN (?2, ?3) ORDER BY device != ?2",
+      call.game, device, call.body["device_mark"].Text());
+  call.player = known.empty() ? call.database.NewId() : known[0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
-  Json answer = Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
-  for (const auto& [name, value] : signedIn.Members()) answer.Edit("user").Set(name, value);
-  return answer;
+  return Synchronise(call, record, Saves(call), Saves::Taken::kJoinFirst);
 });
 
 const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
@@ -234,6 +221,11 @@ Json Users::Find(ServerCall& call, const std::string& id) {
   return rows.empty() ? Json() : Json::Parse(rows[0][0]).value_or(Json());
 }
 
+std::string Users::DeviceOf(const ServerCall& call) {
+  const std::string secret = call.body["device_secret"].Text();
+  return secret.empty() ? "" : Sha256(secret);
+}
+
 Json Users::Begin(ServerCall& call) {
   call.player = call.database.NewId();
   return RecordOfCaller(call);
@@ -271,7 +263,7 @@ Json Users::ForGame(const Json& record) {
   Json user = Json::EmptyObject();
   Json alphabet;
   for (const auto& [name, value] : record.Members()) {
-    if (name == Awards::kHad || name == kOverrideNames) continue;  // the server's own
+    if (name == kOverrideNames || name == kCopied) continue;  // the server's own
     Json sent = value;
     int64_t number;
     if (const std::string text = value.Text(); name == "treasure_chest") {

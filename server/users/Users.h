@@ -20,9 +20,11 @@ class Users {
   static DateTime LastHeard(ServerCall& call, const std::string& id);
   // A new player on the calling device, who is the caller from now on; null when too many come.
   static Json Begin(ServerCall& call);
-  // For a condition on a column `device`, with game and player to fill in.
-  static constexpr std::string_view kOnDevices =
-      "device IN (SELECT device FROM devices WHERE game = ? AND player = ?)";
+  // In the record of who goes on with a copy, since somebody has signed out: what it was copied of.
+  static constexpr std::string_view kCopied = "copied";
+  // Where the caller plays: what the server knows the device by, which proves itself by its secret.
+  // Empty for none.
+  static std::string DeviceOf(const ServerCall& call);
   static void Write(ServerCall& call, const std::string& id, const Json& record);
 
   // A record as games expect it. They send every value as text, but want whole numbers, the

@@ -20,6 +20,17 @@ static DriverAnswer SignIn(Driver& driver, const std::string& words) {
   const auto restore = [] { return RestoreProgressManager::Instance(); };
   if (address.empty() || !restore()) return DriverAnswer::Error("with which address?");
   driver.Idle();
+  const auto isAnother = [&] {
+    return !restore() || (restore()->IsLoggedIn() && App::Player()->email != address);
+  };
+  // Before it begins anew with a copy, it may do so with another device's save.
+  for (int tries = 0; tries < 30 && isAnother(); ++tries) {
+    if (restore()) restore()->LogoutRequest();
+    driver.Idle();
+    driver.Wait(0.1);
+  }
+  if (isAnother()) return DriverAnswer::Error("he is still signed in");
+  RestoreProgressManager::SignedOutWasTold();
   App::Player()->email = address;
   App::Player()->SaveState();
   const Ref<RestoreProgressManager> asked = restore();

@@ -6,7 +6,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/player/Deeds.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/WholePlayer.h"
@@ -17,10 +16,12 @@
 #include "net/JsonApiRequester.h"
 #include "net/JsonDictionary.h"
 #include "net/ServerHandler.h"
+#include "platform/outside/Outside.h"
 #include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGRestoreProgressionPopup.h"
 #include "ui/windows/StartPopups.h"
 
+#include <cmath>
 #include <tuple>
 
 DESCRIBE(RestoreProgressManager, Component) {
@@ -61,9 +62,8 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 // ---- the progress that waits for a decision ----
 
 DESCRIBE(RestoreProgressManager::Progression) {
-  FIELDS(login, player, lastPlayed, level, coins, left, shares, stays);
+  FIELDS(lastPlayed, level, coins, left, signedIn, offered);
   Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
-  Field("is_new", &Described::isNew);
 }
 
 bool RestoreProgressManager::Progression::IsFurtherThan(const Progression& other) const {
@@ -73,50 +73,66 @@ bool RestoreProgressManager::Progression::IsFurtherThan(const Progression& other
 RestoreProgressManager::Progression RestoreProgressManager::OfThisGame() {
   const Player& player = *App::Player();
   Progression own;
-  own.lastPlayed = DateTimeCheat::UtcNow();
+  own.lastPlayed = own.offered = DateTimeCheat::UtcNow();
   own.level = player.level();
   own.coins = player.credits();
   own.goldenCurrency = player.stars();
   return own;
 }
 
+static RestoreProgressManager::Progression Found(const Json& answer, bool signedIn) {
+  RestoreProgressManager::Progression found;
+  found.Decode(answer["progression"]);
+  found.lastPlayed = JsonDictionary::ConvertToUTC(answer["progression"]["last_played"].Decimal());
+  found.signedIn = signedIn;
+  found.offered = DateTimeCheat::UtcNow();
+  return found;
+}
+
+// Then the server has forgotten it. Somebody else may have the device by now.
 bool RestoreProgressManager::HasPreviousProgression() {
-  return !Prefs::GetString(PREVIOUS_PROGRESSION).empty();
+  constexpr double kMostMinutes = 15;
+  const auto waiting = Progression::Deserialize(Prefs::GetString(PREVIOUS_PROGRESSION));
+  return waiting &&
+         std::abs((DateTimeCheat::UtcNow() - waiting->offered).totalMinutes()) < kMostMinutes;
 }
 
 void RestoreProgressManager::InitKestrelSingleton() {
   GoOnAsBegun();
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
-  if (HasPreviousProgression())
-    previousProgression =
-        Progression::Deserialize(Prefs::GetString(PREVIOUS_PROGRESSION)).value_or(Progression());
+  previousProgression = Progression::Deserialize(Prefs::GetString(PREVIOUS_PROGRESSION));
+  if (previousProgression && !HasPreviousProgression()) ForgetChoice();
+}
+
+// He is signed in no more than he was before.
+void RestoreProgressManager::ForgetChoice() {
+  if (!previousProgression->signedIn) ForgetAccount();
+  App::Player()->SaveState();
+  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  previousProgression.reset();
 }
 
 // ---- who is signed in ----
 
-// Nobody while he chooses. After a new installation he is not asked any more, but told.
-static const Step whoIsSignedIn(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
-  if (RestoreProgressManager::HasPreviousProgression())
-    user.Set("email", "").Set("verified_email", "False").Set("apple_user_id", "");
-});
-
 void RestoreProgressManager::OnServerResponded(Notification& notification) {
   const Json& answer = notification.data["response"];
-  const bool decides = HasPreviousProgression();  // the server may have heard it already
-  if (answer.Has("signed_in_as") && !decides) HearWhoIsSignedIn(answer["signed_in_as"].Text());
+  if (previousProgression && !HasPreviousProgression())
+    ForgetChoice();
+  else if (answer.Has("signed_in_as") && !previousProgression)
+    HearWhoIsSignedIn(answer["signed_in_as"]);
   UpdateLoginStatus();
 }
 
-// Another game of his, on another device, may have told this one another address.
-void RestoreProgressManager::HearWhoIsSignedIn(const std::string& account) {
+// On another of his devices he may have signed in, or have kept another game with that account.
+void RestoreProgressManager::HearWhoIsSignedIn(const Json& account) {
   Player& player = *App::Player();
-  if (account.empty()) {
-    ForgetAccount();
-    Prefs::SetInt(SIGNED_OUT, kUntold);
-  } else {
-    (player.properties->verifiedEmail ? player.email : player.properties->appleUserId) = account;
-  }
+  ForgetAccount();
+  Prefs::SetInt(SIGNED_OUT, account.empty() ? kUntold : 0);
+  player.email = account["email"].Text();
+  player.properties->verifiedEmail = account["verified_email"].Bool();
+  SetAppleId(account["apple_user_id"].Text());
   player.SaveState();
+  if (IsLoggedIn()) OnImportResponded(ServerResponse::LoginComplete);
 }
 
 void RestoreProgressManager::ForgetAccount() {
@@ -157,9 +173,20 @@ static std::string Address(std::string_view what) {
 }
 static constexpr RequestOptions kOptions{.timeout = RestoreProgressManager::REQUEST_TIMEOUT};
 
-// On other devices, too, somebody may sign in to this game.
-Json RestoreProgressManager::OfThisLogin(Json body) const {
-  return App::Player()->SentFromHere(body).Set("login", login_);
+static void Send(std::string_view verb, std::string_view what, const Json& body,
+                 const JsonApiRequester::OnComplete& then) {
+  App::ApiRequester()->Do(verb, Address(what), App::Player()->SentFromHere(body), then, kOptions);
+}
+
+void RestoreProgressManager::EndLogin(const Json& params) {
+  App::ApiRequester()->DoDelete(Address("login"), {this, &RestoreProgressManager::OnServerResponse},
+                                params, kOptions);
+}
+
+// His account's other devices, and he when he is back, go on with what was done here.
+void RestoreProgressManager::AfterSaving(const Action& ask) {
+  const auto then = [=](bool isSaved) { isSaved ? ask() : OnServerError(true); };
+  ServerHandler::Instance()->RequestDataFlush(true, false, {this, then});
 }
 
 void RestoreProgressManager::SetAppleId(const std::string& id) {
@@ -171,72 +198,53 @@ void RestoreProgressManager::SetAppleId(const std::string& id) {
 }
 
 void RestoreProgressManager::OnEmailLogin(std::string_view email) {
-  if (address_ != email) login_ = Ledger::NewName();
   address_ = email;
-  App::ApiRequester()->DoPost(Address("login"), OfThisLogin(Json().Set("email", email)),
-                              {this, &RestoreProgressManager::OnServerResponse}, kOptions);
+  Send("POST", "login", Json().Set("email", email),
+       {this, &RestoreProgressManager::OnServerResponse});
 }
 
 void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
   const std::string id(appleUserId);
-  address_.clear();
-  login_ = Ledger::NewName();
   SetAppleId("");  // until the server has said to which game it leads, nobody is signed in with it
   const auto then = [this, id](const Json& answer) {
-    if (answer["success"].Bool()) {
-      if (loginMethod == LoginMethod::EMAIL) ForgetAccount();  // one account at a time
-      SetAppleId(id);
-    }
+    if (answer["success"].Bool()) SetAppleId(id);
     OnServerResponse(answer);
   };
-  App::ApiRequester()->DoPost(Address("login"), OfThisLogin(Json().Set("apple_user_id", id)),
-                              {this, then}, kOptions);
+  Send("POST", "login", Json().Set("apple_user_id", id), {this, then});
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
-  const Json body = OfThisLogin(Json().Set("code", code).Set("email", address_));
-  App::ApiRequester()->DoPut(Address("verification"), body,
-                             {this, &RestoreProgressManager::OnServerResponse}, kOptions);
+  Send("PUT", "verification", Json().Set("code", code).Set("email", address_),
+       {this, &RestoreProgressManager::OnServerResponse});
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
-  // Since he was asked, another login may have failed.
-  if (previousProgression) login_ = previousProgression->login;
-  Json body = OfThisLogin(Json().Set("import", importProgression ? 1 : 0));
-  if (previousProgression) body.Set("shown", previousProgression->player);
-  if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here
-  Decide(body);
-}
-
-void RestoreProgressManager::Decide(const Json& body) {
   // The server may have forgotten that he signed in. Then he does so again.
-  const auto then = [this, body](const Json& answer) {
-    if (answer.Has("join_first")) {
-      Json joined = body;
-      WholePlayer::AddTo(joined, answer["join_first"]);
-      return Decide(joined);
-    }
+  const auto then = [this](const Json& answer) {
     const bool refused =
         answer.Has("success") && !answer["success"].Bool() && !answer.Has("error_status");
-    refused ? LogoutRequest() : OnServerResponse(answer);
+    refused ? DeclineChoice() : OnServerResponse(answer);
   };
-  App::ApiRequester()->DoPut(Address("login"), body, {this, then}, kOptions);
+  const Json choice = Json().Set("import", importProgression ? 1 : 0);
+  const Action ask([=, this] { Send("PUT", "login", choice, {this, then}); });
+  importProgression ? AfterSaving(ask) : ask();
+}
+
+void RestoreProgressManager::DeclineChoice() {
+  if (previousProgression) ForgetChoice();
+  EndLogin({});
 }
 
 void RestoreProgressManager::LogoutRequest() {
-  ForgetAccount();
-  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
-  previousProgression.reset();
-  App::Player()->SaveState();
-  App::ApiRequester()->DoDelete(Address("login"), {this, &RestoreProgressManager::OnServerResponse},
-                                OfThisLogin({}), kOptions);
+  AfterSaving([this] { EndLogin(Json().Set("copy", leavesWholeCopy ? "whole" : "poor")); });
 }
 
 // ---- answers ----
 
 void RestoreProgressManager::OnServerResponse(const Json& answer) {
   if (answer["success"].Bool() && Understand(answer)) return;
-  UpdateLoginStatus();  // who signs out is out, also without a network
+  leavesWholeCopy = !answer["copied_often"].Bool();
+  minutesToWait = answer["wait"].Int();
   Log::Warning("RestoreProgressManager: Login Error :", answer);
   OnServerError(answer.Has("error_status"));
 }
@@ -253,31 +261,25 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     if (!Import(answer)) return false;
     OnImportResponded(ServerResponse::ImportSuccess);
   } else if (status == "progression") {
-    const Json& found = answer["progression"];
-    Progression progression;
-    progression.Decode(found);
-    progression.login = login_;
-    progression.lastPlayed = JsonDictionary::ConvertToUTC(found["last_played"].Decimal());
-    previousProgression = progression;
-    Prefs::SetString(PREVIOUS_PROGRESSION, progression.Serialize());
+    previousProgression = Found(answer, false);
+    Prefs::SetString(PREVIOUS_PROGRESSION, previousProgression->Serialize());
     OnImportResponded(ServerResponse::PreviousProgression);
   } else if (status == "email_confirmation") {
+    Outside::AwaitMail(address_);
     OnImportResponded(ServerResponse::WaitingVerification);
   } else if (status == "logout") {
+    if (answer.Has("user")) {
+      ForgetAccount();
+      App::Player()->SaveState();
+      WholePlayer::LeaveCopyTo(answer["user"]["id"].Text(), leavesWholeCopy,
+                               [] { Prefs::SetInt(SIGNED_OUT, kUntold); });
+    }
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LogoutComplete);
   } else if (status == "new_user") {
     Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
     previousProgression.reset();
     Prefs::DeleteKey(SIGNED_OUT);
-    // While he chose, the server heard that nobody is signed in.
-    ServerHandler::SendSoon();
-    if (answer.Has("given_up")) {
-      for (const auto& [player, save] : answer["given_up"].Members())
-        Receipts::ComeFrom(Receipts::In(Json::Parse(save["copy"].Text()).value_or(Json())));
-      ServerHandler::PurchasesSynchronised().Run();
-      ServerHandler::Instance()->RequestDataFlush();  // which tells whose orders are his now, too
-    }
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LoginComplete);
   } else {
@@ -289,13 +291,15 @@ bool RestoreProgressManager::Understand(const Json& answer) {
 // All or nothing: an answer is checked before any of it is taken, and reaches the disk in one
 // flush. The game starts anew, for what stands on the screen is that of the player before.
 bool RestoreProgressManager::Import(const Json& answer) {
-  if (!answer["begins_anew"].Bool() && !Player::IsPossibleLevel(answer["user"]["level"].Int()))
-    return false;
-  const Json imported = Json()
-                            .Set("imported_user", ToText(true))
-                            .Set(PREVIOUS_PROGRESSION, {})
-                            .Set(SIGNED_OUT, {})
-                            .Set("old_support_id", answer["old_support_id"].Text());
+  if (!Player::IsPossibleLevel(answer["user"]["level"].Int())) return false;
+  const Json next = answer.Has("progression") ? Json(Found(answer, true).Serialize()) : Json();
+  Json imported = Json()
+                      .Set("imported_user", ToText(true))
+                      .Set(PREVIOUS_PROGRESSION, next)
+                      .Set(SIGNED_OUT, {})
+                      .Set("old_support_id", answer["old_support_id"].Text());
+  // With whoever left this game before. From here they don't go anywhere once more.
+  if (answer["purchases_went_along"].Bool()) imported.Set(Receipts::kReceipts, {});
   if (!WholePlayer::ComesBack(answer, imported)) {
     if (!ServerHandler::IsSound(answer)) return false;
     BeginWithoutSave(answer);
@@ -315,13 +319,12 @@ void RestoreProgressManager::BeginWithoutSave(const Json& answer) {
 }
 
 void RestoreProgressManager::GoOnAsBegun() {
-  Json begun = Prefs::GetJson(kBegunWith);
+  const Json begun = Prefs::GetJson(kBegunWith);
   if (!begun.IsObject()) return;
   const Deeds::TimePasses noDeed;  // he has earned it elsewhere
-  if (begun["begins_anew"].Bool()) begun.Edit("user").Set("level", 1);  // only with one is it taken
   ServerHandler::Instance()->UpdatedFromServer(begun, true);
   PlayerProperties& player = *App::Player()->properties;
-  player.imported = !begun["begins_anew"].Bool();
+  player.imported = true;
   player.oldSupportId = begun["old_support_id"].Text();
   SetAppleId(player.appleUserId);
   App::Player()->SaveState();

@@ -28,15 +28,12 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
 
   // How far the player of a game got.
   struct Progression : JsonSerializable<Progression> {
-    std::string login;    // for which he decides
-    std::string player;   // whose it is
     DateTime lastPlayed;  // UTC
     int level = 0;
     Decimal coins, goldenCurrency;
-    bool isNew = false;   // nobody has played it yet
-    bool left = false;    // he has given it up before: the account leads to the game that is here
-    bool shares = false;  // who doesn't take it, but keeps the game that is here, shares that one
-    bool stays = false;   // another account leads to it, too
+    bool left = false;      // somebody has left it: the account leads elsewhere
+    bool signedIn = false;  // he is, whatever he chooses
+    DateTime offered;       // UTC
 
     bool IsFurtherThan(const Progression& other) const;
   };
@@ -50,16 +47,19 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void OnAppleLogin(std::string_view appleUserId);
   void ConfirmVerificationCode(std::string_view code);
   void ConfirmImport(bool importProgression);
-  void LogoutRequest();
+  void DeclineChoice();  // he stays where he is
+  void LogoutRequest();  // the device goes on with a copy of the game
 
   // ---- state ----
   LoginMethod loginMethod = LoginMethod::NONE;
   bool IsLoggedIn() const { return loginMethod != LoginMethod::NONE; }
   std::optional<Progression> previousProgression;  // while the player has to decide about it
-  static bool HasPreviousProgression();
+  static bool HasPreviousProgression();            // and still can
   // The account leads to another game by now, and none to this one.
   static bool IsSignedOut();
   static void SignedOutWasTold();
+  bool leavesWholeCopy = true;  // false: with a newcomer's balances, as he has done so often
+  int minutesToWait = 0;        // after too many wrong codes
 
   // ---- players far in the game are reminded once to sign in ----
   bool ShouldShowReminder() const;
@@ -77,20 +77,20 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void InitKestrelSingleton() override;
 
  private:
-  Json OfThisLogin(Json body) const;
-  void Decide(const Json& body);
+  void AfterSaving(const Action& ask);
+  void EndLogin(const Json& params);
   bool Understand(const Json& answer);
+  void ForgetChoice();
   bool Import(const Json& answer);
   void BeginWithoutSave(const Json& answer);
   void GoOnAsBegun();
   void SetAppleId(const std::string& id);
   void ForgetAccount();
-  void HearWhoIsSignedIn(const std::string& account);
+  void HearWhoIsSignedIn(const Json& account);
   static LoginMethod PresentMethod();
   void UpdateLoginStatus();
 
   // To which the code was sent. The player's own may be another one again: that of a record that
   // has come meanwhile.
   std::string address_;
-  std::string login_;  // its name, for the server
 };

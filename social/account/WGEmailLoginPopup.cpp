@@ -40,11 +40,17 @@ void WGEmailLoginPopup::UpdateUI(State state) {
 
 void WGEmailLoginPopup::ShowAlertMessage(int errorCode) {
   constexpr Color kCalm = Color::Hex(0x17335c), kWrong = Color::Hex(0xb8402c);
+  const int minutes = RestoreProgressManager::Instance()->minutesToWait;
   alertMessage->SetText(
-      errorCode ? Localization::Localize("email_code_error",
-                                         "We're Sorry, the code didn't match. Input the right code "
-                                         "or try resending another one.")
-                : Localization::Localize("code_sent", "Code Sent! Check your Inbox!"));
+      errorCode == 0 ? Localization::Localize("code_sent", "Code Sent! Check your Inbox!")
+      : minutes > 0
+          ? Format(Localization::Localize("email_code_wait",
+                                          "Too many codes didn't match. Please try again in {0} "
+                                          "min, with a new one."),
+                   minutes)
+          : Localization::Localize("email_code_error",
+                                   "We're Sorry, the code didn't match. Input the right code or "
+                                   "try resending another one."));
   alertMessage->SetTint(errorCode ? kWrong : kCalm);
   alertMessage->object()->SetActive(true);
 }

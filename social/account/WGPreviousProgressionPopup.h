@@ -10,7 +10,7 @@ class WGPreviousProgressionPopup : public Component {
   enum class Result { OkButton = 0, NoButton = 1, CancelButton = 2 };
 
   Ref<SceneObject> foundGame, ownGame;
-  Ref<Label> foundTitle, progressionText, ownText, consequence;
+  Ref<Label> foundTitle, progressionText, ownText;
   Ref<Button> okButton, noButton, cancelButton;
   Event<Result> OnClickButton;
 

@@ -23,8 +23,8 @@ DESCRIBE(WGRestoreProgressionPopup, Component) {
   REQUIRED(progressionPopup, emailLoginPopup, initLoginGroup, appleSignInButton, emailLogInButton,
            versionText, supportIDText, loggedGroup, logoutButton, continueButton, loggedText,
            l_versionText, l_supportIDText, confirmLogoutGroup, confirmLogoutButton,
-           cancelLogoutButton, loadingGroup, titleLoading, textLoading, reminderGroup, signInButton,
-           reminderText);
+           cancelLogoutButton, confirmLogoutText, loadingGroup, titleLoading, textLoading,
+           reminderGroup, signInButton, reminderText);
 }
 
 // ---- opening ----
@@ -40,9 +40,9 @@ void WGRestoreProgressionPopup::OnCreated() {
   signInButton->clicked.Add(this, enter(State::InitLogin));
   progressionPopup->OnClickButton.Add(this, [this](WGPreviousProgressionPopup::Result result) {
     using enum WGPreviousProgressionPopup::Result;
-    if (result == CancelButton) return Logout();
     ShowLoading();
-    RestoreProgressManager::Instance()->ConfirmImport(result == OkButton);
+    RestoreProgressManager* const restore = RestoreProgressManager::Instance();
+    result == CancelButton ? restore->DeclineChoice() : restore->ConfirmImport(result == OkButton);
   });
   emailLoginPopup->OnLoginAction.Add(
       this, [this](bool waitRequest) { waitRequest ? ShowLoading() : SetState(State::InitLogin); });
@@ -66,6 +66,12 @@ void WGRestoreProgressionPopup::OnEnabled() {
     SetState(State::Reminder);
   else
     SetState(restore && restore->IsLoggedIn() ? State::Login : State::InitLogin);
+}
+
+// While he is asked, that is an answer, too.
+void WGRestoreProgressionPopup::OnDisabled() {
+  if (KVQWindow::WasClosed(this) && progressionPopup && progressionPopup->object()->active())
+    RestoreProgressManager::Instance()->DeclineChoice();
 }
 
 void WGRestoreProgressionPopup::Close() {
@@ -96,6 +102,7 @@ void WGRestoreProgressionPopup::SetState(State state) {
           RestoreProgressManager::Instance()->previousProgression.value_or(
               RestoreProgressManager::Progression()));
     case State::Login: {
+      RestoreProgressManager::Instance()->leavesWholeCopy = true;  // until the server objects
       ShowOnly(loggedGroup);
       const bool apple = RestoreProgressManager::Instance()->loginMethod == LoginMethod::APPLE;
       return loggedText->SetText(
@@ -106,7 +113,16 @@ void WGRestoreProgressionPopup::SetState(State state) {
                  apple ? "Apple" : Localization::Localize("sign_in_by_email", "Email")));
     }
     case State::ConfirmLogout:
-      return ShowOnly(confirmLogoutGroup);
+      ShowOnly(confirmLogoutGroup);
+      return confirmLogoutText->SetText(
+          RestoreProgressManager::Instance()->leavesWholeCopy
+              ? Localization::Localize("sign_out_text",
+                                       "Do you want to sign out? Your game stays with your "
+                                       "account, and this device goes on with a copy of it.")
+              : Localization::Localize("sign_out_poor_text",
+                                       "You have signed out often lately. If you do so now, this "
+                                       "device goes on with the balances of a new player. Your "
+                                       "account keeps yours."));
     case State::Reminder:
       showReminder = false;
       ShowOnly(reminderGroup);
@@ -114,8 +130,8 @@ void WGRestoreProgressionPopup::SetState(State state) {
       return reminderText->SetText(
           RestoreProgressManager::IsSignedOut()
               ? Localization::Localize("signed_out_text",
-                                       "You are signed out: your account no longer leads to this "
-                                       "game. Sign in again, so that it is not lost.")
+                                       "You are signed out: what you play here no longer goes to "
+                                       "your account. Sign in again, so that it is not lost.")
               : Localization::Localize("sign_in_reminder",
                                        "You have come far! Sign in, so that your progress is never "
                                        "lost."));
@@ -178,16 +194,18 @@ void WGRestoreProgressionPopup::OnImportResponded(ServerResponse response) {
     case ServerResponse::LoginComplete:
     case ServerResponse::ImportSuccess:
       return SetState(State::Login);
-    case ServerResponse::LogoutComplete:
-      return SetState(State::InitLogin);
+    case ServerResponse::LogoutComplete:  // or he has not chosen, and may be signed in before
+      return SetState(RestoreProgressManager::Instance()->IsLoggedIn() ? State::Login
+                                                                       : State::InitLogin);
     case ServerResponse::PreviousProgression:
       return SetState(State::PreviousProgression);
   }
 }
 
 void WGRestoreProgressionPopup::OnServerError(bool isWebException) {
-  const bool retries =
-      currentState_ == State::ConfirmEmail || currentState_ == State::PreviousProgression;
+  const bool retries = currentState_ == State::ConfirmEmail ||
+                       currentState_ == State::PreviousProgression ||
+                       currentState_ == State::ConfirmLogout;
   if (retries && !isWebException) {
     SetState(currentState_);
     if (currentState_ == State::ConfirmEmail) emailLoginPopup->ShowAlertMessage(true);

@@ -32,6 +32,7 @@ class WGRestoreProgressionPopup : public Component {
   Ref<Label> loggedText, l_versionText, l_supportIDText;
   Ref<SceneObject> confirmLogoutGroup;
   Ref<Button> confirmLogoutButton, cancelLogoutButton;
+  Ref<Label> confirmLogoutText;
   Ref<SceneObject> loadingGroup;
   Ref<Label> titleLoading, textLoading;
   Ref<SceneObject> reminderGroup;
@@ -44,6 +45,7 @@ class WGRestoreProgressionPopup : public Component {
 
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   void ShowOnly(SceneObject* view);

@@ -147,19 +147,6 @@ TEST_F(ServerHandlerTest, JoinsTheSaveThatTheServerHas) {
   }
 }
 
-// As he signs in to another game, while a device was faster in this one.
-TEST_F(ServerHandlerTest, WhatIsJoinedForTheServerAloneIsNotTakenForPartOfTheSaveHere) {
-  Flush();
-  Json faster = WholePlayer::Save(), request, next;
-  faster.Edit("whole").Set("player_no_ads", 3);
-  WholePlayer::AddTo(request, Json().Set("name", "tablet 1").Set("copy", faster.Write()));
-  const Json& sent = request["save"];
-  EXPECT_EQ(sent["builds_on"], Json().Add("tablet 1"));
-  EXPECT_EQ(Json::Parse(sent["copy"].Text()).value()["whole"]["player_no_ads"].Int(), 3);
-  WholePlayer::AddTo(next);  // the answer got lost, and he stays
-  EXPECT_FALSE(Contains(next["save"]["builds_on"].Write(), sent["name"].Text()));
-}
-
 TEST_F(ServerHandlerTest, TakesOverKnobsAndTime) {
   server().Next(R"({"merge": {"srv_time": 4000000000.5}})");
   EXPECT_EQ(Flush(), "responded ");

@@ -151,13 +151,13 @@ TEST_F(ServerValuesTest, WhatWasPaidBeforeGoesOutOnceTheServerHasTheSave) {
   EXPECT_TRUE(Logged("WebException"));
 }
 
-TEST_F(ServerValuesTest, WhoBeginsAnewIsNotToldThatHeIsSignedOut) {
+TEST_F(ServerValuesTest, WhoGoesOnWithAnotherGameIsNotToldThatHeIsSignedOut) {
   StartAt(60);
   Prefs::SetInt(RestoreProgressManager::SIGNED_OUT, 1);
-  RestoreProgressManager::Instance()->OnServerResponse(JsonOf(
-      R"({"success": true, "status": "imported", "begins_anew": true, "user": {"id": "new"}})"));
+  RestoreProgressManager::Instance()->OnServerResponse(
+      JsonOf(R"({"success": true, "status": "imported", "user": {"id": "new", "level": 7}})"));
   Restart();
-  EXPECT_EQ(App::Player()->level(), 1);
+  EXPECT_EQ(App::Player()->level(), 7);
   EXPECT_FALSE(RestoreProgressManager::IsSignedOut());
 }
 

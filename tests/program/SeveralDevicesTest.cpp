@@ -28,12 +28,11 @@ namespace {
 
 constexpr int kFirstLevel = 40;  // at which they begin
 constexpr int64_t kDay = 86400;
-// The balances, by their names in the save and in receipts.
+// The balances, by their names in the save and in receipts. Spins come back with time.
 constexpr std::pair<const char*, const char*> kBalances[] = {{"player_credits", "credits"},
                                                              {"player_gems", "gems"},
                                                              {"player_stars", "golden_currency"},
-                                                             {"player_pet_food", "pets_food"},
-                                                             {"ldq_spins", "spins"}};
+                                                             {"player_pet_food", "pets_food"}};
 
 struct Device {
   char name;
@@ -50,7 +49,7 @@ struct Device {
 struct Ticket {
   std::string product;
   size_t player;
-  const Device* store;  // which renews it until it is cancelled
+  const Device* store;  // which renews it until it is cancelled; none for that of an old phone
 };
 
 // What a save says of where its balances come from.
@@ -211,20 +210,28 @@ void SeveralDevicesTest::SignIn(Device& device, size_t player) {
   if (keepsGame) KeepGame(device);
 }
 
-// The other one of that player is given up, but for what he has paid for and was given by links.
+// The other one of that player stays as it is. With each device that comes from there, what was
+// paid for there comes along.
 void SeveralDevicesTest::KeepGame(Device& device) {
   Account& player = Of(device);
-  std::erase_if(player.prizes,
-                [](const auto& prize) { return prize.first.starts_with("award prize "); });
+  player.prizes.clear();
   player.first.reset();
   player.lines.clear();
   player.otherGivenUp = Now() / kDay;
   Leave(device);
+  bool isAlone = true;
   for (const auto& other : devices_) {
     if (other.get() == &device || other->player != device.player || other->isGuest) continue;
     Start(*other);
     SignIn(*other, device.player);
+    isAlone = false;
   }
+  if (isAlone)
+    std::erase_if(tickets_, [&](const Ticket& ticket) {
+      return ticket.player == device.player && ticket.store != &device;
+    });
+  for (int twice = 0; twice < 2; ++twice) Leave(device);
+  player.paid = Look(device).paid.size();
 }
 
 // Either the server never hears them, or the game doesn't hear the answers.
@@ -385,7 +392,7 @@ void SeveralDevicesTest::Meet(size_t number) {
 bool SeveralDevicesTest::IsBuiltWith(std::string_view balance) {
   const std::string_view game = GetParam();
   return (game == "Groveline" && balance == "player_stars") ||
-         (game == "Larderlux" && balance != "player_gems" && balance != "player_pet_food");
+         (game == "Larderlux" && (balance == "player_credits" || balance == "player_stars"));
 }
 
 // ---- playing ----
@@ -575,6 +582,8 @@ void SeveralDevicesTest::ChangePhone(Device& device) {
   if (device.waiting != decltype(device.waiting){}) return;  // its store would forget it
   TellServer(device);
   Write(device, "is another phone from now on");
+  for (Ticket& ticket : tickets_)
+    if (ticket.store == &device) ticket.store = nullptr;
   device.game.reset();
   for (const auto& file : std::filesystem::directory_iterator(device.data.path()))
     std::filesystem::remove_all(file);

@@ -135,8 +135,7 @@ TEST_F(TwoDevicesTest, RivalsInAnOpenGameUndoNoSpinElsewhere) {
   EXPECT_EQ(Restaurant(tablet_), played);
 }
 
-// What he may have built with on both is no loss to the save that counts.
-TEST_F(TwoDevicesTest, SpinsThatAreUsedElsewhereAreNotTakenFromTheSaveThatCounts) {
+TEST_F(TwoDevicesTest, ASpinThatIsUsedElsewhereIsUsed) {
   Begin("Larderlux", kRestaurant);
   BothAreAlike();
   for (Device* const device : {&phone_, &tablet_})
@@ -148,12 +147,12 @@ TEST_F(TwoDevicesTest, SpinsThatAreUsedElsewhereAreNotTakenFromTheSaveThatCounts
   };
   spin(tablet_, 1);
   spin(phone_, 3);
-  const Json spins = Restaurant(phone_)["spins"];
+  const int spins = Restaurant(phone_)["spins"].Int();
   for (Device* const device : {&tablet_, &phone_, &tablet_, &phone_}) {
     device->game->Does("offline off");
     Leave(*device);
   }
-  EXPECT_EQ(Restaurant(phone_)["spins"], spins);
+  EXPECT_EQ(Restaurant(phone_)["spins"].Int(), spins - 1);
 }
 
 // With the server's answer his game starts anew, as he was last seen on the other device.

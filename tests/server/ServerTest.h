@@ -89,10 +89,11 @@ class ServerTest : public testing::Test {
     AskJson("POST", "/local/clock", Json().Set("now", ToText(now - TimeSpan::FromHours(hours))));
   }
 
-  // The id of the player on that device.
+  // The id of the player on the device with that secret.
   std::string Register(const std::string& device) {
-    return AskJson("POST", "/api/users", Json().Set("device", device))["user"]["id"].Text();
+    return AskJson("POST", "/api/users", On(device))["user"]["id"].Text();
   }
+  static Json On(const std::string& device) { return Json().Set("device_secret", device); }
   Json Update(const std::string& id, std::string_view user) {
     return AskJson("PUT", "/api/users/" + id, Json().Set("user", Parse(user)));
   }

@@ -10,13 +10,13 @@ import tempfile
 
 ADDRESS = "ann@mail.example"
 TIME_OF_DAY = re.compile(r"(\d{4}-\d\d-\d\d|\d\d/\d\d/\d{4})[T ][\d:.]+Z?")
-SIGNS = {"imported_user", "old_support_id"}  # of the move itself
+SIGNS = {"iap_buyers", "imported_user", "old_support_id", "times_told"}  # of the move itself
 # Points on their way to the club, and the number under which it counts them once.
 UNDER_WAY = {"PP_iuon213-xzc", "leagues_points_report"}
 # What others have in mind: events as they are announced, and rivals, who change their plans.
 OF_OTHERS = {"GameEventsDataV2", "LDQ_OffensiveActions"}
 OFFERED = {"ltbtotal"}  # how often an offer was about to come
-PASSING = {"devices", "deeds", "logins", "newcomers"}  # notes of the moves themselves
+PASSING = {"devices", "deeds", "left_games", "logins", "newcomers"}  # notes of the moves themselves
 FOUND_ANEW = re.compile(r'"alternateLineWord":-?\d+,')  # whenever he looks at the board
 
 

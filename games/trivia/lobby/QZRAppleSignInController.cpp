@@ -22,7 +22,7 @@ void QZRAppleSignInController::OnCreated() {
   RestoreProgressManager::OnImportResponded.Add(this, &QZRAppleSignInController::OnImportResponded);
   appleSignInButton->object()->SetActive(SignInWithApplePlugin::IsSupported() &&
                                          !SettingsHooks::Get().loggedIn());
-  if (SignInWithApplePlugin::IsLoggedIn()) SetButtonSignedIn();
+  if (RestoreProgressManager::Instance()->IsLoggedIn()) SetButtonSignedIn();  // by e-mail, too
 }
 
 void QZRAppleSignInController::OnEnabled() {

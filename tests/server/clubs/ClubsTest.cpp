@@ -418,20 +418,6 @@ TEST_F(ClubsTest, AClubWhoseLeaderStaysAwayPassesToWhoPlays) {
   EXPECT_FALSE(weekLater());
   EXPECT_TRUE(Me(ben)["leader"].Bool());
   EXPECT_TRUE(Me(ann)["co_leader"].Bool());
-
-  // Ben was a guest, and goes on with his game of before.
-  const std::string old = Register("Ben's tablet");
-  for (const std::string& user : {old, ben.user}) {
-    Update(user, R"({"level": 9})");
-    AskJson("POST", Concat("/api/imports/", user, "/login"), Json().Set("apple_user_id", "ben"));
-  }
-  AskJson("PUT", Concat("/api/imports/", ben.user, "/login"),
-          Json().Set("import", 1).Set("shown", old));
-  Earn(cleo, 10);
-  EXPECT_FALSE(Me(cleo)["leader"].Bool()) << "he may have tapped wrongly";
-  Pass(kDay);
-  Earn(cleo, 10);
-  EXPECT_TRUE(Me(cleo)["leader"].Bool());
 }
 
 // What the server remembers between two calls is what it has written down.

@@ -201,16 +201,6 @@ TEST_F(ForestsTest, WhoCameByACodeIsAFriend) {
   ASSERT_EQ(friends(bob).size(), 1u);
   EXPECT_EQ(friends(bob)[size_t{0}]["id"].Int(), ann.id);
   EXPECT_TRUE(friends(eve).empty());
-
-  // A guest until now, she goes on with her game of before.
-  AskJson("PUT", "/api/users/" + eve.user, Parse(R"({"user": {"level": 9}})"));
-  for (const Owner& owner : {eve, ann})
-    AskJson("POST", Concat("/api/imports/", owner.user, "/login"),
-            Json().Set("apple_user_id", "A"));
-  AskJson("PUT", Concat("/api/imports/", ann.user, "/login"),
-          Json().Set("import", 1).Set("shown", eve.user));
-  EXPECT_EQ(friends(eve).size(), 2u);
-  EXPECT_EQ(friends(bob)[size_t{0}]["id"].Int(), eve.id);
 }
 
 TEST_F(ForestsTest, FriendsAreFoundByTheirIdsOnTheSocialNetwork) {

@@ -31,7 +31,7 @@ class SubscriptionsTest : public ServerTest {
 TEST_F(SubscriptionsTest, ATicketStaysWithItsPlayerWhoeverSignsInOnHisPhone) {
   const std::string ann = Register("phone"), bob = Register("other");
   Tell(ann, "phone");
-  AskJson("PUT", "/api/users/" + bob, Json().Set("device", "phone").Set("user", Json()));
+  AskJson("PUT", "/api/users/" + bob, On("phone").Set("user", Json()));
   EXPECT_TRUE(Has(ann));
   EXPECT_FALSE(Has(bob));
   EXPECT_FALSE(Collect(bob)["success"].Bool());
@@ -39,11 +39,13 @@ TEST_F(SubscriptionsTest, ATicketStaysWithItsPlayerWhoeverSignsInOnHisPhone) {
   EXPECT_FALSE(Collect(ann)["success"].Bool()) << "once a day";
 }
 
-TEST_F(SubscriptionsTest, OneThatNamesNobodyIsHisWhoPlaysThereFirst) {
+TEST_F(SubscriptionsTest, OneThatNamesNobodyIsHisWhoKnowsOfTheOrderFirst) {
   const std::string ann = Register("phone"), bob = Register("other");
   Tell("", "phone");
+  EXPECT_FALSE(Has(ann));
+  for (const std::string& player : {ann, bob})
+    AskJson("GET", Concat("/api/subscriptions/", player, "?orders=order-1"));
   EXPECT_TRUE(Has(ann));
-  AskJson("PUT", "/api/users/" + bob, Json().Set("device", "phone").Set("user", Json()));
   EXPECT_FALSE(Has(bob));
 }
 

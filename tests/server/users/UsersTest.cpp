@@ -10,38 +10,37 @@ TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
   EXPECT_NE(Register("tablet"), id);
   Update(id, R"({"level": "12", "credits": "40.5", "email": "012"})");
   Start();
-  const Json user = AskJson("POST", "/api/users", Parse(R"({"device": "phone"})"))["user"];
+  const Json user = AskJson("POST", "/api/users", On("phone"))["user"];
   EXPECT_EQ(user["id"].Text(), id) << "a new installation on the same device";
   EXPECT_EQ(user["level"], Json(12));
   EXPECT_EQ(user["credits"], Json("40.5"));
   EXPECT_EQ(user["email"], Json("012"));
 }
 
-TEST_F(UsersTest, PhonesWithOneIdFindTheirOwnPlayersAgain) {
-  const std::string ann = Register("phone"), carl = Register("laptop");
-  const auto says = [](const char* mark) {
-    return Json().Set("device", "phone").Set("device_mark", mark);
-  };
-  for (const auto& [player, mark] :
+// One phone may have been set up from the other's backup, and have its id.
+TEST_F(UsersTest, ADeviceIsKnownByItsSecretAlone) {
+  const std::string ann = Register("old"), carl = Register("laptop");
+  for (const auto& [player, secret] :
        {std::pair(ann, "old"), std::pair(carl, "old"), std::pair(ann, "new")})
-    AskJson("PUT", "/api/users/" + player, says(mark).Set("user", Json().Set("level", "2")));
-  EXPECT_EQ(AskJson("POST", "/api/users", says("old"))["user"]["id"].Text(), carl);
-  EXPECT_EQ(AskJson("POST", "/api/users", says("new"))["user"]["id"].Text(), ann);
-  const std::string other = AskJson("POST", "/api/users", says("newest"))["user"]["id"].Text();
-  EXPECT_TRUE(other != ann && other != carl) << "who has never had this game there";
+    AskJson("PUT", "/api/users/" + player, On(secret).Set("device", "phone").Set("user", Json()));
+  EXPECT_EQ(Register("old"), carl);
+  EXPECT_EQ(Register("new"), ann);
+  for (const Json& body : {On("newest"), Json(), On("")}) {
+    const Json stranger = AskJson("POST", "/api/users", Json(body).Set("device", "phone"))["user"];
+    EXPECT_TRUE(stranger["id"].Text() != ann && stranger["id"].Text() != carl) << body.Write();
+  }
+  Database database(folder_ + "/data/server.db");
+  EXPECT_TRUE(database.Run("SELECT 1 FROM devices WHERE device = 'old'").empty()) << "in the clear";
 }
 
-TEST_F(UsersTest, NewInstallationHearsWhoWasSignedInOnThatDevice) {
+TEST_F(UsersTest, ADeviceThatHadNoSecretGetsOne) {
   const std::string ann = Register("phone");
-  const std::pair<const char*, const char*> kEmails[] = {{"phone", ""}, {"tablet", "ann"}};
-  for (const auto& [device, email] : kEmails)
-    AskJson("PUT", "/api/users/" + ann,
-            Json().Set("device", device).Set("user", Json().Set("level", "2").Set("email", email)));
-  for (const char* answer : {"lost", "heard"})
-    for (const auto& [device, email] : kEmails)
-      EXPECT_EQ(AskJson("POST", "/api/users", Json().Set("device", device))["user"]["email"],
-                Json(email))
-          << answer;
+  Database(folder_ + "/data/server.db").Run("UPDATE devices SET device = 'MARK'");
+  const auto register_ = [this](const char* secret) {
+    return AskJson("POST", "/api/users", On(secret).Set("device_mark", "MARK"))["user"]["id"];
+  };
+  for (const char* answer : {"lost", "heard"}) EXPECT_EQ(register_("new"), Json(ann)) << answer;
+  EXPECT_NE(register_("thief"), Json(ann)) << "from then on";
 }
 
 TEST_F(UsersTest, AnswersWithWhatGamesRead) {
@@ -113,8 +112,7 @@ TEST_F(UsersTest, OneDeviceIsAPlayerOfItsOwnInEachGame) {
   const std::string first = Register("phone"), other = Register("tablet");
   Update(first, R"({"level": "30"})");
   Update(other, R"({"level": "3"})");
-  const Json second =
-      AskJson("POST", "/games/Pocketril/api/users", Parse(R"({"device": "phone"})"))["user"];
+  const Json second = AskJson("POST", "/games/Pocketril/api/users", On("phone"))["user"];
   EXPECT_NE(second["id"].Text(), first);
   EXPECT_FALSE(second.Has("level"));
 
@@ -222,9 +220,7 @@ class SavesOnServerTest : public ServerTest {
   static int LevelOf(const Json& answer) {
     return Parse(answer["save"]["copy"].Text("{}"))["whole"]["player_level"].Int();
   }
-  int LevelForNewDevice() {
-    return LevelOf(AskJson("POST", "/api/users", Json().Set("device", "phone")));
-  }
+  int LevelForNewDevice() { return LevelOf(AskJson("POST", "/api/users", On("phone"))); }
 
   const std::string ann_ = Register("phone");
 };
@@ -242,7 +238,7 @@ TEST_F(SavesOnServerTest, WhoDoesNotBuildOnTheLastSaveJoinsItFirst) {
 
   const Json after = Send(Save("tablet3", "tablet2", Copy(9)), Json().Set("credits", 80));
   EXPECT_FALSE(after["user"].Has("credits")) << "the game has just said it";
-  const Json anew = AskJson("POST", "/api/users", Json().Set("device", "phone"));
+  const Json anew = AskJson("POST", "/api/users", On("phone"));
   EXPECT_EQ(LevelOf(anew), 9);
   EXPECT_EQ(anew["user"], Json().Set("id", ann_)) << "a balance beside the save would count twice";
   AskJson("PUT", "/api/users/" + ann_, Json().Set("hard_reset", true));

@@ -3,6 +3,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
+#include "engine/play/Settings.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGEmailCollectManager.h"
@@ -99,7 +100,9 @@ TEST_F(SigningInTest, WithAnAppleAccountWhereThereIsOne) {
 
   App::Player()->properties->profile_name = "Robin";
   RestoreProgressManager::Instance()->LogoutRequest();
-  EXPECT_TRUE(Until([] { return Method() == LoginMethod::NONE; }));
+  EXPECT_TRUE(Until([] { return ::Settings::awaitNewStart(); }));
+  Restart();
+  EXPECT_EQ(Method(), LoginMethod::NONE);
   EXPECT_EQ(App::Player()->properties->profile_name, "Player");
   EXPECT_EQ(App::Player()->properties->appleUserId, "");
 }
@@ -116,27 +119,27 @@ TEST_F(SigningInTest, WithAnAppleAccountOnceTheServerHasAnswered) {
   EXPECT_TRUE(Logged("502"));
   EXPECT_EQ(App::Player()->properties->appleUserId, "");
   Restart();
-  Wait(1);
-  EXPECT_EQ(Method(), LoginMethod::NONE);
+  EXPECT_TRUE(Until([] { return Method() == LoginMethod::APPLE; }));
 }
 
-// Some settings offer it also to whoever is signed in by e-mail.
 TEST_F(SigningInTest, WithOneAccountAtATime) {
   StartServer();
   Do("signin apple on");
   Start();
   Do("account ann@mail.example");
   ASSERT_EQ(Method(), LoginMethod::EMAIL);
-  RestoreProgressManager& restore = *RestoreProgressManager::Instance();
-  server().Next(R"({"path": "/api/imports", "status": 500})");
-  restore.OnAppleLogin("ann");
+  RestoreProgressManager::Instance()->OnAppleLogin("ann");
   Do("idle");
-  EXPECT_TRUE(Logged("500"));
   EXPECT_EQ(Method(), LoginMethod::EMAIL);
-  restore.OnAppleLogin("ann");
-  EXPECT_TRUE(Until([] { return Method() == LoginMethod::APPLE; }));
-  restore.LogoutRequest();
-  EXPECT_TRUE(Until([] { return Method() == LoginMethod::NONE; }));
+}
+
+TEST_F(SigningInTest, TheCodeReachesWhoSitsAtTheWindow) {
+  StartServer();
+  Start();
+  RestoreProgressManager::Instance()->OnEmailLogin("Ann@mail.example");
+  ASSERT_TRUE(Comes("OutsideNotice"));
+  EXPECT_EQ(Text("Detail"),
+            JsonOf(server().Ask("GET", "/local/mails").body)[size_t{0}]["code"].Text());
 }
 
 TEST_F(SigningInTest, AtAStartNothingIsNewForTheServer) {

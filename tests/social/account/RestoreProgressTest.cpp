@@ -87,9 +87,6 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   Answer(kFound);
   EXPECT_EQ(Text("There/Text"), "Last Played: 11/14/2023\nLevel: 50\nCoins: 76\nGolden Apples: 12");
   EXPECT_THAT(Text("Here/Text"), testing::HasSubstr("\nLevel: 30\n"));
-  Json upload = Json().Set("verified_email", "True");
-  ServerHandler::PlayerUploads().Run(upload);
-  EXPECT_EQ(upload["verified_email"].Text(), "False") << "nobody is signed in yet";
   Settings::FlushNow();
   Scenes::FindFirst<Manager>()->object()->DestroyNow();
   const Ref<Manager> again = SceneObject::Make("Restore")->Add<Manager>();
@@ -102,12 +99,27 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   EXPECT_FALSE(Manager::HasPreviousProgression());
 }
 
+TEST_F(RestoreProgressTest, WhoHasNotChosenInTimeOrHasClosedTheWindowIsWhereHeWas) {
+  for (const bool closes : {true, false}) {
+    App::Player()->email = "ann@mail.example";
+    Wanted();
+    Answer(kFound);
+    EXPECT_TRUE(Restore().IsLoggedIn());
+    closes ? void(After("Close")) : void(Do("clock +15m"));
+    EXPECT_FALSE(Manager::HasPreviousProgression()) << closes;
+    Restart();
+    Wait(2);
+    EXPECT_FALSE(Restore().IsLoggedIn()) << closes;
+    EXPECT_EQ(Seen(), "") << closes;
+  }
+}
+
 TEST_F(RestoreProgressTest, AGameThatHeLeftIsNotCalledHisAccount) {
   Wanted();
   Answer(kFound);
   EXPECT_EQ(Text("There/Title"), "YOUR ACCOUNT");
   Answer(R"({"success":true,"status":"progression","progression":{"level":50,"left":true}})");
-  EXPECT_EQ(Text("There/Title"), "A GAME YOU LEFT");
+  EXPECT_EQ(Text("There/Title"), "AN EARLIER GAME");
   EXPECT_EQ(Text("There/Choose/Label"), "GO BACK TO IT");
 }
 
@@ -136,19 +148,6 @@ TEST_F(RestoreProgressTest, ServerHearsAtOnceWhoIsSignedIn) {
   Answer(kFound);
   Answer(R"({"success":true,"status":"new_user"})");
   EXPECT_TRUE(Until([&] { return signedIn().Bool(); }));
-  Restore().LogoutRequest();
-  EXPECT_TRUE(Until([&] { return !signedIn().Bool(); }));
-}
-
-TEST_F(RestoreProgressTest, WhoKeepsThisGameHearsAtOnceWhoseOrdersAreHis) {
-  StartServer();
-  Enter(30);
-  ServerHandler::Instance()->RequestDataFlush();
-  ASSERT_TRUE(Until([] { return Prefs::HasKey("iap_buyers"); }));
-  Wait(2);
-  Prefs::DeleteKey("iap_buyers");
-  Answer(R"({"success":true,"status":"new_user","given_up":{"other":null}})");
-  EXPECT_TRUE(Until([] { return Prefs::HasKey("iap_buyers"); }));
 }
 
 TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
@@ -169,10 +168,10 @@ TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveBeginsWithHisRecord) {
   EXPECT_FALSE(Manager::HasPreviousProgression());
 }
 
-TEST_F(RestoreProgressTest, WhoBeginsAnewWithAnAppleAccountIsSignedIn) {
+TEST_F(RestoreProgressTest, OfWhomTheServerHasNoSaveIsSignedInWithAnAppleAccount) {
   Do("signin apple on");
-  Answer(R"({"success":true,"status":"imported","begins_anew":true,)"
-         R"("user":{"id":"new","apple_user_id":"ann"}})");
+  Answer(R"({"success":true,"status":"imported","user":{"id":"new","level":2,)"
+         R"("apple_user_id":"ann"}})");
   Restart();
   EXPECT_TRUE(Restore().IsLoggedIn());
 }
@@ -193,9 +192,11 @@ TEST_F(RestoreProgressTest, AnImportThatCannotBeRightChangesNothing) {
 TEST_F(RestoreProgressTest, WhoseAccountLeadsElsewhereIsTold) {
   App::Player()->email = "ann@mail.example";
   const auto hear = [](std::string_view account) {
+    const Json told = account.empty() ? Json::EmptyObject()
+                                      : Json().Set("email", account).Set("verified_email", "True");
     NotificationCenter::DefaultCenter()->PostNotification(
         nullptr, ServerHandler::ONSERVERRESPONDED,
-        Json().Set("response", Json().Set("signed_in_as", account)));
+        Json().Set("response", Json().Set("signed_in_as", told)));
   };
   Answer(kFound);
   hear("");
