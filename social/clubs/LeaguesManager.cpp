@@ -227,10 +227,10 @@ void LeaguesManager::FullUpdate() {
   DAO()->UpdateMyGuildInvites();
 }
 
-// Who comes back sees who asks to join, and may go on to a club that is no longer that of before.
-// Not at once, or the answer might not know of the points that are sent now.
+// Who comes back sees how his tournament ended and who asks to join, and may go on to a club that is
+// no longer that of before. Not at once, or the answer might not know of the points that are sent now.
 void LeaguesManager::RefreshSoon() {
-  if (DAO()->MyGuildServerId() != -1) nextSlowRefresh = std::min(nextSlowRefresh, Time::now() + 1);
+  nextSlowRefresh = std::min(nextSlowRefresh, Time::now() + 1);
 }
 
 // The season may be over when he comes back.
