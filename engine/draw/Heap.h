@@ -9,7 +9,8 @@ class Heap {
   static void Open();
   // Hands back to the system what lies idle. Any thread may do it.
   static void ReturnFreed();
-  // Of the libraries only what is still used comes back, as it is used. A graphics driver without a
-  // card brings a whole compiler, which has little to do once all is warm.
+  // Of the libraries' code and its own only what is still used comes back, as it is used. A graphics
+  // driver without a card brings a whole compiler, which has little to do once all is warm, and the
+  // other games have none.
   static void ForgetLibraries();
 };
