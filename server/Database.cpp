@@ -87,9 +87,9 @@ void Database::Seed(int seed) {
 }
 
 void Database::KeepLatest(int most, std::string_view table, const std::string& game,
-                          const std::string& player) {
+                          const std::string& player, std::string_view column) {
   Run(Concat("DELETE FROM ", table, " WHERE rowid IN (SELECT rowid FROM ", table,
-             " WHERE game = ? AND player = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)"),
+             " WHERE game = ? AND ", column, " = ? ORDER BY rowid DESC LIMIT -1 OFFSET ?)"),
       game, player, most);
 }
 

@@ -45,9 +45,9 @@ class Database {
     for (const auto& row : Run(sql, values...)) column.push_back(row[0]);
     return column;
   }
-  // Of a player's rows in that table only the latest stay.
+  // Of a player's rows in that table only the latest stay, or of what else its `column` names.
   void KeepLatest(int most, std::string_view table, const std::string& game,
-                  const std::string& player);
+                  const std::string& player, std::string_view column = "player");
   // Any number of statements without values.
   void RunScript(const std::string& sql);
 

@@ -25,7 +25,7 @@ class Receipts {
 
   static Json In(const Json& save);  // {token: goods}, also those that are due
   // Who signs in to another game has left these in the one before. Unless it is kept for him there,
-  // they come along.
+  // what he has bought on this device comes along, once.
   static void ComeFrom(const Json& earlier);
   // What came along and is not given yet: {token: goods}.
   static Json Due() { return Prefs::GetJson(kCameAlong); }

@@ -154,13 +154,19 @@ void WholePlayer::StartAnewAs(const std::string& id, const std::function<Json()>
 // ---- who has signed out ----
 
 // His receipts would bring all that he ever paid for into another game. What names him, such as an
-// open order, is about his own.
+// open order, is about his own, as are his club, forest, restaurant and friends on the server.
 static Json CopyWithout(const std::string& id, bool isWhole) {
   const auto isLeftOut = [=](std::string_view key, const std::string& text) {
     constexpr std::string_view kPaid[] = {Receipts::kReceipts, Receipts::kCameAlong,
                                           Receipts::kUnknown},
+                               kOnServer[] = {"guild_id",          "is_creating",
+                                              "is_pending",        "is_master",
+                                              "is_officer",        "wfi_reward_progression",
+                                              "PP_Raids_InitCall", "gvq_frst_serv_id",
+                                              "ldq_map_serv_id"},
                                kOwed[] = {Winnings::kWaiting, ServerHandler::kAwards, Paid::kOpen};
     return Contains(text, id) || std::ranges::count(kPaid, key) > 0 ||
+           std::ranges::count(kOnServer, key) > 0 ||
            (!isWhole && (std::ranges::count(kOwed, key) > 0 ||
                          std::ranges::count(Ledger::kBalances, key, &Ledger::Balance::name) > 0));
   };
@@ -168,7 +174,11 @@ static Json CopyWithout(const std::string& id, bool isWhole) {
   for (const auto& [kind, values] : all.Members())
     for (const auto& [key, value] : values.Members())
       if (isLeftOut(key, value.Text())) copy.Edit(kind).Remove(key);
-  if (!isWhole) copy.Edit("texts").Set("player_credits", ToText(MetaGame().PlayerInitialCoins()));
+  if (isWhole) return copy;
+  copy.Edit("texts").Set("player_credits", ToText(MetaGame().PlayerInitialCoins()));
+  copy.Edit("whole")
+      .Set("player_gems", MetaGame().PlayerInitialGems())
+      .Set("player_stars", MetaGame().PlayerInitialGoldenCurrency());
   return copy;
 }
 

@@ -35,7 +35,9 @@ static void ShowNotice(std::string_view kind, std::string_view detail) {
   SceneObject* const headings = outsideShown->FindBelow("Heading");
   SceneObject* const heading = headings->Find(kind);
   (heading ? heading : headings->Find("other"))->SetActive(true);
-  outsideShown->FindBelow("Detail")->Get<Label>()->SetText(detail);
+  Label* const text = outsideShown->FindBelow("Detail")->Get<Label>();
+  text->SetText(detail);
+  if (kind == kMail) text->SetSize(56);
   Tween::Alpha(outsideShown.get(), 1, kFade);
   Tween::Delay(outsideShown.get(), seconds, [] { Tween::Alpha(outsideShown.get(), 0, kFade); });
   Tween::Delay(outsideShown.get(), seconds + kFade, [] { outsideShown->Destroy(); });
@@ -72,6 +74,10 @@ void Outside::AwaitMail(const std::string& address) {
       if (EqualsIgnoreCase(mail["to"].Text(), address)) code = mail["code"].Text();
     if (!code.empty()) Open(kMail, Json().Set("text", code));
   });
+}
+
+void Outside::CloseNotice() {
+  if (outsideShown) outsideShown->Destroy();
 }
 
 void Outside::OpenUrl(std::string_view url) {

@@ -15,4 +15,5 @@ class Outside {
   static void OpenUrl(std::string_view url);  // a "page", or the "store"
   // The server has sent him a code there. On a phone, his app for mails tells him.
   static void AwaitMail(const std::string& address);
+  static void CloseNotice();  // he has typed it
 };

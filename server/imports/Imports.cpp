@@ -114,10 +114,15 @@ Json SendCode(ServerCall& call, Login login, int rightCodes = 0) {
 
 // ---- the two games ----
 
-// A copy is nobody's own until he has got further in it, or has bought something.
+bool IsCopy(const Json& record) {
+  return record[Users::kCopied].IsObject();
+}
+
+// Nobody misses it: he has not got further in it, nor won or bought anything.
 bool IsMereCopy(const Json& record) {
   const Json& copied = record[Users::kCopied];
-  return copied.IsObject() && Users::LevelOf(record) <= copied["level"].Int() &&
+  return IsCopy(record) && Users::LevelOf(record) <= copied["level"].Int() &&
+         record["credits"].Decimal() <= copied["credits"].Decimal() &&
          record["total_purchase"] == copied["total_purchase"];
 }
 
@@ -126,17 +131,20 @@ std::pair<int, Decimal> ProgressOf(const Json& record) {
   return {Users::LevelOf(record), record["credits"].Decimal()};
 }
 
-// Somebody has left it, with that account or on this device, and nobody plays on there: the
+// Somebody has left it, with that account or lately on this device, and nobody plays on there: the
 // furthest one, if it is further than that player's. He may have tapped wrongly, or it is another's
-// who plays on this device, too.
+// who plays on this device, too. A copy is of somebody else's game, however far it is.
 std::string LeftGame(ServerCall& call, const Account& account, const std::string& player) {
+  constexpr int64_t kLately = 30 * 24 * 60 * 60;
   std::string left;
-  std::pair furthest = ProgressOf(Users::Find(call, player));
+  const Json present = Users::Find(call, player);
+  std::pair furthest = IsCopy(present) ? std::pair<int, Decimal>() : ProgressOf(present);
   for (const std::string& game : call.database.Column(
-           "SELECT player FROM left_games WHERE game = ?1 AND (account = ?2 OR device = ?3)"
-           " AND back = 0 AND player != ?4"
+           "SELECT player FROM left_games WHERE game = ?1"
+           " AND (account = ?2 OR (device = ?3 AND since > ?5)) AND back = 0 AND player != ?4"
            " AND NOT EXISTS (SELECT 1 FROM accounts WHERE game = ?1 AND user = player)",
-           call.game, account.Text(), Users::DeviceOf(call), player))
+           call.game, account.Text(), Users::DeviceOf(call), player,
+           call.now.unixSeconds() - kLately))
     if (const std::pair there = ProgressOf(Users::Find(call, game)); there > furthest) {
       left = game;
       furthest = there;
@@ -147,18 +155,28 @@ std::string LeftGame(ServerCall& call, const Account& account, const std::string
 // For `heir`: he goes on there, on this device, and takes along what he has bought.
 void Leave(ServerCall& call, const std::string& player, const Account& account,
            const std::string& heir = {}) {
+  constexpr int kMostLeft = 50;
   if (!heir.empty())
     call.database.Run("UPDATE left_games SET heir = ? WHERE game = ? AND heir = ?", heir, call.game,
                       player);
   call.database.Run("REPLACE INTO left_games VALUES (?, ?, ?, ?, ?, ?, 0)", call.game, player,
                     account.Text(), heir.empty() ? "" : Users::DeviceOf(call), heir,
                     call.now.unixSeconds());
+  call.database.KeepLatest(kMostLeft, "left_games", call.game, account.Text(), "account");
+}
+
+std::string HeirOf(ServerCall& call, const std::string& player) {
+  const std::vector<std::string> heir = call.database.Column(
+      "SELECT heir FROM left_games WHERE game = ? AND player = ?", call.game, player);
+  return heir.empty() ? "" : heir[0];
 }
 
 // The account leads to this game from now on. The other one stays as it is.
 Json Keep(ServerCall& call, const Account& account) {
   const std::string before = PlayerOf(call, account);
   if (!before.empty() && before != call.player) Leave(call, before, account);
+  if (const Json record = Users::Find(call, call.player); IsCopy(record))  // his own from now on
+    Users::Write(call, call.player, Json(record).Set(Users::kCopied, true));
   LeadTo(call, account, call.player);
   EndLogins(call);
   return ImportStatus("new_user");
@@ -184,18 +202,13 @@ Json Imported(ServerCall& call, const Login& login) {
   for (const char* later :
        {"awards", "notices", "override_user_data", "override_id", "override_names"})
     user.Remove(later);
-  const bool wentAlong =
-      !call.database
-           .Run("SELECT 1 FROM left_games WHERE game = ? AND player = ? AND heir NOT IN ('', ?)",
-                call.game, login.player, call.player)
-           .empty();
   ServerCall there = call;
   there.player = login.player;
   Json answer = ImportStatus("imported")
                     .Set("user", Users::ForGame(user))
                     .Set("old_support_id", support)
-                    .Set("keeps_purchases", !AccountOf(call, call.player).name.empty())
-                    .Set("purchases_went_along", wentAlong)
+                    .Set("keeps_purchases", HeirOf(call, call.player) != login.player)
+                    .Set("purchases_went_along", !HeirOf(call, login.player).empty())
                     .Set("save", Saves(there).ToJoin());
   return login.offered.empty() ? answer : answer.Set("progression", Offered(call, login));
 }
@@ -204,9 +217,9 @@ Json Imported(ServerCall& call, const Login& login) {
 Json Import(ServerCall& call, Login login) {
   if (Users::LevelOf(Users::Find(call, login.offered)) == 0) return call.Refuse();
   login.player = std::exchange(login.offered, LeftGame(call, login.account, login.offered));
+  const bool isGuest = AccountOf(call, call.player).name.empty();
+  Leave(call, call.player, login.account, isGuest ? login.player : "");
   LeadTo(call, login.account, login.player);
-  if (AccountOf(call, call.player).name.empty())
-    Leave(call, call.player, login.account, login.player);
   Note(call, login);
   return Imported(call, login);
 }
@@ -300,11 +313,12 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
   return loads ? Import(call, *login) : Keep(call, login->account);
 });
 
+constexpr std::string_view kCopy = "copy a game", kCountsAs = "counts_as";
+
 // Who has not chosen stays where he is. Who signs out leaves a copy of his game to the device, as a
 // player of its own. What a game owns only it knows: it makes the copy, {"copy": "whole"} or, when
 // that was done too often, with the balances of a newcomer.
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
-  constexpr std::string_view kCopy = "copy a game";
   const std::string copy = call.query["copy"].Text(), player = call.player;
   EndLogins(call);
   if (copy.empty()) return ImportStatus("logout");
@@ -315,15 +329,40 @@ const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call
     return call.Refuse().Set("copied_often", true);
   const Json begun = Users::Begin(call);
   if (begun.IsNull()) return call.Refuse(503);  // not admitted just now
-  if (isWhole) Limits::Note(call, kCopy, player, {}, 1, call.now);
-  Limits::PassOn(call, kCopy, player, call.player);
   const Json copied = Json()
                           .Set("player", player)
                           .Set("level", record["level"])
-                          .Set("total_purchase", record["total_purchase"]);
+                          .Set("credits", record["credits"])
+                          .Set("total_purchase", record["total_purchase"])
+                          .Set(kCountsAs, copy);
   Users::Write(call, call.player, Json(begun).Set(Users::kCopied, copied));
   return ImportStatus("logout").Set("user", Users::ForGame(begun));
 });
+
+// It counts once it is heard of, as the answer that brings it may get lost.
+void CountCopy(ServerCall& call) {
+  Json record = Users::Find(call, call.player), copied = record[Users::kCopied];
+  const std::string former = copied["player"].Text(), how = copied[kCountsAs].Text();
+  if (how.empty()) return;
+  if (how == "whole")
+    Limits::Note(call, kCopy, former, {}, 1, call.now);
+  else
+    copied.Set("credits", record["credits"]);
+  Limits::PassOn(call, kCopy, former, call.player);
+  copied.Remove(kCountsAs);
+  Users::Write(call, call.player, record.Set(Users::kCopied, copied));
+}
+
+// He had signed out on this device when that did not part two players yet.
+bool IsToPart(ServerCall& call) {
+  const std::string device = Concat(Users::kSignedOut, call.body["device_mark"].Text());
+  const std::vector<std::string> player = call.database.Column(
+      "SELECT player FROM devices WHERE game = ? AND device = ?", call.game, device);
+  if (player.empty()) return false;
+  if (player[0] == call.player && !AccountOf(call, call.player).name.empty()) return true;
+  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ?", call.game, device);
+  return false;
+}
 
 // A game may believe that an account leads to it that leads elsewhere by now: somebody has kept
 // another game with it, or this server was set back to an earlier day. Or he has signed in on
@@ -337,6 +376,8 @@ const Users::OnSync kWhoIsSignedIn("accounts", [](ServerCall& call, Json& answer
   answer.Set("buyers", JsonList(call.database.Column(
                            "SELECT player FROM left_games WHERE game = ? AND heir = ? AND back = 0",
                            call.game, call.player)));
+  CountCopy(call);
+  if (IsToPart(call)) return void(answer.Set("has_signed_out", true));
 
   const Json& user = call.body["user"];
   const bool byEmail = user["verified_email"].Bool();

@@ -80,10 +80,13 @@ const Route kInvitesReset("POST", "/api/word/resets/{player}/recruits", [](Serve
   return Success();
 });
 
-// The same friend again is no fault: the first answer may have been lost.
+// The same friend again is no fault: the first answer may have been lost. Who goes on with a copy
+// of a game is no newcomer.
 const Route kRecruit("POST", "/api/recruits", [](ServerCall& call) {
   const std::string player = call.body["id"].Text(call.player);
-  if (Users::Find(call, player).IsNull()) return Refusal(call, "unknown_player");
+  const Json record = Users::Find(call, player);
+  if (record.IsNull()) return Refusal(call, "unknown_player");
+  if (record.Has(Users::kCopied)) return Refusal(call, "already_exists");
   const int member = MemberOf(call, player);
   const int64_t ambassador = call.body["amb_code"].Long();
   if (ambassador == member || !IsMember(call, ambassador)) return Refusal(call, "invalid_code");

@@ -47,10 +47,14 @@ const Tables kSubscriptionsTables(
      "DROP TABLE buyers"},
     7);
 
-// Whoever holds one has its reward once a day.
+// Whoever holds one has its reward once a day. Where the buyer is back, his heir holds it until its
+// week or trial is over.
 constexpr std::string_view kHeld =
-    "(SELECT *, buyer AS holder FROM subscriptions UNION ALL"
-    " SELECT tickets.*, heir FROM subscriptions AS tickets JOIN left_games AS games"
+    "(SELECT game, store_order, sku, start, trial_ends, ends, buyer AS holder FROM subscriptions"
+    " UNION ALL SELECT tickets.game, store_order, sku, start, trial_ends,"
+    " iif(back = 0, ends, min(iif(ends = 0, 1e10, ends),"
+    " iif(back < trial_ends, trial_ends, trial_ends + ((back - trial_ends) / 604800 + 1) * 604800)"
+    ")), heir FROM subscriptions AS tickets JOIN left_games AS games"
     " ON games.game = tickets.game AND player = buyer"
     " WHERE heir NOT IN ('', buyer) AND (back = 0 OR start < back)) AS held";
 

@@ -32,6 +32,10 @@ const Tables kUsersTables(
      "ALTER TABLE devices RENAME TO marked_devices;"
      "CREATE TABLE devices (game TEXT, device TEXT, player TEXT, PRIMARY KEY (game, device));"
      "REPLACE INTO devices SELECT game, mark, player FROM marked_devices WHERE mark != '';"
+     // For Users::kSignedOut.
+     "REPLACE INTO devices SELECT game, 'signed out ' || mark, player FROM marked_devices"
+     " WHERE mark != ''"
+     " AND signed_in LIKE '%\"verified_email\":\"False\",\"apple_user_id\":\"\"%';"
      "DROP TABLE marked_devices;"
      "CREATE INDEX devices_by_player ON devices (game, player)"},
     7);

@@ -116,6 +116,7 @@ void RestoreProgressManager::ForgetChoice() {
 
 void RestoreProgressManager::OnServerResponded(Notification& notification) {
   const Json& answer = notification.data["response"];
+  if (answer["has_signed_out"].Bool()) LeaveCopy();  // with an earlier version
   if (previousProgression && !HasPreviousProgression())
     ForgetChoice();
   else if (answer.Has("signed_in_as") && !previousProgression)
@@ -214,6 +215,7 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
+  Outside::CloseNotice();
   Send("PUT", "verification", Json().Set("code", code).Set("email", address_),
        {this, &RestoreProgressManager::OnServerResponse});
 }
@@ -236,7 +238,11 @@ void RestoreProgressManager::DeclineChoice() {
 }
 
 void RestoreProgressManager::LogoutRequest() {
-  AfterSaving([this] { EndLogin(Json().Set("copy", leavesWholeCopy ? "whole" : "poor")); });
+  AfterSaving({this, &RestoreProgressManager::LeaveCopy});
+}
+
+void RestoreProgressManager::LeaveCopy() {
+  EndLogin(Json().Set("copy", leavesWholeCopy ? "whole" : "poor"));
 }
 
 // ---- answers ----

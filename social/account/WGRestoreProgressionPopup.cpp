@@ -15,6 +15,7 @@
 #include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGPreviousProgressionPopup.h"
+#include "ui/popups/OfflineWords.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -211,6 +212,14 @@ void WGRestoreProgressionPopup::OnServerError(bool isWebException) {
     if (currentState_ == State::ConfirmEmail) emailLoginPopup->ShowAlertMessage(true);
     return;
   }
-  WGMessagePopup::TellOfflineNext(WayBack(this));
+  if (currentState_ == State::ConfirmLogout)
+    WGMessagePopup::TellIn(
+        MetaGame().ShowNext<WGMessagePopup>(), OfflineWords::Title(),
+        Localization::Localize("still_signed_in_text",
+                               "You are still signed in. To sign out, please connect to the "
+                               "internet and try again."),
+        WayBack(this));
+  else
+    WGMessagePopup::TellOfflineNext(WayBack(this));
   Close();
 }

@@ -319,6 +319,10 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   }
   EXPECT_EQ(passesDelivered, 2);
   EXPECT_EQ(offersClosed, 1) << "that of the save with which it was bought";
+  const Json all = Receipts::In(WholePlayer::Save());
+  for (const char* key : {"iap_granted", "iap_receipts"}) Prefs::DeleteKey(key);
+  Receipts::ComeFrom(all);
+  EXPECT_TRUE(Receipts::Due().empty()) << "it goes no further";
 }
 
 }  // namespace

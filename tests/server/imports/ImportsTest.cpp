@@ -116,16 +116,23 @@ TEST_F(ImportsTest, WhoSignsInAgainBeforeHeHasPlayedIsBack) {
   Login(ann, "ann@example.com");
   const std::string copy = SignOut(ann), later = SignOut(ann);
   EXPECT_EQ(Login(copy, "ann@example.com")["user"]["id"].Text(), ann) << "without a question";
-  Has(later, 51);
-  EXPECT_EQ(Login(later, "ann@example.com")["status"].Text(), "progression");
+  const std::pair<int, const char*> played[] = {{51, "7.5"}, {50, "8"}};
+  for (const auto& [level, coins] : played) {
+    Has(later, level, coins);
+    EXPECT_EQ(Login(later, "ann@example.com")["status"].Text(), "progression") << coins;
+  }
 }
 
 TEST_F(ImportsTest, AGameIsCopiedWholeTwiceAMonth) {
   const std::string ann = Player("phone", 50);
   Login(ann, "ann@example.com");
   const auto copy = [this](const std::string& player, const char* how) {
-    return AskJson("DELETE", Concat("/api/imports/", player, "/login?copy=", how));
+    const Json answer = AskJson("DELETE", Concat("/api/imports/", player, "/login?copy=", how));
+    if (answer["user"].Has("id")) Has(answer["user"]["id"].Text(), 50);
+    return answer;
   };
+  for (int lost = 0; lost < 3; ++lost)  // answers
+    AskJson("DELETE", Concat("/api/imports/", ann, "/login?copy=whole"));
   const std::string first = copy(ann, "whole")["user"]["id"].Text();
   EXPECT_TRUE(copy(first, "whole")["success"].Bool()) << "which counts as one of the two";
   EXPECT_TRUE(copy(first, "whole")["copied_often"].Bool());
@@ -234,7 +241,21 @@ TEST_F(ImportsTest, WhatAGuestHasLeftIsOfferedThereToWhoeverSignsInNext) {
   EXPECT_EQ(Login(copy, "carl@example.com")["progression"], Json()) << "his own is further";
   EXPECT_EQ(Login(copy, "dora@example.com")["progression"]["level"].Int(), 30);
   Has(copy, 61);
-  EXPECT_EQ(Login(copy, "dora@example.com")["status"].Text(), "new_user") << "she has got further";
+  EXPECT_EQ(Login(copy, "dora@example.com")["progression"]["level"].Int(), 30) << "it's no one's";
+  Decide(copy, 0);
+  EXPECT_EQ(Login(copy, "dora@example.com")["status"].Text(), "new_user") << "now it is hers";
+}
+
+TEST_F(ImportsTest, ADeviceOffersAGuestsGameForAMonth) {
+  const std::string carl = Player("his phone", 6), sister = Player("tablet", 30);
+  Login(carl, "carl@example.com");
+  LoginAndLoad(sister, "carl@example.com");
+  devices_[carl] = "tablet";
+  const std::string copy = SignOut(carl);
+  Pass(29 * 86400);
+  EXPECT_EQ(Login(copy, "ann@example.com")["progression"]["level"].Int(), 30);
+  Pass(86400);
+  EXPECT_EQ(Login(copy, "ann@example.com")["status"].Text(), "new_user");
 }
 
 TEST_F(ImportsTest, OnTheSameLevelTheRichestGameIsMissed) {
@@ -306,6 +327,54 @@ TEST_F(ImportsTest, WhatAGuestHasPaidForGoesAlongOnce) {
   const Json back = LoginAndLoad(SignOut(ann), "bob@example.com");
   EXPECT_EQ(back["user"]["id"].Text(), guest);
   EXPECT_TRUE(back["purchases_went_along"].Bool());
+}
+
+TEST_F(ImportsTest, WhoGoesBackToHisOwnGameTakesNothingFromTheOneThatHadAnAccount) {
+  const std::string ann = Player("phone", 50), guest = Player("tablet", 60);
+  Login(ann, "ann@example.com");
+  EXPECT_FALSE(LoginAndLoad(guest, "ann@example.com")["keeps_purchases"].Bool());
+  Login(ann, "ann@example.com", "tablet");
+  for (const char* answer : {"lost", "heard"})
+    EXPECT_TRUE(Decide(ann, 1, "tablet")["keeps_purchases"].Bool()) << answer;
+  EXPECT_EQ(SignedInAs(guest, "ann@example.com"), Json());
+}
+
+TEST_F(ImportsTest, ACopyIsNobodysRecruit) {
+  const std::string ann = Player("phone", 50);
+  Login(ann, "ann@example.com");
+  const std::string copy = SignOut(ann);
+  const Json profile = AskJson("POST", "/api/word/profiles", Json().Set("id", ann))["profile"];
+  const Json code = Json().Set("id", copy).Set("amb_code", profile["m_id"]);
+  for (const char* address : {"", "bob@example.com"}) {
+    if (*address) Login(copy, address);
+    EXPECT_FALSE(AskJson("POST", "/api/recruits", code)["success"].Bool()) << address;
+  }
+}
+
+// As the server left it that did not part two players yet.
+TEST_F(ImportsTest, WhoHadSignedOutBeforeIsPartedAtTheFirstContact) {
+  const std::string ann = Player("old phone", 50), guest = Player("tablet", 20);
+  Login(ann, "ann@example.com");
+  server_.reset();
+  Database(folder_ + "/data/server.db").RunScript(R"(
+      ALTER TABLE devices ADD COLUMN mark TEXT;
+      ALTER TABLE devices ADD COLUMN signed_in TEXT;
+      UPDATE devices SET mark = player,
+        signed_in = '{"email":"ann@example.com","verified_email":"False","apple_user_id":""}';
+      UPDATE steps_taken SET steps = 7 WHERE subject = 'users')");
+  Start();
+  const auto contact = [this](const std::string& player, const std::string& mark) {
+    return AskJson("PUT", "/api/users/" + player,
+                   Json().Set("device_mark", mark).Set("user", Json().Set("level", 50)));
+  };
+  for (const char* answer : {"lost", "heard"}) {
+    EXPECT_TRUE(contact(ann, ann)["has_signed_out"].Bool()) << answer;
+    EXPECT_FALSE(contact(ann, ann).Has("signed_in_as"));
+  }
+  EXPECT_FALSE(contact(ann, "new phone")["has_signed_out"].Bool());
+  EXPECT_FALSE(contact(SignOut(ann), ann)["has_signed_out"].Bool());
+  EXPECT_FALSE(contact(ann, ann)["has_signed_out"].Bool()) << "he is back";
+  EXPECT_FALSE(contact(guest, guest)["has_signed_out"].Bool());
 }
 
 TEST_F(ImportsTest, AwardsComeWithTheNextSynchronisation) {

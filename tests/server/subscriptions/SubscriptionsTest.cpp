@@ -39,6 +39,32 @@ TEST_F(SubscriptionsTest, ATicketStaysWithItsPlayerWhoeverSignsInOnHisPhone) {
   EXPECT_FALSE(Collect(ann)["success"].Bool()) << "once a day";
 }
 
+// Her brother has taken it along, and then she comes back to her game.
+TEST_F(SubscriptionsTest, AfterTheNextRenewalOnlyItsBuyerHoldsIt) {
+  const std::string ann = Register("tablet"), carl = Register("phone");
+  const auto pass = [this](int days) {
+    AskJson("POST", "/local/clock", Json().Set("pass", days * 86400));
+  };
+  const auto login = [&](const std::string& player, const char* step, Json body) {
+    AskJson(*step ? "PUT" : "POST", Concat("/api/imports/", player, "/login"),
+            body.Set("device_secret", "tablet"));
+  };
+  for (const std::string& player : {ann, carl}) Update(player, R"({"level": 9})");
+  AskJson("POST", Concat("/api/imports/", carl, "/login"),
+          On("phone").Set("apple_user_id", "carl"));
+  Tell(ann, "tablet", AskJson("GET", "/local/clock")["seconds"].Long());
+  login(ann, "", Json().Set("apple_user_id", "carl"));
+  login(ann, "import", Json().Set("import", 1));
+  pass(8);
+  EXPECT_TRUE(Collect(carl)["success"].Bool()) << "while she is away";
+  Update(ann, "{}");
+  for (const auto& [days, isHis] : {std::pair(1, true), {7, false}}) {
+    pass(days);
+    EXPECT_EQ(Collect(carl)["success"].Bool(), isHis) << days;
+    EXPECT_TRUE(Collect(ann)["success"].Bool()) << days;
+  }
+}
+
 TEST_F(SubscriptionsTest, OneThatNamesNobodyIsHisWhoKnowsOfTheOrderFirst) {
   const std::string ann = Register("phone"), bob = Register("other");
   Tell("", "phone");

@@ -140,6 +140,9 @@ TEST_F(SigningInTest, TheCodeReachesWhoSitsAtTheWindow) {
   ASSERT_TRUE(Comes("OutsideNotice"));
   EXPECT_EQ(Text("Detail"),
             JsonOf(server().Ask("GET", "/local/mails").body)[size_t{0}]["code"].Text());
+  RestoreProgressManager::Instance()->ConfirmVerificationCode("12345");
+  Wait(0.1);
+  EXPECT_FALSE(Sees("OutsideNotice")) << "he has typed it";
 }
 
 TEST_F(SigningInTest, AtAStartNothingIsNewForTheServer) {

@@ -2,6 +2,7 @@
 
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "engine/data/Clock.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "games/restaurant/rivals/LDQRaidAttackServerController.h"
@@ -279,6 +280,19 @@ TEST_F(RivalsTest, TheServerKeepsTheProfileForItsOwnerAlone) {
   EXPECT_EQ(kept()["level"].Int(), 4);
   Hub().ServerAPI->ResetForest();
   ASSERT_TRUE(Until([&] { return kept()["level"].Int() == 1; }));
+  EXPECT_EQ(Me().level(), 4);
+}
+
+TEST_F(RivalsTest, WhoGoesOnWithACopyHasARestaurantOfHisOwnThere) {
+  WithoutDailyWindows(StartServer());
+  Me().CompleteFTUX(LDQFTUXType::complete_ftux_9);
+  Me().MoveTo(4);
+  Start();
+  ASSERT_TRUE(Until([] { return Me().mapServerId > 0; }));
+  const int former = Me().mapServerId;
+  WholePlayer::LeaveCopyTo("copy", true, [] {});
+  Restart();
+  EXPECT_TRUE(Until([=] { return Me().mapServerId > 0 && Me().mapServerId != former; }));
   EXPECT_EQ(Me().level(), 4);
 }
 
