@@ -69,6 +69,11 @@ struct Books {
 
   Books() {
     if (!rest.IsObject()) rest = Json::EmptyObject();
+    // Who had come back to a game that he left was "ID~MARK" to the store.
+    for (Json& purchase : held) {
+      const std::string player = purchase["player"].Text();
+      purchase.Set("player", player.substr(0, player.find('~')));
+    }
   }
   Json* Paid(std::string_view token) {
     for (Json& purchase : held)

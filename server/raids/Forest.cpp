@@ -292,9 +292,9 @@ void Forest::ReceiveVisits() {
   constexpr int kChances = 12, kTreesInPeace = 2;
   const int mostRaids = std::clamp(level() / 3, 1, 3);
   const DateTime left = Time("seen");
-  const auto raids = [&] {
-    return std::ranges::count_if(
-        blows_, [&](const Blow& b) { return b.kind == Blow::kRaid && b.at > left; });
+  const auto suffered = [&](Blow::Kind kind) {
+    return std::ranges::count_if(blows_,
+                                 [&](const Blow& b) { return b.kind == kind && b.at > left; });
   };
   for (int chance = Count("visits"); chance < kChances; ++chance) {
     StableRandom dice = People::Dice(Concat(id(), " ", left, " ", chance));
@@ -305,11 +305,11 @@ void Forest::ReceiveVisits() {
     const int visitor = dice.FromTo(1, People::kSeeded);
     if (dice.Chance(0.5)) {
       const int grown = 100 * level() + Trees();
-      if (grown < Count("felled_at") + kTreesInPeace) continue;
+      if (suffered(Blow::kFelled) > 0 || grown < Count("felled_at") + kTreesInPeace) continue;
       if (!Attacked(visitor, -1, {}, at)) continue;
       home_.record.Set("felled_at", grown);
       Save();
-    } else if (raids() < mostRaids) {
+    } else if (suffered(Blow::kRaid) < mostRaids) {
       Raided(visitor, std::min(acorns() / dice.FromTo(5, 12), MostLoot(level())), at);
     }
   }
