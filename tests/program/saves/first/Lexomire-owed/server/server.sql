@@ -9,7 +9,7 @@ INSERT INTO "buyers" VALUES('Lexomire','8469ffe70d033c72413ccaf0','8469ffe70d033
 CREATE TABLE challenge_answers (game TEXT, id TEXT, player TEXT, result TEXT, score TEXT, at INTEGER, PRIMARY KEY (game, id, player));
 CREATE TABLE challenges (game TEXT, id TEXT, player TEXT, level_data TEXT, score TEXT, PRIMARY KEY (game, id));
 CREATE TABLE clock (setting TEXT, machine TEXT);
-INSERT INTO "clock" VALUES('1798297200872 5680840686','32303a49-746f-4634-a9e9-d40a86404f83 2026-12-26T15:00:00.9705128Z 00:08:38.6015177 00:00:00 00:00:00 0001-01-01T00:00:00Z 0 00:00:00');
+INSERT INTO "clock" VALUES('1798297200872 5680840686','another-start 2026-12-26T15:00:00.9705128Z 00:08:38.6015177 00:00:00 00:00:00 0001-01-01T00:00:00Z 0 00:00:00');
 CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER, opponent INTEGER, fielded INTEGER, result TEXT, seats INTEGER DEFAULT 15, PRIMARY KEY (game, run, club));
 CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER, at INTEGER);
 CREATE TABLE club_lines (game TEXT, club INTEGER, wall INTEGER, at INTEGER, line TEXT);

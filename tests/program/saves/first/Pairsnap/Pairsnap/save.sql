@@ -141,7 +141,7 @@ INSERT INTO "settings" VALUES('psq_level_start_v2','{"Level":30,"LevelDefinition
 INSERT INTO "settings" VALUES('save_builds_on','["uia-NXCNRDRQYTJE UYBKHEVLXUUE 210386402|1|1803891600334-2","uia-NXCNRDRQYTJE UYBKHEVLXUUE 210386402|1|1803891603134-3","uia-NXCNRDRQYTJE UYBKHEVLXUUE 210386402|1|1803891603251-4","uia-NXCNRDRQYTJE UYBKHEVLXUUE 210386402|1|1803891603284-5","uia-NXCNRDRQYTJE UYBKHEVLXUUE 210386402|1|1803891605118-6"]');
 INSERT INTO "settings" VALUES('save_deeds',7);
 INSERT INTO "settings" VALUES('save_deeds_device','uia-NXCNRDRQYTJE UYBKHEVLXUUE 210386402');
-INSERT INTO "settings" VALUES('server_time','{"boot":"32303a49-746f-4634-a9e9-d40a86404f83.0","device":"2027-03-01T09:00:11.6183211Z","utc":"2027-03-01T09:00:11.6183211Z","steady":"64.18:08:26.2493268","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
+INSERT INTO "settings" VALUES('server_time','{"boot":"another-start.0","device":"2027-03-01T09:00:11.6183211Z","utc":"2027-03-01T09:00:11.6183211Z","steady":"64.18:08:26.2493268","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
 INSERT INTO "settings" VALUES('story_mode_vote','None');
 INSERT INTO "settings" VALUES('str_hints',0);
 INSERT INTO "settings" VALUES('total_chk_hnt',0);

@@ -163,7 +163,7 @@ INSERT INTO "settings" VALUES('pwqptsb_pawlexa.pwqchaptermode','["Mouse","Iguana
 INSERT INTO "settings" VALUES('save_builds_on','["uia-LDUYBEXOTZKM XSJZIKEYBIHI 464033920|1|1803891600343-2","uia-LDUYBEXOTZKM XSJZIKEYBIHI 464033920|1|1803891603143-3","uia-LDUYBEXOTZKM XSJZIKEYBIHI 464033920|1|1803891603260-4","uia-LDUYBEXOTZKM XSJZIKEYBIHI 464033920|1|1803891603293-5","uia-LDUYBEXOTZKM XSJZIKEYBIHI 464033920|1|1803891605127-6"]');
 INSERT INTO "settings" VALUES('save_deeds',3);
 INSERT INTO "settings" VALUES('save_deeds_device','uia-LDUYBEXOTZKM XSJZIKEYBIHI 464033920');
-INSERT INTO "settings" VALUES('server_time','{"boot":"32303a49-746f-4634-a9e9-d40a86404f83.0","device":"2027-03-01T09:00:17.1939027Z","utc":"2027-03-01T09:00:17.1939027Z","steady":"64.18:08:38.8249085","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
+INSERT INTO "settings" VALUES('server_time','{"boot":"another-start.0","device":"2027-03-01T09:00:17.1939027Z","utc":"2027-03-01T09:00:17.1939027Z","steady":"64.18:08:38.8249085","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
 INSERT INTO "settings" VALUES('story_mode_vote','None');
 INSERT INTO "settings" VALUES('str_hints',0);
 INSERT INTO "settings" VALUES('total_chk_hnt',0);

@@ -9,7 +9,7 @@ INSERT INTO "buyers" VALUES('Pocketril','494412cf1acd6e4cfb24a0f4','494412cf1acd
 CREATE TABLE challenge_answers (game TEXT, id TEXT, player TEXT, result TEXT, score TEXT, at INTEGER, PRIMARY KEY (game, id, player));
 CREATE TABLE challenges (game TEXT, id TEXT, player TEXT, level_data TEXT, score TEXT, PRIMARY KEY (game, id));
 CREATE TABLE clock (setting TEXT, machine TEXT);
-INSERT INTO "clock" VALUES('1798297202005 6901691455','32303a49-746f-4634-a9e9-d40a86404f83 2026-12-26T15:00:01.3009372Z 00:07:45.9319421 00:00:00 00:00:00 0001-01-01T00:00:00Z 0 00:00:00');
+INSERT INTO "clock" VALUES('1798297202005 6901691455','another-start 2026-12-26T15:00:01.3009372Z 00:07:45.9319421 00:00:00 00:00:00 0001-01-01T00:00:00Z 0 00:00:00');
 CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER, opponent INTEGER, fielded INTEGER, result TEXT, seats INTEGER DEFAULT 15, PRIMARY KEY (game, run, club));
 CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER, at INTEGER);
 CREATE TABLE club_lines (game TEXT, club INTEGER, wall INTEGER, at INTEGER, line TEXT);

@@ -145,7 +145,7 @@ INSERT INTO "settings" VALUES('qzr_qotd_status','{"last_finished_time":"0001-01-
 INSERT INTO "settings" VALUES('save_builds_on','["uia-UGOBRUPMUMOK TEVVRQBFMQOT 20805403|1|1803891600616-2","uia-UGOBRUPMUMOK TEVVRQBFMQOT 20805403|1|1803891605573-3","uia-UGOBRUPMUMOK TEVVRQBFMQOT 20805403|1|1803891605690-4","uia-UGOBRUPMUMOK TEVVRQBFMQOT 20805403|1|1803891605723-5","uia-UGOBRUPMUMOK TEVVRQBFMQOT 20805403|2|1803891608923-7"]');
 INSERT INTO "settings" VALUES('save_deeds',4);
 INSERT INTO "settings" VALUES('save_deeds_device','uia-UGOBRUPMUMOK TEVVRQBFMQOT 20805403');
-INSERT INTO "settings" VALUES('server_time','{"boot":"32303a49-746f-4634-a9e9-d40a86404f83.0","device":"2027-03-01T09:00:15.5566922Z","utc":"2027-03-01T09:00:15.5566922Z","steady":"64.18:08:25.1876981","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
+INSERT INTO "settings" VALUES('server_time','{"boot":"another-start.0","device":"2027-03-01T09:00:15.5566922Z","utc":"2027-03-01T09:00:15.5566922Z","steady":"64.18:08:25.1876981","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
 INSERT INTO "settings" VALUES('story_mode_vote','None');
 INSERT INTO "settings" VALUES('str_hints',0);
 INSERT INTO "settings" VALUES('swq_stn_lvl_played',0);

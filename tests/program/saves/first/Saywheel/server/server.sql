@@ -9,7 +9,7 @@ INSERT INTO "buyers" VALUES('Saywheel','ae21b918854246b644ac3d94','ae21b91885424
 CREATE TABLE challenge_answers (game TEXT, id TEXT, player TEXT, result TEXT, score TEXT, at INTEGER, PRIMARY KEY (game, id, player));
 CREATE TABLE challenges (game TEXT, id TEXT, player TEXT, level_data TEXT, score TEXT, PRIMARY KEY (game, id));
 CREATE TABLE clock (setting TEXT, machine TEXT);
-INSERT INTO "clock" VALUES('1798297200930 5594404097','32303a49-746f-4634-a9e9-d40a86404f83 2026-12-26T15:00:02.4705901Z 00:08:12.101595 00:00:00 00:00:00 0001-01-01T00:00:00Z 0 00:00:00');
+INSERT INTO "clock" VALUES('1798297200930 5594404097','another-start 2026-12-26T15:00:02.4705901Z 00:08:12.101595 00:00:00 00:00:00 0001-01-01T00:00:00Z 0 00:00:00');
 CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER, opponent INTEGER, fielded INTEGER, result TEXT, seats INTEGER DEFAULT 15, PRIMARY KEY (game, run, club));
 CREATE TABLE club_gifts (game TEXT, club INTEGER, member INTEGER, coins INTEGER, at INTEGER);
 CREATE TABLE club_lines (game TEXT, club INTEGER, wall INTEGER, at INTEGER, line TEXT);

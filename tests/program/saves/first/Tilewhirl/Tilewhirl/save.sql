@@ -189,7 +189,7 @@ INSERT INTO "settings" VALUES('save_builds_on','["uia-ELJTDGVAYOJP MEZBKLDCBGZX 
 INSERT INTO "settings" VALUES('save_deeds',4);
 INSERT INTO "settings" VALUES('save_deeds_device','uia-ELJTDGVAYOJP MEZBKLDCBGZX 181703441');
 INSERT INTO "settings" VALUES('seen_freehint',1);
-INSERT INTO "settings" VALUES('server_time','{"boot":"32303a49-746f-4634-a9e9-d40a86404f83.0","device":"2027-03-01T09:00:29.6563864Z","utc":"2027-03-01T09:00:29.6563864Z","steady":"64.18:08:34.2873919","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
+INSERT INTO "settings" VALUES('server_time','{"boot":"another-start.0","device":"2027-03-01T09:00:29.6563864Z","utc":"2027-03-01T09:00:29.6563864Z","steady":"64.18:08:34.2873919","is_guess":"False","believed":"00:00:00","doubted_until":"0001-01-01T00:00:00Z","guessed_from":"0001-01-01T00:00:00Z","guessed_until":"0001-01-01T00:00:00Z","behind":"00:00:00"}');
 INSERT INTO "settings" VALUES('start_requests','{"230":740040}');
 INSERT INTO "settings" VALUES('story_mode_vote','None');
 INSERT INTO "settings" VALUES('str_hints',0);
