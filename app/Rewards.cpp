@@ -56,9 +56,10 @@ bool Rewards::IsPlayedFor(std::string_view type) {
   return GamesForRewards().Find(type);
 }
 
-bool Rewards::PlayFor(std::string_view type, std::string_view source, Action paid) {
+bool Rewards::PlayFor(std::string_view type, std::string_view source, const std::string& once,
+                      Action paid) {
   const auto* const game = GamesForRewards().Find(type);
-  return game && game->give(source, paid);
+  return game && game->give(source, once, paid);
 }
 
 void Rewards::RemoveAds() {

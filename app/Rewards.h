@@ -49,16 +49,17 @@ class Rewards {
                    Arrival arrival = kAtOnce);
   static bool CanGive(std::string_view type);
 
-  // Some things are played for, such as a wheel. They open a window of their own, which calls
-  // `paid` in the frame in which its outcome is on the balance.
-  using Play = bool (*)(std::string_view source, Action paid);
+  // Some things are played for, such as a wheel. They open a window of their own, whose outcome
+  // comes by that id (Ledger::Once), and which calls `paid` in the same frame.
+  using Play = bool (*)(std::string_view source, const std::string& once, Action paid);
   struct Game {
     Game(Games games, std::string_view type, Play play, Words words,
          std::source_location from = std::source_location::current());
   };
   static bool IsPlayedFor(std::string_view type);
   static bool Knows(std::string_view type) { return CanGive(type) || IsPlayedFor(type); }
-  static bool PlayFor(std::string_view type, std::string_view source, Action paid);
+  static bool PlayFor(std::string_view type, std::string_view source, const std::string& once,
+                      Action paid);
 
   static void RemoveAds();  // for ever
   // For some calendar months from now, or from the end of such a time that still runs.

@@ -62,19 +62,20 @@ void AddNewPurchases(Json& user) {
 }
 
 // What somebody has set on the server comes again until an upload names its id, and long afterwards
-// from a server that was set back to a backup.
-void TakeOverride(Json& user) {
+// from a server that was set back to a backup. The id by which it comes, as each device may hear of
+// it; none for nothing new.
+std::string TakeOverride(Json& user) {
   const std::string id = user["override_id"].Text();
-  if (id.empty()) return;
+  if (id.empty()) return {};
   if (!takenOverrides.Add(id)) {
     user.Remove("override_user_data");
     user.Remove("level");
-    return;
+    return {};
   }
   if (!user.Has("level")) user.Set("level", App::Player()->level());  // nobody has set that
   AddNewPurchases(user);
-  Ledger::ComesBy(Concat(Ledger::kPrice, "set ", id));  // once, though each device may hear of it
   Deeds::Count();
+  return Concat(Ledger::kPrice, "set ", id);
 }
 
 // False for one that cannot be right.
@@ -127,17 +128,20 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset,
   const std::string socialId = immediate ? "" : SocialIdToSend();
   if (!socialId.empty()) request.Set("fb_auid", socialId);
   inRequest_ = inRequest_ || !immediate;
-  const auto onAnswer = [=, this, bought = Receipts::UnknownToServer()](const Json& answer) {
+  const auto onAnswer = [=, this, save = request["save"],
+                         bought = Receipts::UnknownToServer()](const Json& answer) {
     if (Settings::awaitNewStart()) return;  // and he may be somebody else then
     if (!immediate) OnRequestResponse(answer, !socialId.empty());
     // A newcomer's request says nothing of what he has done.
     const bool isKept = answer["save_kept"].Bool();
     if (isNew || !(immediate ? answer["success"].Bool() : inStep_))
       return SendSoon(kNextTry), then(isKept);
-    if (isKept) OnSaveKept(bought);
-    // Ours builds on that of another device now, or has to hear of it first.
-    const bool isRefused = answer["save_kept"] == Json(false);
-    if (answer.Has("save") || (immediate && isRefused)) return RequestDataFlush(false, false, then);
+    if (isKept) WholePlayer::ServerHas(save["name"].Text()), OnSaveKept(bought);
+    // Ours builds on that of another device now, or has to hear of it first, or to come whole.
+    const bool isRefused = answer["save_kept"] == Json(false), wasWhole = save.Has("copy");
+    if (isRefused) WholePlayer::SendWholeNext();
+    if (answer.Has("save") || (isRefused && (immediate || !wasWhole)))
+      return RequestDataFlush(false, false, then);
     if (isRefused) Log::Error("The server cannot keep this save");
     then(true);
   };
@@ -212,7 +216,7 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   Player()->forceUpdateFromServer = forceUpdate;
   if (WholePlayer::isAwaited) WholePlayer::isAwaited = 0;
   if (user.IsObject()) {
-    TakeOverride(user);
+    const Ledger::Once set(TakeOverride(user));
     Player()->UpdateData(user);
     ProcessAwards(user["awards"]);
     ProcessMessages(user["notices"]);

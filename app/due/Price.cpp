@@ -23,7 +23,10 @@ bool Price::CanPay() const {
 bool Price::Charge() const {
   if (!CanPay()) return false;
   std::optional<Ledger::Once> counts;
-  if (staysWithSave || !once.empty()) counts.emplace(once.empty() ? "" : Ledger::kPrice + once);
+  if (!once.empty())
+    counts.emplace(Ledger::kPrice + once);
+  else if (staysWithSave)
+    counts.emplace();
   Player& player = *App::Player();
   if (currency == CurrencyType::gems) {
     player.AddGems(-amount.ToInt(), source);

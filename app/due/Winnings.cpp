@@ -3,7 +3,6 @@
 #include "app/Features.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Deeds.h"
 #include "app/player/Ledger.h"
 #include "app/player/SavedFields.h"
 #include "app/timing/TrueTime.h"
@@ -85,24 +84,6 @@ static bool Save(const std::vector<WonPrize>& all) {
   return isNew;
 }
 
-// By which all his devices know it.
-static const std::string& NameOf(const WonPrize& prize) {
-  return prize.once.empty() ? prize.name : prize.once;
-}
-
-static bool IsUnnamed(const WonPrize& prize) {
-  return NameOf(prize).empty() && prize.steps.empty();
-}
-
-void Winnings::NameAll() {
-  std::vector<WonPrize> all = All();
-  if (std::ranges::none_of(all, IsUnnamed)) return;
-  for (WonPrize& prize : all)
-    if (IsUnnamed(prize)) prize.name = Ledger::NewName();
-  const Deeds::TimePasses noDeed;
-  Save(all);
-}
-
 static std::optional<WonPrize> Take(std::string_view id) {
   std::vector<WonPrize> all = Winnings::All();
   const auto found = std::ranges::find(all, id, &WonPrize::id);
@@ -153,13 +134,13 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     const bool isNamed = prize.once.empty() && prize.steps.empty();
     if (isSame && isNamed)
       known->name = before.name;
-    else if (Holds(prize, before))  // what this frame adds, such as a price, is no part of it
-      const Ledger::Once nothing(before.name);
     else
-      Ledger::ComesBy(before.name);
+      const Ledger::Once had(before.name);
     if (!isSame && Holds(before, prize) && !before.name.empty())
       known->name = "rest of " + before.name;  // the same on each of his devices
   }
+  for (WonPrize& one : all)
+    if (one.ComesBy().empty() && one.steps.empty()) one.name = Ledger::NewName();
   if (Save(all)) ServerHandler::SendSoon();  // others may have paid for it already
 }
 
@@ -186,8 +167,8 @@ std::optional<WonPrize> Winnings::Find(std::string_view id) {
   return {};
 }
 
-Json Winnings::Known(std::string_view butFor) {
-  Json known = Prefs::GetJson(Ledger::kById);
+Json Winnings::Waiting(std::string_view butFor) {
+  Json known;
   for (const WonPrize& prize : All()) {
     if (prize.once.empty() || prize.id == butFor) continue;  // its event still offers these steps
     known.Set(prize.once, {});
@@ -197,28 +178,41 @@ Json Winnings::Known(std::string_view butFor) {
 }
 
 bool Winnings::Knows(std::string_view once) {
-  return Ledger::Has(once) || Known().Has(once);
+  return Ledger::Has(once) || Waiting().Has(once);
 }
 
-// What this frame adds came by it, unless `Pay` gave it: then the rest is something else.
-void Winnings::Remove(std::string_view id) {
-  const std::optional<WonPrize> prize = Take(id);
-  if (prize && !Ledger::Has(NameOf(*prize))) Ledger::ComesBy(NameOf(*prize));
+Winnings::Taking::Taking(std::string_view id) : Once(Take(id).value_or(WonPrize()).ComesBy()) {}
+
+std::string Winnings::NameOf(std::string_view id) {
+  return Find(id).value_or(WonPrize()).ComesBy();
 }
 
-void Winnings::RemoveOne(std::string_view id, std::string_view type) {
-  std::optional<WonPrize> prize = Find(id);
-  if (!prize) return;
-  for (auto& [name, amount] : prize->things)
-    if (name == type) amount -= 1;
+std::string Winnings::TakeOne(std::string_view id, std::string_view type) {
+  std::vector<WonPrize> all = All();
+  const auto prize = std::ranges::find(all, id, &WonPrize::id);
+  if (prize == all.end()) return {};
+  const std::string name = prize->ComesBy();
+  for (auto& [thing, amount] : prize->things)
+    if (thing == type) amount -= 1;
   std::erase_if(prize->things, [](const auto& thing) { return thing.second <= 0; });
-  prize->name.clear();  // the rest is another one
-  prize->things.empty() ? Remove(id) : Keep(*prize);
+  prize->once.clear();
+  prize->name = "rest of " + name;
+  if (prize->things.empty()) all.erase(prize);
+  Save(all);
+  ServerHandler::SendSoon();
+  return name;
+}
+
+bool Winnings::PlayOne(std::string_view id) {
+  const WonPrize prize = Find(id).value_or(WonPrize());
+  if (prize.things.empty()) return false;
+  const std::string type = prize.things.front().first;
+  return Rewards::PlayFor(type, prize.source, NameOf(id), [=] { TakeOne(prize.id, type); });
 }
 
 // What is left of one that was had is another one, and the same on all his devices.
 static WonPrize Rest(WonPrize prize, bool (*isLeft)(std::string_view type)) {
-  const std::string whole = prize.steps.empty() ? NameOf(prize) : prize.steps.back().once;
+  const std::string whole = prize.steps.empty() ? prize.ComesBy() : prize.steps.back().once;
   prize.once = prize.name = {};
   prize.steps = {};
   std::erase_if(prize.things, [=](const auto& thing) { return !isLeft(thing.first); });
@@ -234,8 +228,7 @@ static void PutOnBalance(const WonPrize& prize) {
     PutOnBalance(one);
   }
   if (!prize.steps.empty()) return;
-  std::optional<Ledger::Once> once;
-  if (const std::string& id = NameOf(prize); !id.empty()) once.emplace(id);
+  const Ledger::Once once(prize.ComesBy());
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);
@@ -246,26 +239,31 @@ static void PutOnBalance(const WonPrize& prize) {
   Winnings::HandOver(Rest(prize, [](std::string_view type) { return !Rewards::Knows(type); }));
 }
 
-bool Winnings::Pay(const WonPrize& prize, Action taken) {
+// What of it is played for. A game by itself is had when it has been played.
+static WonPrize GamesIn(const WonPrize& prize) {
+  const WonPrize games = Rest(prize, Rewards::IsPlayedFor);
+  return prize.once.empty() && prize.steps.empty() && games.things == prize.things ? prize : games;
+}
+
+bool Winnings::Pay(WonPrize prize, Action taken) {
   if (prize.things.empty()) return taken(), false;
-  if (const std::string& type = prize.things.front().first; Rewards::IsPlayedFor(type)) {
-    const std::string game = Rest(prize, Rewards::IsPlayedFor).once;
-    return Rewards::PlayFor(type, prize.source, [=] { taken(), Ledger::ComesBy(game); });
-  }
-  PutOnBalance(prize);
-  taken();
-  return true;
+  if (prize.ComesBy().empty()) prize.name = NameOf(prize.id);
+  const WonPrize games = GamesIn(prize);
+  const auto pay = [=] {
+    Take(prize.id);
+    if (games != prize) PutOnBalance(prize);
+    taken();
+  };
+  if (games.things.empty()) return pay(), true;
+  return Rewards::PlayFor(games.things.front().first, prize.source, games.ComesBy(), pay);
 }
 
 bool Winnings::Give(std::string_view id) {
   const std::optional<WonPrize> prize = Take(id);
   if (!prize) return false;
-  WonPrize rest = Rest(*prize, Rewards::IsPlayedFor);
-  if (prize->once.empty() && prize->steps.empty() && rest.things == prize->things)
-    rest = *prize;  // a game by itself is had when it has been played
-  else
-    PutOnBalance(*prize);
-  if (!rest.things.empty()) Keep(rest);
+  const WonPrize games = GamesIn(*prize);
+  if (games != *prize) PutOnBalance(*prize);
+  if (!games.things.empty()) Keep(games);
   given.Add(id);
   KeepDrawn(prize->drawnAs, {});
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);

@@ -6,12 +6,18 @@
 //   ...
 //   Winnings::Give("chest");  // once: on the balance, and no longer here, in one save
 //
+// Whose window gives something else, or more, does so by itself:
+//
+//   const Winnings::Taking chest("chest");
+//   Rewards::Give("credits", 2 * amount, {"Chest"});
+//
 // While whoever offers it is there, its own window gives it. Otherwise a notice in the lobby does:
 // after Back, after a kill, or when a live event has ended meanwhile. A save also comes from newer
 // versions of the game: what this one cannot give stays here for one that can.
 
 #include "app/Rewards.h"
 #include "app/due/SettledIds.h"
+#include "app/player/Ledger.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/scene/Object.h"
@@ -35,11 +41,12 @@ struct WonPrize {
   std::string feature;                                  // and only while that is open (Features.h)
   std::string drawnAs;                                  // if it came by chance, see Drawn
   std::string once;             // by which his devices know it; empty: each may win its own
-  std::string name;             // in its place, once several devices have it; given by Winnings
+  std::string name;             // in its place; given by Winnings
   std::vector<WonPrize> steps;  // of a ladder that the server knows, too: each device owes it by
                                 // itself, and each step comes by its own `once`
 
-  void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
+  const std::string& ComesBy() const { return once.empty() ? name : once; }  // see Ledger::Once
+  void Add(std::string_view type, const Decimal& amount);                    // 0 adds nothing
   void AddStep(const WonPrize& step);
   Decimal AmountOf(std::string_view type) const;
   bool operator==(const WonPrize&) const = default;
@@ -58,23 +65,29 @@ class Winnings {
   // Called again while it waits, it is the same with other things.
   static void Earn(WonPrize prize);
   static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
-  // The save may meet that of another device, where each is known again.
-  static void NameAll();
   static std::vector<WonPrize> All();
   static std::optional<WonPrize> Find(std::string_view id);
   static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
-  static Json Known(std::string_view butFor = {});  // all, but of that prize: {once: ...}
-  // What its own window does: the prize is on the balance and marked as `taken` in one frame. So
-  // the player gets the same there as by the notice, and tracking hears the same. What is played
-  // for comes alone, opens as the next window, and is marked by it. False for nothing,
-  // which is marked too, so that no window comes again for a prize of 0.
-  static bool Pay(const WonPrize& prize, Action taken = {});
+  static Json Waiting(std::string_view butFor = {});  // {once: ...}, but of that prize
+  // What its own window does: the prize is on the balance, waits no longer and is marked as `taken`
+  // in one frame. So the player gets the same there as by the notice, and tracking hears the same.
+  // What is played for comes alone, opens as the next window, and is marked by it. False for
+  // nothing, which is marked too, so that no window comes again for a prize of 0.
+  static bool Pay(WonPrize prize, Action taken = {});
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
   // Those that were given. An event that goes on after all forgets its own.
   static inline const SettledIds<> given{kTaken, 1000};
-  static void Remove(std::string_view id);  // it is given otherwise, in this frame
-  static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
+  // It is given otherwise: all that comes to the balances while there is one is what it held.
+  struct Taking : Ledger::Once {
+    explicit Taking(std::string_view id);
+  };
+  static void MarkHad(std::string_view id) { const Taking had(id); }  // it waits no longer
+  // By which it comes, for a window that gives it later: see Ledger::Once.
+  static std::string NameOf(std::string_view id);
+  // One thing of it comes by the name that this tells; the rest is another prize.
+  static std::string TakeOne(std::string_view id, std::string_view type);
+  static bool PlayOne(std::string_view id);  // what is played for; false if that can't begin
   // The id of one that came along from another device, whose event here has nothing to do with it.
   static std::string CameAlong(std::string_view once) { return Concat(once, " left"); }
   // Nobody else will offer this one: the notice does. Any number may have the same id.

@@ -25,6 +25,15 @@ Json Read(const Json& save, std::string_view kind, std::string_view key) {
   return Json::Parse(stored.Text()).value_or(FromText(stored.Text(), time) ? stored : Json());
 }
 
+// {id: amounts}
+Json Had(const Json& save) {
+  Json all;
+  for (const auto& [key, text] : save[kTexts].Members())
+    if (key.starts_with(Ledger::kHad))
+      all.Set(key.substr(Ledger::kHad.size()), Json::Parse(text.Text()).value_or(Json())[1]);
+  return all;
+}
+
 // What didn't change keeps its text, so that equal saves stay equal.
 void Write(Json& save, std::string_view kind, std::string_view key, const Json& value) {
   const bool isPlain = kind == kWhole || kind == kFractions || value.kind() == Json::Kind::Text;
@@ -96,11 +105,11 @@ bool Take(Json& joined, Json& known, const std::string& id, const Json& amounts)
 
 bool HasHeardOf(const Json& save, std::string_view id) {
   return Ledger::IsInLines(Read(save, kTexts, Ledger::kLines), id) ||
-         Contains(save[kTexts][Ledger::kMarks].Text(), Ledger::MarkOf(id));
+         Contains(save[kTexts][Ledger::KeyOfMark(Ledger::MarkOf(id))].Text(), Ledger::MarkOf(id));
 }
 
-void JoinWhatHasAnId(Json& joined, const Json& other) {
-  const Json own = Read(joined, kTexts, Ledger::kById), others = Read(other, kTexts, Ledger::kById);
+// Gives what both have had.
+Json JoinWhatHasAnId(Json& joined, const Json& other, const Json& own, const Json& others) {
   Json known = own, taken = Read(joined, kTexts, Winnings::kTaken);
   const std::string waiting = joined[kSecrets][Winnings::kWaiting].Text();
   for (const auto& [id, amounts] : others.Members()) {
@@ -120,15 +129,14 @@ void JoinWhatHasAnId(Json& joined, const Json& other) {
       const Json& left = others.Has(id) ? others[id] : openThere[id];
       if (known.Has(id) || left.empty() || !HasHeardOf(joined, id)) Take(joined, known, id, left);
     }
-  // The first ones are put away, so what only this one has comes last.
-  if (!own.empty() && own.size() < others.size()) {
-    const Json all = std::exchange(known, {});
-    for (const bool isTheirs : {true, false})
-      for (const auto& [id, amounts] : all.Members())
-        if (others.Has(id) == isTheirs) known.Set(id, amounts);
+  for (const auto& [id, amounts] : known.Members()) {
+    if (own.Has(id) && amounts == own[id]) continue;
+    const std::string key = Concat(Ledger::kHad, id);
+    const Json& since = own.Has(id) ? joined : other;
+    Write(joined, kTexts, key, Json().Add(Read(since, kTexts, key)[0].Long()).Add(amounts));
   }
-  Write(joined, kTexts, Ledger::kById, known);
   Write(joined, kTexts, Winnings::kTaken, taken);
+  return known;
 }
 
 // ---- what is due, or waits ----
@@ -166,10 +174,14 @@ Json Missing(Json one, const std::string& id, Json& had, Json& known) {
   return isNew ? one : things.empty() ? Json() : one.Set("things", things);
 }
 
-void JoinWaiting(Json& joined, const Json& counts, const Json& other, std::string_view kind,
-                 std::string_view key, std::string_view idBegins = {}) {
-  Json had = Read(joined, kTexts, Ledger::kById), taken = Read(joined, kTexts, Winnings::kTaken),
-       hadHere = Read(counts, kTexts, Ledger::kById), hadThere = Read(other, kTexts, Ledger::kById);
+struct Ids {
+  Json had, hadHere, hadThere;  // by the joined save, that which counts and the other one
+};
+
+void JoinWaiting(Json& joined, const Json& counts, const Json& other, Ids ids,
+                 std::string_view kind, std::string_view key, std::string_view idBegins = {}) {
+  auto& [had, hadHere, hadThere] = ids;
+  Json taken = Read(joined, kTexts, Winnings::kTaken);
   Json all = Read(counts, kind, key).IsNull() ? Json() : Json::EmptyArray();
   // By which the devices know it; without one it stays where it is. Only prizes have a name.
   const auto idOf = [&](const Json& one) {
@@ -247,14 +259,16 @@ bool JoinedSave::IsBehind(const Json& own, const Json& other) {
   return done(own) < done(other);
 }
 
-Json JoinedSave::Of(const Json& own, const Json& theirs, Names buildsWith) {
+Json JoinedSave::Of(const Json& ownSave, const Json& otherSave, Names buildsWith) {
+  const Json own = Ledger::InParts(ownSave), theirs = Ledger::InParts(otherSave);
   auto [counts, other] = IsBehind(own, theirs) ? std::tie(theirs, own) : std::tie(own, theirs);
   Json joined = counts;
-  JoinWhatHasAnId(joined, other);
+  const Json here = Had(counts), there = Had(other);
+  const Ids ids{JoinWhatHasAnId(joined, other, here, there), here, there};
   JoinReceipts(joined, other);
-  JoinWaiting(joined, counts, other, kTexts, ServerHandler::kAwards, "award ");
-  JoinWaiting(joined, counts, other, kSecrets, Winnings::kWaiting);
-  JoinWaiting(joined, counts, other, kSecrets, Orders::kOpen, Ledger::kOrder);
+  JoinWaiting(joined, counts, other, ids, kTexts, ServerHandler::kAwards, "award ");
+  JoinWaiting(joined, counts, other, ids, kSecrets, Winnings::kWaiting);
+  JoinWaiting(joined, counts, other, ids, kSecrets, Orders::kOpen, Ledger::kOrder);
   // Last, as the lines tell what each has heard of.
   JoinLines(joined, other, buildsWith);
   JoinSettings(joined, other);

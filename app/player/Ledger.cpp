@@ -6,6 +6,7 @@
 #include "app/player/JoinedSetting.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Cipher.h"
 #include "engine/data/Decimal.h"
@@ -14,12 +15,12 @@
 #include "net/ServerHandler.h"
 #include "platform/DeviceIdPlugin.h"
 
+#include <algorithm>
 #include <random>
 
 static Json& counted = PerWorld();  // the balances, as far as their changes are noted
 static const Ledger::Once*& atWork = PerWorld(nullptr);  // the innermost
-static std::string& comesBy = PerWorld();
-static bool& hasAdded = PerWorld(false);  // since the last save
+static bool& hasAdded = PerWorld(false);                 // since the last save
 
 std::string Ledger::Device() {
   static constexpr std::string_view kKey = "ledger_device";
@@ -80,18 +81,18 @@ static void Note(const std::string& id, const Json& added) {
   if (id.empty() || id.starts_with(Ledger::kReceipt)) return;
   if (added.empty() && id.starts_with(Ledger::kLevel)) return;
   ServerHandler::SendSoon();
-  Json known = Prefs::GetJson(Ledger::kById);
-  Prefs::SetJson(Ledger::kById, known.Set(id, Ledger::With(known[id], added, Ledger::By())));
+  const std::string key = Concat(Ledger::kHad, id);
+  Json had = Prefs::GetJson(key);
+  if (had.IsNull()) had.Add(DateTimeCheat::UtcNow().unixSeconds()).Add({});
+  Prefs::SetJson(key, had.Set(1, Ledger::With(had[1], added, Ledger::By())));
 }
 
 bool Ledger::WriteLine() {
   if (atWork || counted.IsNull()) return false;
   const Json added = Added();
-  const std::string id = std::exchange(comesBy, {});
-  const bool hasAddedAny = std::exchange(hasAdded, false) || !added.empty();
-  if (added.empty() && id.empty()) return hasAddedAny;
+  const bool hadAdded = std::exchange(hasAdded, false);
+  if (added.empty()) return hadAdded;
   const Deeds::TimePasses noDeed;  // what it follows from may be one
-  if (!id.empty()) return Note(id, added), hasAddedAny;
   Json lines = Prefs::GetJson(kLines), &line = lines.Edit(Device());
   const Json by = By(), before = line[kBy] == by ? line[kBefore] : Sum(line, {});
   line = Sum(line, added).Set("count", line["count"].Int() + 1).Set(kBy, by).Set(kBefore, before);
@@ -110,12 +111,21 @@ bool Ledger::IsInLines(const Json& lines, std::string_view name) {
   return parts.size() == 3 && lines[parts[0]]["count"].Decimal() >= Json(parts[1]).Decimal();
 }
 
-static const Step beginning(kAllGames, App::Modules(), 1,
-                            [](App&) { counted = PresentBalances(); });
+static constexpr std::string_view kAllById = "balances_by_id", kAllMarks = "marks_of_ids";
+static constexpr size_t kMarkSize = 12;
+
+static const Step beginning(kAllGames, App::Modules(), 1, [](App&) {
+  counted = PresentBalances();
+  if (!Prefs::HasKey(kAllById) && !Prefs::HasKey(kAllMarks)) return;
+  const auto isWhole = [](std::string_view key) { return key == kAllById || key == kAllMarks; };
+  WholePlayer::PutBack(Ledger::InParts(WholePlayer::Copy(isWhole)));
+  for (const std::string_view key : {kAllById, kAllMarks}) Prefs::DeleteKey(key);
+});
 
 // ---- what has an id ----
 
-Ledger::Once::Once(std::string_view id) : id(id), around_(atWork) {
+void Ledger::Once::Begin() {
+  around_ = atWork;
   around_ ? Note(around_->id, Added()) : void(hasAdded = WriteLine());
   if (counted.IsNull()) counted = PresentBalances();
   if (!id.empty()) draw_.emplace(id);
@@ -123,6 +133,7 @@ Ledger::Once::Once(std::string_view id) : id(id), around_(atWork) {
 }
 
 Ledger::Once::~Once() {
+  if (atWork != this) return;
   Note(id, Added());
   atWork = around_;
 }
@@ -131,36 +142,64 @@ std::string Ledger::AtWork() {
   return atWork ? atWork->id : "";
 }
 
-void Ledger::ComesBy(std::string_view id) {
-  if (id.empty()) return;
-  Note(comesBy, {});
-  comesBy = id;
-}
-
-std::string Ledger::PutOff() {
-  return std::exchange(comesBy, {});
-}
-
 bool Ledger::Has(std::string_view id) {
-  return Prefs::GetJson(kById).Has(id) || Contains(Prefs::GetString(kMarks), MarkOf(id));
+  if (Prefs::HasKey(Concat(kHad, id))) return true;
+  const std::string mark = MarkOf(id);
+  return Contains(Prefs::GetString(KeyOfMark(mark)), mark);
+}
+
+Json Ledger::Had(std::string_view begins) {
+  Json all;
+  const std::string from = Concat(kHad, begins);
+  const SettingsStore::Values& settings = Settings::store().all();
+  for (auto one = settings.lower_bound(from); one != settings.end() && one->first.starts_with(from);
+       ++one)
+    all.Set(one->first.substr(kHad.size()), Prefs::GetJson(one->first)[1]);
+  return all;
 }
 
 std::string Ledger::MarkOf(std::string_view id) {
-  return Sha256(id).substr(0, 12);
+  return Sha256(id).substr(0, kMarkSize);
+}
+
+std::string Ledger::KeyOfMark(std::string_view mark) {
+  return Concat("~marks ", mark.substr(0, 2));
 }
 
 void Ledger::PutAwayOldest() {
-  const Json all = Prefs::GetJson(kById), lines = Prefs::GetJson(kLines);
-  size_t left = all.size();
-  if (left <= kLatest) return;
+  const SettingsStore::Values& settings = Settings::store().all();
+  const auto first = settings.lower_bound(kHad), last = settings.lower_bound("~had!");
+  const auto tooMany = std::distance(first, last) - kLatest;
+  if (tooMany < kAtATime) return;
   const Deeds::TimePasses noDeed;
-  Json latest;
-  for (const auto& [id, amounts] : all.Members())
-    if (left-- <= kLatest)
-      latest.Set(id, amounts);
-    else if (!IsInLines(lines, id))
-      Prefs::SetString(kMarks, Prefs::GetString(kMarks) + MarkOf(id));
-  Prefs::SetJson(kById, latest);
+  using Had = SettingsStore::Values::value_type;
+  std::vector<const Had*> all;
+  for (auto one = first; one != last; ++one) all.push_back(&*one);
+  std::ranges::nth_element(all, all.begin() + tooMany, {}, &Had::second);  // they begin with a time
+  all.resize(size_t(tooMany));
+  const Json lines = Prefs::GetJson(kLines);
+  for (const Had* const one : all) {
+    const std::string id = one->first.substr(kHad.size()), mark = MarkOf(id),
+                      place = KeyOfMark(mark);
+    if (!IsInLines(lines, id)) Prefs::SetString(place, Prefs::GetString(place) + mark);
+    Prefs::DeleteKey(Concat(kHad, id));
+  }
+}
+
+Json Ledger::InParts(Json save) {
+  constexpr int64_t kEarlier = 1'000'000'000;  // than all others
+  const Json texts = save["texts"], had = WholePlayer::In(save, kAllById);
+  const std::string marks = texts[kAllMarks].Text();
+  if (had.empty() && marks.empty()) return save;
+  Json& parts = save.Edit("texts");
+  for (const auto& [id, amounts] : had.Members())
+    parts.Set(Concat(kHad, id), Json().Add(kEarlier + int64_t(parts.size())).Add(amounts).Write());
+  for (size_t at = 0; at < marks.size(); at += kMarkSize) {
+    const std::string mark = marks.substr(at, kMarkSize), key = KeyOfMark(mark);
+    parts.Set(key, parts[key].Text() + mark);
+  }
+  for (const std::string_view key : {kAllById, kAllMarks}) parts.Remove(key);
+  return save;
 }
 
 std::string Ledger::OfToday(std::string_view what) {

@@ -6,7 +6,8 @@
 // the first line is nobody's.
 //
 // What has an id, such as a prize or a day's bonus, is no part of the line. It is noted with its
-// amounts, and had once for ever, also when he takes it on two devices:
+// amounts in a setting of its own, so that it costs the same however many there are, and had once
+// for ever, also when he takes it on two devices:
 //
 //   const Ledger::Once prize(Concat("award ", id));
 //   Rewards::Give("credits", amount, {"Award"});
@@ -24,24 +25,25 @@ class Ledger {
   static bool WriteLine();
 
   // All that comes to the balances while there is one comes by that id, and what chance decides is
-  // the same on each device. Without one, whoever gives it keeps a note of its own.
+  // the same on each device; by an empty id, as if there were none. What comes by none at all is
+  // noted otherwise, by whoever gives it.
   class Once {
    public:
-    explicit Once(std::string_view id = {});
+    Once() { Begin(); }
+    explicit Once(std::string_view id) : id(id) {
+      if (!id.empty()) Begin();
+    }
     ~Once();
     Once(const Once&) = delete;
     Once& operator=(const Once&) = delete;
     const std::string id;
 
    private:
-    const Once* around_;  // which goes on after this one
+    void Begin();
+    const Once* around_ = nullptr;  // which goes on after this one
     std::optional<SameDraw> draw_;
   };
   static std::string AtWork();  // by which all comes right now; empty if by none
-  // All that this frame adds comes by that id, if it is one, but for what has another.
-  static void ComesBy(std::string_view id);
-  // It comes later: by that id, if there is one, as soon as what now holds it is had.
-  static std::string PutOff();
   static bool Has(std::string_view id);
   // Of something that this device has. Whoever knows its next line has heard of it.
   static std::string NewName();
@@ -59,13 +61,17 @@ class Ledger {
   static void Earn(std::string_view what);
   static std::string Earned(std::string_view what);  // the id of the last one
 
-  static constexpr std::string_view kLines = "balances_by_device", kById = "balances_by_id",
-                                    kMarks = "marks_of_ids";
-  static constexpr size_t kLatest = 4000;
+  static constexpr std::string_view kLines = "balances_by_device",
+                                    kHad = "~had ";  // and the id: [when, amounts]
+  static Json Had(std::string_view begins = {});     // {id: amounts}, of those that begin so
+  static constexpr ptrdiff_t kLatest = 4000, kAtATime = 100;
   // A save has no room for the ids of years. So of older ones that the server has, a mark is left:
   // nothing comes twice, but a save that has missed more than the latest gets no others' amounts.
   static void PutAwayOldest();
   static std::string MarkOf(std::string_view id);
+  static std::string KeyOfMark(std::string_view mark);  // of the text that may hold it
+  // The same of a save that has all ids in one text, and all marks in another.
+  static Json InParts(Json save);
   // The settings that are balances, and no others, each with the reward that adds just its amount
   // to it (app/Rewards.h), and what it is called among a purchase's goods.
   struct Balance {

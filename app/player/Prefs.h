@@ -1,7 +1,7 @@
 #pragma once
 // The player's settings, by key: whole numbers, fractions and texts that outlive the game (a value
 // keeps the kind it was written with). Written values are seen at once and are on disk after the
-// frame. Also the word game's own values that many parts read: extra words, hints, the game mode.
+// frame. Also the word game's own values, which it defines itself (words/flow/LevelPrefs.cpp).
 // What players should not edit by hand goes through CKeystash instead, lists through KeystashX.
 
 #include "app/support/KVQDateTime.h"

@@ -50,6 +50,7 @@ static constexpr std::string_view kOfWhoPlays[] = {
     "events_earned_since_end",  // points for contests that it doesn't know yet; each adds its own
     "noted_by_device_clock",    // what he chose before anybody told the time
     "save_builds_on",           // see below
+    "save_changed",             // the same
     "built_elsewhere",          // how far, when this device took it over last
     "built_before",             // and how far here
     "desktop_notifications",    // what the game reminds him of
@@ -68,23 +69,24 @@ bool WholePlayer::IsOfDevice(std::string_view key) {  // the server sends its kn
 // ---- the copy ----
 
 Json WholePlayer::Save() {
-  Winnings::NameAll();
   return Copy(std::not_fn(IsOfDevice)).Set("game", Options::current().game);
+}
+
+static void AddTo(Json& copy, const std::string& key, const SettingsStore::Value& value) {
+  if (const auto* number = std::get_if<int64_t>(&value))
+    copy.Edit("whole").Set(key, *number);
+  else if (const auto* fraction = std::get_if<double>(&value))
+    copy.Edit("fractions").Set(key, *fraction);
+  else if (const auto plain = CKeystash::Plain(key))
+    copy.Edit("secrets").Set(key, *plain);
+  else
+    copy.Edit("texts").Set(key, std::get<std::string>(value));
 }
 
 Json WholePlayer::Copy(const Wanted& isWanted) {
   Json copy = Json::EmptyObject();
-  for (const auto& [key, value] : Settings::store().all()) {
-    if (!isWanted(key)) continue;
-    if (const auto* number = std::get_if<int64_t>(&value))
-      copy.Edit("whole").Set(key, *number);
-    else if (const auto* fraction = std::get_if<double>(&value))
-      copy.Edit("fractions").Set(key, *fraction);
-    else if (const auto plain = CKeystash::Plain(key))
-      copy.Edit("secrets").Set(key, *plain);
-    else
-      copy.Edit("texts").Set(key, std::get<std::string>(value));
-  }
+  for (const auto& [key, value] : Settings::store().all())
+    if (isWanted(key)) ::AddTo(copy, key, value);
   return copy;
 }
 
@@ -198,8 +200,12 @@ void WholePlayer::LeaveCopyTo(const std::string& id, bool isWhole, const Action&
 // ---- the road ----
 
 // The names of the saves that this one contains. Any of them may be the one that the server has, as
-// requests and answers get lost.
+// requests and answers get lost; it surely had the first one.
 static constexpr std::string_view kBuildsOn = "save_builds_on";
+
+// What has changed since that one, by key: how many of those names there were by then. Without a
+// key, all has.
+static constexpr std::string_view kChanged = "save_changed", kAll = "";
 
 static Json With(Json names, const std::string& name) {
   constexpr size_t kMost = 20;
@@ -213,6 +219,46 @@ static Json With(Json names, const std::string& name) {
 // until then.
 static struct { Json names, save; }& elsewhere = PerWorld();
 
+static void NoteChanges(SettingsStore& settings) {
+  constexpr size_t kMost = 200;  // to note more costs more than to send all once
+  const int sent = int(settings.GetJson(kBuildsOn).size());
+  Json changed = settings.GetJson(kChanged);
+  if (changed.IsNull() || changed.size() > kMost) changed = Json().Set(kAll, sent);
+  for (const std::string& key : settings.changes())
+    if (changed[kAll].Int(-1) != sent && !WholePlayer::IsOfDevice(key)) changed.Set(key, sent);
+  settings.SetText(kChanged, changed.Write());
+}
+
+static const Settings::Record noting(&NoteChanges);
+
+void WholePlayer::SendWholeNext() {
+  Prefs::SetJson(kChanged, Json().Set(kAll, Prefs::GetJson(kBuildsOn).size()));
+}
+
+void WholePlayer::ServerHas(const std::string& name) {
+  Json names = Prefs::GetJson(kBuildsOn), changed = Json::EmptyObject();
+  const auto place = std::ranges::find(names, Json(name)) - names.begin();
+  if (place == std::ssize(names)) return;  // it has a later one, or that of another device, too
+  const Json before = Prefs::GetJson(kChanged);
+  for (const auto& [key, sent] : before.Members())
+    if (sent.Int() > place) changed.Set(key, sent.Int() - place);
+  for (auto left = place; left > 0; --left) names.Remove(size_t{0});
+  Prefs::SetJson(kBuildsOn, names);
+  Prefs::SetJson(kChanged, changed);
+}
+
+static Json Changes(const Json& changed) {
+  Json changes = Json::EmptyObject();
+  const SettingsStore::Values& settings = Settings::store().all();
+  for (const auto& [key, sent] : changed.Members()) {
+    for (const char* const kind : {"whole", "fractions", "texts", "secrets"})
+      changes.Edit(kind).Set(key, {});
+    if (const auto found = settings.find(key); found != settings.end())
+      ::AddTo(changes, key, found->second);
+  }
+  return changes;
+}
+
 static Action& beginAnew = PerWorld();  // when he has been told
 std::function<WholePlayer::News()>& WholePlayer::news = PerWorld();
 static bool& isTold = PerWorld(false);
@@ -223,14 +269,20 @@ bool WholePlayer::joinsLater() {
 
 void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
-  Settings::store().Flush();  // which counts what he has done
+  Settings::store().Flush();  // which counts what he has done, and notes what has changed
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
   const bool joins = joinsLater();
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
-  const Json copy =
-      joins ? JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()) : Save();
+  const Json changed = Prefs::GetJson(kChanged);
   const std::string name = Ledger::NewName();
-  request.Set("save", Json().Set("name", name).Set("builds_on", names).Set("copy", copy.Write()));
+  Json save = Json().Set("name", name).Set("builds_on", names);
+  if (joins)
+    save.Set("copy", JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()).Write());
+  else if (changed.IsNull() || changed.Has(kAll))
+    save.Set("copy", Save().Write());
+  else
+    save.Set("changes", Changes(changed).Write());
+  request.Set("save", save);
   joins ? void(elsewhere.names = With(names, name)) : Prefs::SetJson(kBuildsOn, With(names, name));
   Settings::FlushNow();  // before the server can know of it
 }
@@ -271,8 +323,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   };
   if (!CanBegin(theirs)) Log::Warning("The server's copy of the save is damaged");
   if (!CanBegin(theirs) || (!isAnother && joined() == own)) {
-    if (!isAnother) Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
-    return false;
+    if (isAnother) return false;
+    Prefs::SetJson(kBuildsOn, With(Prefs::GetJson(kBuildsOn), name));
+    return SendWholeNext(), false;
   }
   elsewhere = {Json().Add(name), theirs};
   const bool goesOnHere = !isAnother && !JoinedSave::IsBehind(own, theirs);
@@ -285,6 +338,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       for (const auto& [key, value] : changed.Members())
         value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
       Prefs::SetJson(kBuildsOn, names);
+      SendWholeNext();
       if (hasRead) Ledger::NoteTold();
     };
     StartAnewAs(id, joined, isAnother && !keepsBought, then);

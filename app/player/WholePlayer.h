@@ -12,8 +12,9 @@
 // another device. Only where there is no copy, as for a test player, does his record bring back
 // what it has (Player).
 //
-// Each synchronisation sends the save, which has a name, and says on which ones it builds. The
-// server takes one that builds on its own. Otherwise another device was faster: the game gets that
+// Each synchronisation sends what has changed in the save since the one that the server has, or the
+// whole where that isn't known. A save has a name, and says on which ones it builds. The server
+// takes one that builds on its own. Otherwise another device was faster: the game gets that
 // save, joins its own with it (JoinedSave.h), and starts anew with what comes of it.
 
 #include "app/player/Prefs.h"
@@ -47,6 +48,8 @@ class WholePlayer {
 
   // With each synchronisation.
   static void AddTo(Json& request);
+  static void ServerHas(const std::string& name);  // it has kept that one
+  static void SendWholeNext();                     // or refused it
   // Whether the answer brings a save with which the game starts anew after this frame. Then nothing
   // else in it matters. Until then the save stays as it is, so that a game that is killed asks
   // again. So it does for a newcomer who is told first. Who signs in names the texts that change

@@ -25,8 +25,6 @@ class DefaultHandler : public AnySingleton {
   static void RewardPlayer(std::string_view type, const Decimal& amount, std::string_view source) {
     Rewards::Give(type, amount, {source}, Rewards::kFlies);
   }
-  // Grants every amount of a purchase (a PurchaseModel).
-  static void RewardPlayerPurchase(const auto& purchase);
 
  protected:
   // Only when it made itself; one that stands in a scene sets itself up.
@@ -35,19 +33,3 @@ class DefaultHandler : public AnySingleton {
  private:
   static inline Ref<T> instance_;
 };
-
-template <class T>
-void DefaultHandler<T>::RewardPlayerPurchase(const auto& purchase) {
-  const auto give = [](std::string_view type, const Decimal& amount, std::string_view source = "") {
-    if (amount > Decimal()) RewardPlayer(type, amount, source);
-  };
-  give("credits", purchase.Credits(), "PurchasesHandler");
-  give("golden_currency", purchase.GoldenCurrency());
-  give("gems", purchase.Gems());
-  give("pets_food", purchase.PetsFood(), "purchase_food");
-  give("pet_cards", purchase.PetCards());
-  Rewards::TellEventsOfGoldenCurrency(purchase.GoldenCurrency());
-  give("spins", purchase.Spins());
-  give("dice_rolls", purchase.DiceRolls(), "Snakes and Ladders Event");
-  if (purchase.id.find("remove") != purchase.id.npos) Rewards::RemoveAds();
-}

@@ -191,7 +191,7 @@ void WGReviewPopup::OnClick_Share() {
 
 void WGReviewPopup::CollectOnce() {
   if (!Winnings::Find(kRatingPrize)) return;
-  Winnings::Remove(kRatingPrize);
+  const Winnings::Taking prize(kRatingPrize);
   OnClick_Collect();
 }
 

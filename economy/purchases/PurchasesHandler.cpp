@@ -156,6 +156,21 @@ void PurchasesHandler::OnPurchaseComplete(const NativePurchase& purchaseInfo) {
   Grant(*purchase, purchaseInfo);
 }
 
+void PurchasesHandler::RewardPlayerPurchase(const PurchaseModel& purchase) {
+  const auto give = [](std::string_view type, const Decimal& amount, std::string_view source = "") {
+    if (amount > Decimal()) RewardPlayer(type, amount, source);
+  };
+  give("credits", purchase.Credits(), "PurchasesHandler");
+  give("golden_currency", purchase.GoldenCurrency());
+  give("gems", purchase.Gems());
+  give("pets_food", purchase.PetsFood(), "purchase_food");
+  give("pet_cards", purchase.PetCards());
+  Rewards::TellEventsOfGoldenCurrency(purchase.GoldenCurrency());
+  give("spins", purchase.Spins());
+  give("dice_rolls", purchase.DiceRolls(), "Snakes and Ladders Event");
+  if (purchase.id.find("remove") != purchase.id.npos) Rewards::RemoveAds();
+}
+
 // An earlier installation had its coins; the freedom from ads stays the player's.
 void PurchasesHandler::Restore(const NativePurchase& purchaseInfo, const std::string& id) {
   PurchaseModel purchase;

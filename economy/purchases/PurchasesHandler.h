@@ -24,7 +24,8 @@ class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
   void OnPurchaseComplete(const NativePurchase& purchaseInfo);
   void OnPurchaseFailed(const NativePurchase& purchase);
 
-  static bool DeterminePackageType(std::string_view packageId);  // false for a ticket
+  static void RewardPlayerPurchase(const PurchaseModel& purchase);  // all its amounts
+  static bool DeterminePackageType(std::string_view packageId);     // false for a ticket
   static void RegisterPurchase(const PurchaseModel& purchase);
   // The part of the player's statistics that tickets share.
   static void CountPurchase(const PurchaseModel& purchase, DateTime now);

@@ -1,6 +1,7 @@
 #include "engine/play/Settings.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Lasting.h"
 #include "engine/data/Text.h"
 #include "engine/play/Options.h"
 #include "engine/scene/Resources.h"
@@ -10,6 +11,12 @@
 
 Event<>& Settings::saving = PerWorld();
 Event<>& Settings::written = PerWorld();
+
+static Lasting<std::vector<void (*)(SettingsStore&)>> Records;
+
+Settings::Record::Record(void (*note)(SettingsStore&)) {
+  Records().push_back(note);
+}
 
 static std::unique_ptr<SettingsStore>& Current() {
   static std::unique_ptr<SettingsStore>& current = PerWorld();
@@ -38,7 +45,10 @@ SettingsStore& Settings::store() {
 void Settings::Open(const std::string& path) {
   Current().reset();  // first, for it may be the same file
   Current() = std::make_unique<SettingsStore>(path);
-  Current()->beforeFlush = [] { saving(), written(); };
+  Current()->beforeFlush = [&settings = *Current()] {
+    saving(), written();
+    for (const auto note : Records()) note(settings);
+  };
   static const Action flush([] { store().Flush(); });
   World::flush.Remove(flush);
   World::flush.Add(flush);

@@ -25,32 +25,32 @@ DESCRIBE(BonusGamePopup, Component) {
 // The game is the player's from now on, whatever becomes of the event that it was won in: one that
 // is left before its spin waits in the lobby.
 static bool Play(BonusGamePopup* popup, std::string_view type, std::string_view source,
-                 const Action& paid) {
+                 const std::string& once, const Action& paid) {
   if (!popup) return false;
   if (!source.empty()) popup->trackEventSource = source;
   WonPrize game{.id = Concat("bonus game ", Orders::NewId()),
                 .wonIn = ToUpper(Localization::Localize("won_bonus_game", "A bonus game")),
                 .source = popup->trackEventSource,
                 .things = {{std::string(type), 1}}};
+  game.name = once.empty() ? game.id : once;  // he may open it on another device, or here again
   paid();
-  // He may open it on another device, too, or here again.
-  if (game.name = Ledger::PutOff(); game.name.empty()) game.name = game.id;
-  popup->name = game.name;
   Winnings::Keep(game, popup);
-  popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
+  popup->id = game.id;
+  popup->name = game.name;
   return true;
 }
 static constexpr Rewards::Words kInWords = {"won_bonus_game", "A bonus game"};
 static const Rewards::Game wheelAsReward(
     kAllGames, "bonus_wheel",
-    [](std::string_view source, Action paid) {
-      return Play(MetaGame().ShowNext<BonusGameWheelPopup>(), "bonus_wheel", source, paid);
+    [](std::string_view source, const std::string& once, Action paid) {
+      return Play(MetaGame().ShowNext<BonusGameWheelPopup>(), "bonus_wheel", source, once, paid);
     },
     kInWords);
 static const Rewards::Game slotsAsReward(
     kAllGames, "bonus_spin",
-    [](std::string_view source, Action paid) {
-      return Play(MetaGame().ShowNext<BonusGameSlotMachinePopup>(), "bonus_spin", source, paid);
+    [](std::string_view source, const std::string& once, Action paid) {
+      return Play(MetaGame().ShowNext<BonusGameSlotMachinePopup>(), "bonus_spin", source, once,
+                  paid);
     },
     kInWords);
 
@@ -61,13 +61,13 @@ void BonusGamePopup::SetOnClose(Action action) {
 }
 
 void BonusGamePopup::PayCoins(int amount) {
-  Settle();
+  const Winnings::Taking game(id);
   Rewards::Give("credits", amount, {trackEventSource, game_}, Rewards::kFlies);
   SetOnClose([] { CurrencyController::HandleBalanceChanged(CurrencyType::credits); });
 }
 
 void BonusGamePopup::PayGoldenCurrency(int amount) {
-  Settle();
+  const Winnings::Taking game(id);
   Rewards::Give("golden_plain", amount, {trackEventSource, game_});
   SetOnClose([] {
     NotificationCenter::DefaultCenter()->PostNotification(VazezeZudozaZuvivir::Instance(),
@@ -83,11 +83,6 @@ void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
   prizeInCoins->SetActive(coins);
   prizeInGolden->SetActive(!coins);
   prize->SetActive(true);
-}
-
-// First: who hears of the gain may save at once, and that notes what it came by.
-void BonusGamePopup::Settle() {
-  Guard::Call(std::exchange(OnRewarded, {}));
 }
 
 void BonusGamePopup::ShowCoins(int amount, Action then) {

@@ -9,9 +9,8 @@ class GridCoinCollectAnimationInstantiator;
 
 class BonusGamePopup : public Component {
  public:
-  std::string name;              // by which all his devices know it, and draw the same prize
+  std::string id, name;          // among the Winnings; his devices draw the same prize by its name
   std::string trackEventSource;  // the name of the game, unless the opener gives its own
-  Action OnRewarded;             // what it saves reaches the disk together with the prize
   Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
   // What is won takes the place of the invitation.
   Ref<SceneObject> invitation, prize, prizeInCoins, prizeInGolden;
@@ -32,7 +31,5 @@ class BonusGamePopup : public Component {
   void ShowGoldenCurrency(CurrencyCollectAnimationInstantiator& counter, int amount, Action then);
 
  private:
-  void Settle();
-
   std::string_view game_;
 };

@@ -166,7 +166,8 @@ static Visit AndBack() {
 void WGSnakesAndLaddersBoardPopup::OpenGift() {
   const std::optional<GiftRewardSource> source = Handler::GiftDue();
   if (auto* const gift = source ? AndBack().Show<WGGiftRewardPopup>() : nullptr) {
-    gift->Setup(*source, [] { Handler::MarkGiftOpened(); });
+    gift->Setup(
+        *source, [] { Handler::MarkGiftOpened(); }, Handler::Instance->eventProgress.GiftOnce);
     Handler::Instance->OfferIn(gift->object());
   }
   StopAllRoutines();

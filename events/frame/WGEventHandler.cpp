@@ -84,21 +84,24 @@ std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
 // an event knows of none may also mean that the server hasn't told it yet how the run went.
 void WGEventHandler::KeepWhatItOwes() {
   if (Winnings::given.Has(run)) return;  // see ForgetWhatWasGiven
-  WonPrize prize = Owes();
+  const WonPrize prize = Prize();
   const bool owedBefore = std::exchange(owed_, !prize.things.empty());
-  if (!owed_) {
-    const bool goesOn = prize.once == RunResult::Once(run) && !IsEventExpired();
-    if (owedBefore || goesOn)
-      Winnings::Remove(run);
-    else if (const std::optional<WonPrize> kept = Winnings::Find(run))
-      Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it
-    return;
-  }
+  const bool goesOn = prize.once == RunResult::Once(run) && !IsEventExpired();
+  if (owed_)
+    Winnings::Keep(prize, this);
+  else if (owedBefore || goesOn)
+    const Winnings::Taking given(run);
+  else if (const std::optional<WonPrize> kept = Winnings::Find(run))
+    Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it
+}
+
+WonPrize WGEventHandler::Prize() {
+  WonPrize prize = Owes();
   prize.id = run;
   prize.wonIn = GetEventDisplayName();
   prize.offeredUntil = myEvent->timeExpire;
   if (prize.once == RunResult::Once(run)) prize.openUntil = myEvent->timeEnd;
-  Winnings::Keep(prize, this);
+  return prize;
 }
 
 void WGEventHandler::HandOverWhatItOwes() {
@@ -108,20 +111,16 @@ void WGEventHandler::HandOverWhatItOwes() {
 }
 
 bool WGEventHandler::PayWhatItOwes() {
-  return Winnings::Pay(Owes(), {this, &WGEventHandler::MarkTaken});
-}
-
-void WGEventHandler::MarkTaken() {
-  MarkEventRewarded();
-  KeepWhatItOwes();
+  return Winnings::Pay(Prize(), {this, &WGEventHandler::MarkEventRewarded});
 }
 
 void WGEventHandler::ForgetWhatWasGiven() {
   std::set<int> steps;
-  const Json known = Winnings::Known(run);
-  for (const auto& [once, amounts] : known.Members())
-    if (int step; once.starts_with(run + " ") && FromText(once.substr(run.size() + 1), step))
-      steps.insert(step);
+  const std::string begins = run + " ";
+  for (const Json& known : {Ledger::Had(begins), Winnings::Waiting(run)})
+    for (const auto& [once, amounts] : known.Members())
+      if (int step; once.starts_with(begins) && FromText(once.substr(begins.size()), step))
+        steps.insert(step);
   for (const int step : steps) TakeStep(step);
   if (!Winnings::given.Has(run)) return;
   WonPrize before;

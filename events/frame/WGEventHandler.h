@@ -74,10 +74,9 @@ class WGEventHandler : public Component {
   void WasTakenElsewhere() { owed_ = true; }
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
+  WonPrize Prize();  // what it owes, as it is kept
   // What every window does at COLLECT: Winnings::Pay, which marks it by MarkEventRewarded.
   bool PayWhatItOwes();
-  // For who calls Winnings::Pay. So a bonus game knows as which prize it has waited.
-  void MarkTaken();
   // Now; for who then marks it as taken, as the next prize is won, or clears his record.
   void HandOverWhatItOwes();
   // WonPrize::once of a run's prize, or of that for one step, which is had once on all his devices.

@@ -16,10 +16,9 @@
 DESCRIBE(MysteryGiftManager, Component) {}
 static const GameManager<MysteryGiftManager> manager(kWordGames, "MysteryGift", 80);
 
-static constexpr std::string_view kGift = "mystery gift";
-
 // Only its own window gives it, for that leads on to the golden ticket.
 static void KeepGift() {
+  constexpr std::string_view kGift = MysteryGiftManager::kGift;
   Winnings::Keep(
       {.id = std::string(kGift), .things = {{"mystery_gift", 1}}, .once = std::string(kGift)});
 }
@@ -73,7 +72,6 @@ void MysteryGiftManager::OnSceneChange() {
 
 void MysteryGiftManager::MarkReceived() {
   PlayerProperties& player = *App::Player()->properties;
-  Winnings::Remove(kGift);
   player.MysteryGiftReceived = true;
   player.Save(true);
 }

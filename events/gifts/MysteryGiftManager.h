@@ -6,6 +6,7 @@
 
 class MysteryGiftManager : public KestrelSingleton<MysteryGiftManager> {
  public:
+  static constexpr std::string_view kGift = "mystery gift";
   bool recentlyLeveledUp = false;  // from the end of a level until the next one stands
 
   void OnPlayerLevelUp();   // at the gift's level it is due, however long the next one waits

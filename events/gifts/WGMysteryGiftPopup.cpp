@@ -1,6 +1,6 @@
 #include "events/gifts/WGMysteryGiftPopup.h"
 
-#include "app/Rewards.h"
+#include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/ui/ClipPlayer.h"
@@ -32,6 +32,7 @@ void WGMysteryGiftPopup::OnEnabled() {
 void WGMysteryGiftPopup::OnCollect() {
   if (std::exchange(collected_, true)) return;
   collectButton->SetInteractable(false);
+  const Winnings::Taking taken(MysteryGiftManager::kGift);
   Rewards::Give("credits", Reward(), {Events::WG_MYSTERY_GIFT_REWARD});
   MysteryGiftManager::MarkReceived();
   PlaySound("MysteryGiftOpen");

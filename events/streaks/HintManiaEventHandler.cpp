@@ -138,7 +138,7 @@ EventReward HintManiaEventHandler::NextReward() const {
 void HintManiaEventHandler::CollectReward() {
   if (!IsRewardReadyToCollect()) return Log::Error("Hint Mania Collecting Broken Reward somehow");
   for (const WonPrize& prize : Next())
-    if (!Winnings::Pay(prize, [id = prize.id] { Winnings::Remove(id); })) return;
+    if (!Winnings::Pay(prize)) return;
   ShowProgress();
   if (!IsRewardReadyToCollect()) return;
   OnMyPopupWasClosed_action = [this, before = OnMyPopupWasClosed_action] {

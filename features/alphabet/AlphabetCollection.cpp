@@ -170,6 +170,12 @@ Decimal AlphabetCollection::GetCurrentRewardAmount() const {
   return AlphabetEcon::Get().ab_completeCollectionReward + record().ab_currentCollectionBonus;
 }
 
+void AlphabetCollection::CollectReward() {
+  const Ledger::Once once(Ledger::Earned(kCollection));
+  Rewards::Give("credits", GetCurrentRewardAmount(), {Events::WG_ALPHABET_COLLECTION});
+  CompleteCurrentCollection();
+}
+
 void AlphabetCollection::CompleteCurrentCollection() {
   PlayerProperties& player = record();
   player.ab_currentCollectionBox.clear();
@@ -179,8 +185,7 @@ void AlphabetCollection::CompleteCurrentCollection() {
   ClearPendingTile();
   GoToNextCollection();
   ++player.ab_totalCollectionsComplete;
-  Winnings::Remove(kCollection);
-  Ledger::ComesBy(Ledger::Earned(kCollection));
+  Winnings::MarkHad(kCollection);
   App::Player()->SaveState();
 }
 

@@ -39,7 +39,8 @@ class AlphabetCollection : public AlphabetLetters {
   static std::string FlagsOf(const std::string& word, const Texts& progress);
   bool IsCurrentCollectionComplete() const;
   Decimal GetCurrentRewardAmount() const;
-  void CompleteCurrentCollection();  // on to the next; whoever calls it has paid
+  void CollectReward();
+  void CompleteCurrentCollection();  // on to the next, without it
 
  protected:
   void LeaveIfCollectedElsewhere();  // its reward, on another device or in another language

@@ -61,8 +61,7 @@ void WGAlphabetCollectionPopup::onClick_Collect() {
   collectButton->SetInteractable(false);
   const Decimal amount = Alphabet().GetCurrentRewardAmount();
   const Decimal before = CurrencyController::GetBalance();
-  Rewards::Give("credits", amount, {Events::WG_ALPHABET_COLLECTION});
-  Alphabet().CompleteCurrentCollection();
+  Alphabet().CollectReward();
   coinsAnim->Set(before);
   StartRoutine(PlayCelebrationAnimation(amount));
 }

@@ -227,12 +227,8 @@ bool AwardController::Collect_Won_Before() {
   for (const std::string& told : toldOf_) Winnings::Give(told);
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-  const std::string id = current_award.id;
-  const std::optional<WonPrize> toPlayFor = Winnings::Find(id);
-  if (!toPlayFor) return FetchAwards();
-  const std::string type = toPlayFor->things.front().first;
-  const auto played = [id, type] { Winnings::RemoveOne(id, type); };
-  if (!Rewards::PlayFor(type, toPlayFor->source, played)) return true;
+  if (!Winnings::Find(current_award.id)) return FetchAwards();
+  if (!Winnings::PlayOne(current_award.id)) return true;
   popup_ = nullptr;  // it gives way to the game, and whatever else there is waits for its end
   FetchAwards();
   return true;

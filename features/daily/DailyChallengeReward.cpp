@@ -2,7 +2,6 @@
 
 #include "app/Rewards.h"
 #include "app/due/Winnings.h"
-#include "app/player/Ledger.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseModel.h"
@@ -79,8 +78,6 @@ static const PurchaseExtra galaBonus(kWordGames, "daily_gala_bonus",
 
 DailyChallengeReward DailyChallengeReward::PayOwed() {
   const DailyChallengeReward level = Kept(kLevelPrize), gala = Kept(kGalaPrize);
-  // All of it then comes by the level's name, which both devices know.
-  for (const std::string_view id : {kGalaPrize, kLevelPrize}) Winnings::Remove(id);
 
   Json coinFacts = Json().Set("Base Reward", level.coins);
   Json goldenFacts = Json().Set("Base Reward", level.golden);
@@ -88,10 +85,11 @@ DailyChallengeReward DailyChallengeReward::PayOwed() {
   if (gala.golden > 0) goldenFacts.Set("Golden Gala Bonus", gala.golden);
   goldenFacts.Set("Daily Challenge", true);
 
+  // All of it comes by the level's name, which both devices know.
+  const Winnings::Taking galaPrize(kGalaPrize), prize(kLevelPrize);
   const Decimal coins = level.coins + gala.coins;
   const int golden = level.golden + gala.golden;
   if (coins > 0) Rewards::Give("credits", coins, {FREE_COINS_SOURCE, {}, coinFacts});
   if (golden > 0) Rewards::Give("golden_plain", golden, {FREE_COINS_SOURCE, {}, goldenFacts});
-  Ledger::WriteLine();  // the price of another try, in the same frame, is no part of it
   return gala;
 }

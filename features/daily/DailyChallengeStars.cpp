@@ -215,7 +215,7 @@ void DailyChallengeStars::Keep(const Gift& gift) const {
 // The later time counts, wherever it comes from.
 void DailyChallengeStars::NoteCollected(std::string_view gift, DateTime time) {
   if (IsToCome(time) || time <= LastCollected(gift)) return;
-  Winnings::Remove(KeptId(gift, time));
+  Winnings::MarkHad(KeptId(gift, time));
   Prefs::SetTime(gift, time);
 }
 
@@ -232,8 +232,9 @@ void DailyChallengeStars::Collect(const Gift& gift) {
     OnWeeklyMonthlyRewardCollected();
     UpdateToSever(Json().Set(key, KVQDateTime::SerializeInvariant(time)));
   };
-  popup->Setup(gift.source, {&self(), markPaid});
-  if (const auto kept = Winnings::Find(KeptId(gift.key, gift.begin))) Winnings::Keep(*kept, popup);
+  const std::string id = KeptId(gift.key, gift.begin);
+  popup->Setup(gift.source, {&self(), markPaid}, id);
+  if (const auto kept = Winnings::Find(id)) Winnings::Keep(*kept, popup);
 }
 
 // ---- zoo tiles ----

@@ -210,13 +210,10 @@ std::string WGDailyBonusManager::IdOfPick(GiftRewardSource source) {
 }
 
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
-  const std::string id = IdOfPick(source);
   if (source == DailyBonusPickAnother) {
-    Ledger::ComesBy(id);
     extraPicksTaken.Add(CKeystash::GetString(kExtraPickKey));
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
-    Ledger::ComesBy(id);
     WGFreeHintPopup::dailyCollected = true;
     if (CKeystash::HasKey(kTimeKey)) takenBefore.Add(ToText(LastCollectTime()));
     ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());

@@ -173,8 +173,9 @@ void WGDailyBonusPopup::OnRewardButtonClick(SceneObject* box) {
   if (!gift) return;
   Bonus().revealedRewardInfo = {static_cast<int>(box->index())};
   Bonus().giftPopup = gift->object();
-  const SameDraw draw(Bonus().IdOfPick(*source));
-  gift->Setup(*source);
+  const std::string id = Bonus().IdOfPick(*source);
+  const SameDraw draw(id);
+  gift->Setup(*source, {}, id);
   gift->ComeFrom(*box);
   gift->WhenClosed({&Bonus(), [source] { Bonus().GoOnAfter(*source); }});
   PlaySound("SelectGift");

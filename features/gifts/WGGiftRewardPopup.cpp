@@ -1,6 +1,7 @@
 #include "features/gifts/WGGiftRewardPopup.h"
 
 #include "app/App.h"
+#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "economy/counters/CounterHooks.h"
 #include "engine/scene/Type.h"
@@ -63,8 +64,10 @@ static std::vector<GiftRewardUIParams> WithBalances(const Gift& gift) {
 
 // ---- the closed box ----
 
-void WGGiftRewardPopup::Setup(GiftRewardSource source, Action markPaid) {
-  if (holdsGift_) return nextBoxes_.push_back([=, this] { Setup(source, markPaid); });
+void WGGiftRewardPopup::Setup(GiftRewardSource source, Action markPaid,
+                              const std::string& comesBy) {
+  if (holdsGift_) return nextBoxes_.push_back([=, this] { Setup(source, markPaid, comesBy); });
+  once = comesBy;
   const Gift rewards = LXQGiftRewardManager::Instance().NextRewards(source);
   SetupUI(rewards.size());
   OnGiftBoxOpened.Add(markPaid);
@@ -120,6 +123,7 @@ void WGGiftRewardPopup::OnClick_GiftBox() {
   closedGiftBox->object()->SetActive(false);
   rewardsGroup->SetActive(true);
   PlaySound("OpenGift");
+  const Ledger::Once gift(std::exchange(once, {}));
   std::exchange(OnGiftBoxOpened, {})();
 }
 

@@ -2,7 +2,7 @@
 // A gift box that the player taps open. It is a popup or a flyout, and holds either the next gift
 // of its kind, which is paid at that tap, together with the caller's mark:
 //
-//   popup->Setup(GiftRewardSource::DailyChallenge_WeeklyReward, {this, &Week::MarkGiftTaken});
+//   popup->Setup(GiftRewardSource::DailyChallenge_WeeklyReward, {this, &Week::MarkGiftTaken}, id);
 //
 // or one that the caller has paid already, because it would not offer it again after a kill:
 //
@@ -24,8 +24,9 @@ class WGGiftRewardPopup : public Component {
   Ref<SceneObject> rewardsGroup;
   Ref<GiftRewardUI> giftRewardUi;
   Event<> OnGiftBoxOpened;  // once, for the box that is shown
+  std::string once;         // by which its gift comes, if it has such an id (Ledger.h)
 
-  void Setup(GiftRewardSource source, Action markPaid = {});
+  void Setup(GiftRewardSource source, Action markPaid = {}, const std::string& comesBy = {});
   virtual void Setup(const Gift& rewards, GiftRewardSource source);
   void ComeFrom(const SceneObject& picked);  // the box grows out of that one, and opens by itself
   void WhenClosed(Action then);              // after what others have asked for

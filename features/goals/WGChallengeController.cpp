@@ -167,7 +167,7 @@ void WGChallengeController::OnLocalize() {
 void WGChallengeController::CountCollected(ChallengeType type) {
   ++((*App::Player()->properties).*GoalOf(type)->timesCollected);
   getChallenge(Id(type))->Complete(goalKnobData[type].inc, goalKnobData[type].max);
-  Winnings::Remove(GoalOf(type)->trackingSource);
+  Winnings::MarkHad(GoalOf(type)->trackingSource);
 }
 
 int WGChallengeController::addChallenge(ChallengeType type, int firstTarget) {

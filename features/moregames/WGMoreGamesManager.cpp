@@ -8,7 +8,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/JoinedSetting.h"
-#include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -137,7 +136,6 @@ void WGMoreGamesManager::HandlePopupClosed() {
 }
 
 void WGMoreGamesManager::HandlePopupCollected() {
-  Ledger::ComesBy(Ledger::OfToday("more games"));
   SetNextMoreGamesCollectTime(DateTimeCheat::UtcNow().AddDays(1));
 }
 

@@ -1,6 +1,7 @@
 #include "features/moregames/WGMoreGamesPopup.h"
 
 #include "app/Rewards.h"
+#include "app/player/Ledger.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/ClockText.h"
@@ -76,6 +77,7 @@ std::string WGMoreGamesPopup::FormatTimeRemaining(TimeSpan time) {
 
 void WGMoreGamesPopup::onClick_CollectButton() {
   collectButton->SetInteractable(false);
+  const Ledger::Once today(Ledger::OfToday("more games"));
   Rewards::Give("credits", curr_reward, {"MoreGamesBonus"});
   WGMoreGamesManager::HandlePopupCollected();
   if (coinsAnim && curr_reward > 0)

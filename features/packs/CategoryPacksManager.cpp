@@ -41,7 +41,6 @@ static Json ThoseOfBoth(const Json& own, const Json& other) {
   return own.Int() | other.Int();
 }
 static const JoinedSetting discoveredPacks(PREFKEY_DISCOVEREDPACKS, ThoseOfBoth);
-constexpr std::string_view kBonusGame = "category pack's bonus game";
 constexpr int kLevelsInChapter =
     CategoryPacksManager::DEFAULT_LEVELS_PER_PACK / CategoryPacksManager::TOTAL_CHAPTERS_PER_PACK;
 
@@ -365,7 +364,7 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
 }
 
 static void KeepBonusGame(const EventReward& game, std::string_view chest) {
-  WonPrize prize{.id = std::string(kBonusGame),
+  WonPrize prize{.id = std::string(CategoryPacksManager::kBonusGame),
                  .wonIn = Localization::Localize("category_complete_e_upper", "CATEGORY COMPLETE!"),
                  .source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE),
                  .once = Concat("prize of ", chest)};
@@ -390,10 +389,6 @@ void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chos
     }
   }
   player.SaveState();
-}
-
-void CategoryPacksManager::MarkBonusGamePlayed() {
-  Winnings::Remove(kBonusGame);
 }
 
 // ---- network ----

@@ -91,7 +91,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   const CategoryCompletionReward* ResolveNewlyCompletedPack();
   void CreditGoalReward(const CategoryCompletionReward& chosenReward);
 
-  static void MarkBonusGamePlayed();
+  static constexpr std::string_view kBonusGame = "category pack's bonus game";  // it may hold one
 
   // ---- for screens that need the server ----
   void WaitUntilNetwork(Callback<void(bool)> onResponse);  // Nothing calls this yet.

@@ -26,7 +26,8 @@ DESCRIBE(WordIQManager, Component) {
 }
 static const GameManager<WordIQManager> wordIQManager(kWordGames, "WordIQ", 60);
 
-static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
+static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen",
+                                  kLatestKey = "wiq_latest";  // not yet in the history
 static constexpr std::string_view kPath = "/api/word/word_iq/";
 
 // By length, and by language.
@@ -36,7 +37,8 @@ static Json FoundOnEither(const Json& own, const Json& other) {
     all.Set(length, JoinedSetting::AllOfBoth(own[length], words));
   return all;
 }
-static const JoinedSetting foundWords(kHistoryKey, FoundOnEither), bestScore("word_player_iq");
+static const JoinedSetting foundWords(kHistoryKey, FoundOnEither), bestScore("word_player_iq"),
+    latestWords(kLatestKey, FoundOnEither);
 
 static const WordIQEcon& Econ() {
   return WordIQEcon::Get();
@@ -207,6 +209,7 @@ const WordIQManager::History& WordIQManager::WordHistory() {
     if (int length; FromText(name.substr(0, name.size() - ofLanguage.size()), length))
       (*_WordHistory)[length] = WordLists::FromJson(list);
   }
+  for (const Json& word : Prefs::GetJson(kLatestKey)[ofLanguage]) AddWordToHistory(word.Text());
   return *_WordHistory;
 }
 
@@ -225,9 +228,13 @@ void WordIQManager::HandleLevelCompleted(const Words& allValidWords) {
   if (const Words fresh = NewWordsAmong(allValidWords); !fresh.empty()) AddWordsToHistory(fresh);
 }
 
+// The whole is written once a twentieth of it is new. So a level costs as little after a year.
 void WordIQManager::AddWordsToHistory(const Words& words) {
-  for (const std::string& word : words) AddWordToHistory(word);
-  SaveWordHistory();
+  const std::string language = GameInPlay::KeyInLanguage("");
+  Json latest = Prefs::GetJson(kLatestKey), &ours = latest.Edit(language);
+  for (const std::string& word : words) AddWordToHistory(word), ours.Add(word);
+  if (ours.size() > size_t(GetTotalFoundWordsCount()) / 20) return SaveWordHistory();
+  Prefs::SetJson(kLatestKey, latest);
 }
 
 void WordIQManager::AddWordToHistory(std::string_view word) {
@@ -240,6 +247,8 @@ void WordIQManager::SaveWordHistory() {
   if (CompanyDevices::CompanyDevice())
     debug_actualWordHistory = Concat("Level ", App::Player()->level(), " ", history.WritePretty());
   Prefs::SetJson(kHistoryKey, history);
+  Json latest = Prefs::GetJson(kLatestKey);
+  if (latest.Remove(GameInPlay::KeyInLanguage(""))) Prefs::SetJson(kLatestKey, latest);
 }
 
 WordIQManager::Words WordIQManager::AllFoundWords() {

@@ -26,7 +26,7 @@ void ForgetWhoDidNothing(ServerCall& call, const std::string& game, const std::s
     if (Json::Parse(row[0]).value_or(Json()).Has("level")) return;
   for (const char* rows :
        {"users WHERE game = ? AND id = ?", "devices WHERE game = ? AND player = ?",
-        "saves WHERE game = ? AND player = ?"})
+        "saves WHERE game = ? AND player = ?", "save_changes WHERE game = ? AND player = ?"})
     call.database.Run(Concat("DELETE FROM ", rows), game, player);
 }
 

@@ -5,43 +5,87 @@
 
 #include <algorithm>
 
-static const Tables kSaves("saves",
-                           {"CREATE TABLE saves (game TEXT, player TEXT, name TEXT, copy TEXT,"
-                            " PRIMARY KEY (game, player))"},
-                           6);
+static const Tables kSaves(
+    "saves",
+    {"CREATE TABLE saves (game TEXT, player TEXT, name TEXT, copy TEXT,"
+     " PRIMARY KEY (game, player))",
+     // Since that copy came, from 1 on. Each has the name of the save that it leads to.
+     "CREATE TABLE save_changes (game TEXT, player TEXT, name TEXT, changes TEXT, part INTEGER,"
+     " PRIMARY KEY (game, player, part))"},
+    6);
+
+static bool IsTooMuch(const std::string& values) {
+  constexpr size_t kLongest = 4'000'000;
+  constexpr int64_t kMostCommas = 100'000;  // reading costs time with every value
+  return values.size() > kLongest || std::ranges::count(values, ',') > kMostCommas;
+}
 
 // Nothing that a game sends is kept unless one can begin with it.
-static bool IsPlayable(const std::string& copy) {
-  constexpr int64_t kMostCommas = 100'000;  // reading costs time with every value
-  if (std::ranges::count(copy, ',') > kMostCommas) return false;
-  const Json numbers = Json::Parse(copy).value_or(Json())["whole"];
+static bool IsPlayable(const Json& copy) {
+  const Json& numbers = copy["whole"];
   return numbers["player_client_created"].Int() > 0 &&
          Users::LevelOf(Json().Set("level", numbers["player_level"])) > 0;
 }
 
 Saves::Saves(ServerCall& call) : call_(call) {
-  const auto kept = call.database.Run("SELECT name, copy FROM saves WHERE game = ? AND player = ?",
-                                      call.game, call.player);
-  if (!kept.empty()) name_ = kept[0][0], copy_ = kept[0][1];
+  for (const auto& row : call.database.Run(
+           "SELECT name, copy, 0 AS part FROM saves WHERE game = ? AND player = ? UNION ALL"
+           " SELECT name, changes, part FROM save_changes WHERE game = ? AND player = ?"
+           " ORDER BY part",
+           call.game, call.player, call.game, call.player)) {
+    if (row[2] != ToText(parts_.size())) break;  // one was lost with a damaged database
+    name_ = row[0];
+    parts_.push_back(row[1]);
+  }
+}
+
+// The first one is whole, the others say what has changed, by kind of value; null: it is gone.
+static Json Joined(const std::vector<std::string>& parts) {
+  Json copy = Json::Parse(parts[0]).value_or(Json());
+  for (size_t at = 1; at < parts.size(); ++at) {
+    const Json changes = Json::Parse(parts[at]).value_or(Json());
+    if (!changes.IsObject()) return {};
+    for (const auto& [kind, values] : changes.Members())
+      for (const auto& [key, value] : values.Members())
+        if (!value.IsNull())
+          copy.Edit(kind).Set(key, value);
+        else if (copy[kind].Has(key))
+          copy.Edit(kind).Remove(key);
+  }
+  return copy;
 }
 
 Saves::Taken Saves::Take() {
-  constexpr size_t kLongestName = 200;
+  constexpr size_t kLongestName = 200, kMostParts = 50;
   const Json& sent = call_.body["save"];
-  const std::string name = sent["name"].Text(), copy = sent["copy"].Text();
-  if (name.empty() || name.size() > kLongestName || !IsPlayable(copy)) return Taken::kNo;
+  const bool isWhole = !sent.Has("changes");
+  const std::string name = sent["name"].Text(), news = sent[isWhole ? "copy" : "changes"].Text();
+  if (name.empty() || name.size() > kLongestName || IsTooMuch(news) || !(isWhole || any()))
+    return Taken::kNo;
+  std::vector<std::string> parts = isWhole ? std::vector<std::string>() : parts_;
+  parts.push_back(news);
+  const Json copy = Joined(parts);
+  const std::string text = copy.Write();
+  if (!IsPlayable(copy) || IsTooMuch(text)) return Taken::kNo;
   if (any() && std::ranges::count(sent["builds_on"], Json(name_)) == 0) return Taken::kJoinFirst;
+  if (isWhole || parts.size() > kMostParts) {
+    Forget(call_);
+    call_.database.Run("INSERT INTO saves (game, player, name, copy) VALUES (?, ?, ?, ?)",
+                       call_.game, call_.player, name, text);
+  } else {
+    call_.database.Run("REPLACE INTO save_changes VALUES (?, ?, ?, ?, ?)", call_.game, call_.player,
+                       name, news, parts_.size());
+  }
   name_ = name;
-  copy_ = copy;
-  call_.database.Run("REPLACE INTO saves (game, player, name, copy) VALUES (?, ?, ?, ?)",
-                     call_.game, call_.player, name, copy);
   return Taken::kYes;
 }
 
 Json Saves::ToJoin() const {
-  return any() ? Json().Set("name", name_).Set("copy", copy_) : Json();
+  return any() ? Json().Set("name", name_).Set("copy", Joined(parts_).Write()) : Json();
 }
 
 void Saves::Forget(ServerCall& call) {
-  call.database.Run("DELETE FROM saves WHERE game = ? AND player = ?", call.game, call.player);
+  for (const char* const table : {"saves", "save_changes"})
+    call.database.Run(Concat("DELETE FROM ", table, " WHERE game = ? AND player = ?"), call.game,
+                      call.player);
 }

@@ -14,19 +14,6 @@ struct Store : DefaultHandler<Store> {
   int awakened = 0;
 };
 
-struct Goods {
-  std::string id = "id_credits1";
-  Decimal credits, golden;
-
-  Decimal Credits() const { return credits; }
-  Decimal GoldenCurrency() const { return golden; }
-  Decimal Gems() const { return 0; }
-  Decimal PetsFood() const { return 0; }
-  Decimal PetCards() const { return 0; }
-  Decimal Spins() const { return 0; }
-  Decimal DiceRolls() const { return 0; }
-};
-
 std::string spun;
 const Rewards::Kind spins(kAllGames, "test_spins",
                           [](const Decimal& amount, const Rewards::Reason& reason) {
@@ -47,25 +34,6 @@ TEST_F(RewardsTest, HandlersMakeThemselvesOnce) {
   auto* placed = SceneObject::Make("Placed")->Add<Store>();
   EXPECT_EQ(Store::Instance(), placed);
   EXPECT_EQ(placed->awakened, 0);
-}
-
-TEST_F(RewardsTest, APurchaseGrantsAllItsAmounts) {
-  Player& player = *App::Player();
-  player.SetCredits(100);
-  const int gems = player.gems(), stars = player.stars();
-
-  Goods goods;
-  goods.credits = 500;
-  goods.golden = 7;
-  Store::RewardPlayerPurchase(goods);
-  EXPECT_EQ(player.credits(), Decimal(600));
-  EXPECT_EQ(player.stars(), stars + 7);
-  EXPECT_EQ(player.gems(), gems);
-  EXPECT_FALSE(player.RemovedAds());
-
-  Store::RewardPlayerPurchase(Goods{.id = "id_removeAds1"});
-  EXPECT_TRUE(player.RemovedAds());
-  EXPECT_EQ(player.credits(), Decimal(600));
 }
 
 TEST_F(RewardsTest, FeaturesAddTheirOwn) {

@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -40,7 +41,9 @@ class ServerHandlerTest : public GameTest {
   void SetUp() override {
     StartServer(LocalServer::kBlank)
         .Write("knobs.json", R"({"gameplay": {"price": 0.10, "hint": 5}})");
-    Ear::heard.clear();
+    Listen();
+  }
+  static void Listen() {
     Ear* ear = SceneObject::Make("Ear")->Add<Ear>();
     NotificationCenter::DefaultCenter()->AddObserver(ear, {"OnServerResponded", "OnServerFailed"});
   }
@@ -51,6 +54,13 @@ class ServerHandlerTest : public GameTest {
     Server().RequestDataFlush();
     EXPECT_TRUE(Until([] { return !Server().InRequesting(); }));
     return Ear::heard;
+  }
+  Json Sent() { return server().LastBody("/api/users/" + App::Player()->id)["save"]; }
+  // As another device would get it.
+  Json SaveAtServer() {
+    const Json anew = App::Player()->SentFromHere({});
+    const HttpAnswer answer = server().Ask("POST", "/games/Lexomire/api/users", anew.Write());
+    return Json::Parse(Json::Parse(answer.body).value()["save"]["copy"].Text()).value();
   }
   static std::string State() { return App::Player()->Encode().Write(); }
 };
@@ -110,7 +120,50 @@ TEST_F(ServerHandlerTest, TheLogTellsOfASaveThatTheServerCannotKeep) {
   EXPECT_FALSE(Logged("cannot keep"));
   Prefs::SetString("long", std::string(120'000, ','));
   Flush();
+  Wait(1);  // it asks for the whole
   EXPECT_TRUE(Logged("The server cannot keep this save"));
+}
+
+// Whatever gets lost on the way, and though the game is killed.
+TEST_F(ServerHandlerTest, SendsWhatHasChangedSinceTheSaveThatTheServerSurelyHas) {
+  Prefs::SetString("word", "CAT");
+  Prefs::SetInt("number", 1);
+  Flush();
+  Flush();
+  EXPECT_TRUE(Sent().Has("copy"));
+
+  Prefs::SetString("word", "DOG");
+  for (const bool isDone : {false, true}) {  // but the answer gets lost
+    server().Next(isDone ? R"({"lost": true})" : R"({"status": 500})");
+    EXPECT_EQ(Flush(), "failed ");
+    EXPECT_TRUE(Logged("The server refused it"));
+  }
+  Kill();
+  Listen();
+  Prefs::DeleteKey("number");
+  CKeystash::SetString("note", "secret");
+  EXPECT_EQ(Flush(), "responded ");
+  const Json changes = Json::Parse(Sent()["changes"].Text()).value();
+  EXPECT_EQ(changes["texts"]["word"].Text(), "DOG");
+  EXPECT_TRUE(changes["whole"].Has("number"));
+  EXPECT_EQ(changes["secrets"]["note"].Text(), "secret");
+  EXPECT_LT(changes["whole"].size(), 30u);
+  EXPECT_EQ(SaveAtServer(), WholePlayer::Save());
+}
+
+TEST_F(ServerHandlerTest, AServerThatWasSetBackGetsTheWholeAgain) {
+  Flush();
+  Flush();
+  Json backup = Sent();
+  for (const char* const word : {"CAT", "DOG"}) Prefs::SetString("word", word), Flush();
+  backup.Set("builds_on", Json().Add(Sent()["name"]));
+  server().Ask("PUT", "/games/Lexomire/api/users/" + App::Player()->id,
+               Json().Set("save", backup).Write());
+  EXPECT_FALSE(SaveAtServer()["texts"].Has("word"));
+  Flush();
+  Wait(1);
+  EXPECT_FALSE(Settings::awaitNewStart());
+  EXPECT_EQ(SaveAtServer(), WholePlayer::Save());
 }
 
 // Another device was faster. The game joins the two saves, and begins anew if that changes its own.
@@ -233,8 +286,10 @@ TEST_F(ServerHandlerTest, HearsOnceOfWhatOneFrameHasChanged) {
   Flush();
   Wait(2);
   const size_t before = server().Requests().size();
-  App::Player()->AddCredits(50, "Chest");
-  Winnings::Remove("chest");
+  {
+    const Winnings::Taking chest("chest");
+    App::Player()->AddCredits(50, "Chest");
+  }
   Wait(2);
   EXPECT_EQ(server().Requests().size(), before + 1);
 }
@@ -335,6 +390,7 @@ TEST_F(ServerHandlerTest, AServerFromABackupSetsNothingASecondTime) {
                           .Set("level", answer.sets)
                           .Set("override_user_data", true)
                           .Set("override_id", answer.id);
+    Wait(0.1);  // the save has gone out by then
     server().Next(Json().Set("merge", Json().Set("user", user)).Write());
     Flush();
     EXPECT_EQ(App::Player()->level(), answer.becomes) << answer.id;

@@ -52,7 +52,7 @@ class EventEndsTest : public EventsTest {
     for (const WonPrize& prize : Winnings::Abandoned()) {
       Add(prize.things, taken);
       Winnings::Give(prize.id);
-      Winnings::Remove(prize.id);  // with what is played for
+      Winnings::MarkHad(prize.id);  // with what is played for
     }
     return taken;
   }

@@ -134,7 +134,7 @@ TEST_F(ServerValuesTest, APriceGoesOutWithWhatItWasPaidFor) {
   EXPECT_TRUE(Orders::Place({.path = "/api/bought", .price = Price{100}}));
   std::string save;
   for (int tries = 0; tries < 2000 && !Contains(save, "/api/bought"); ++tries)
-    save = server().LastBody("/api/users/" + App::Player()->id)["save"]["copy"].Text();
+    save = server().LastBody("/api/users/" + App::Player()->id)["save"].Write();
   EXPECT_THAT(save, testing::HasSubstr("/api/bought"));
   EXPECT_EQ(server().LastBody("/api/users/" + App::Player()->id)["user"]["credits"].Int(), 400);
 }

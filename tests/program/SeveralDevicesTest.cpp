@@ -264,9 +264,8 @@ Book SeveralDevicesTest::Look(Device& device) {
       save[one["key"].Text()] = one["value"];
   const auto read = [&](const char* key) { return Json::Parse(save[key].Text()).value_or(Json()); };
   const Json receipts = read("iap_receipts"), due = read("iap_came_along"),
-             lines = read("balances_by_device"), byId = read("balances_by_id"),
-             waiting = read("awards_available"), won = read("won_and_not_taken"),
-             season = read("SEASON_PASS_PROGRESSION");
+             lines = read("balances_by_device"), waiting = read("awards_available"),
+             won = read("won_and_not_taken"), season = read("SEASON_PASS_PROGRESSION");
 
   Book book;
   for (const auto& [balance, good] : kBalances) book.before[balance] = save[balance].Decimal();
@@ -277,9 +276,11 @@ Book SeveralDevicesTest::Look(Device& device) {
     without(line);
     book.lines[name] = line;
   }
-  for (const auto& [id, amounts] : byId.Members()) {
+  for (const auto& [key, text] : save) {
+    if (!key.starts_with("~had ")) continue;
+    const std::string id = key.substr(5);
+    Json had = Json::Parse(text.Text()).value()[1], amounts = had;
     without(amounts);
-    Json had = amounts;
     had.Remove("by");  // each of two devices may have been the first
     book.ids[id] = had.Write();
     const std::vector<std::string> words = Split(id, " ");  // "ticket PRODUCT 1798848000"

@@ -131,7 +131,7 @@ TEST_F(WordLevelTest, WhatItsEndPaysIsNoGainOfThisDeviceAlone) {
     ASSERT_TRUE(Until([] { return player().level() == 49; }));
     Wait(1);
     EXPECT_EQ(Prefs::GetJson(Ledger::kLines), before);
-    EXPECT_FALSE(Prefs::GetJson(Ledger::kById)[level].empty());
+    EXPECT_FALSE(Ledger::Had()[level].empty());
   }
 }
 

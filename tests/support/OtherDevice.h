@@ -12,6 +12,13 @@
 #include "app/player/Player.h"
 #include "app/player/WholePlayer.h"
 
+// As on a device that has stayed there, and heard of nothing since.
+inline void GoBackTo(const Json& save) {
+  const Json had = Ledger::Had();
+  for (const auto& [id, amounts] : had.Members()) Prefs::DeleteKey(Concat(Ledger::kHad, id));
+  WholePlayer::PutBack(save);
+}
+
 class OtherDevice {
  public:
   OtherDevice() {

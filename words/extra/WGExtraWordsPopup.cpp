@@ -60,7 +60,7 @@ void WGExtraWordsPopup::OnClick_Collect() {
   button_collect->SetInteractable(false);
   flow->UpdateExtraWordProgress();
   const Ledger::Once once(Ledger::Earned("extra words"));
-  Winnings::Remove("extra words");
+  Winnings::MarkHad("extra words");
   Rewards::Give("credits", curr_reward, {"Extra Words"});
   coinsAnim->PlayGain(curr_reward, {this, &WGExtraWordsPopup::UpdateUI});
 }

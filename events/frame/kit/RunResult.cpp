@@ -2,7 +2,6 @@
 
 #include "app/due/Winnings.h"
 #include "app/player/Ledger.h"
-#include "app/player/Prefs.h"
 
 std::string RunResult::Once(std::string_view run) {
   return Concat(run, " result");
@@ -10,7 +9,7 @@ std::string RunResult::Once(std::string_view run) {
 
 WonPrize RunResult::StillDue(WonPrize prize) {
   if (prize.things.empty()) return prize;
-  const Json had = Prefs::GetJson(Ledger::kById)[prize.once];
+  const Json had = Ledger::Had(prize.once)[prize.once];
   for (auto& [type, amount] : prize.things)
     for (const auto& [balance, reward, good] : Ledger::kBalances)
       if (type == reward) amount -= had[balance].Decimal();

@@ -45,9 +45,8 @@ void CategoryPackCompletionRewardPopup::OnCollectClick() {
   collectButton->SetInteractable(false);
   const Action close{this, &CategoryPackCompletionRewardPopup::CloseWindow};
   if (reward_->isBonusGame()) {
-    WonPrize game{.source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE)};
-    reward_->rewards[0].AddTo(game);
-    collector->Collect(game, CategoryPacksManager::MarkBonusGamePlayed, close);
+    const auto game = Winnings::Find(CategoryPacksManager::kBonusGame);
+    collector->Collect(game.value_or(WonPrize()), {}, close);
     return;
   }
   Decimal coins, golden;

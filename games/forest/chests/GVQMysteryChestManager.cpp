@@ -268,7 +268,7 @@ bool GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
   const auto cards = std::ranges::find_if(
       all, [=](const WonPrize& prize) { return prize.AmountOf(NameOfCard(type)) > 0; });
   if (cards == all.end()) return true;
-  Winnings::RemoveOne(cards->id, NameOfCard(type));
+  const Ledger::Once card(Winnings::TakeOne(cards->id, NameOfCard(type)));
   const std::string run = cards->facts[NameOfCard(type)].Text();
   return run.empty() || run == ChestHooks::Get().countingRun(type);
 }

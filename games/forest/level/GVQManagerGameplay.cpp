@@ -147,7 +147,7 @@ static void Pay(int acorns, int multiplier) {
   WonPrize fromRivals = Winnings::Find(kFromRivals).value_or(WonPrize());
   fromRivals.source = {};  // each source is tracked by itself
   for (auto& [type, amount] : fromRivals.things) amount *= multiplier;
-  Winnings::Pay(fromRivals, [] { Winnings::Remove(kFromRivals); });
+  Winnings::Pay(fromRivals);
   const Decimal rest = Decimal(acorns) * multiplier - fromRivals.AmountOf("golden_plain");
   Rewards::Give("golden_plain", rest, {""});
 }

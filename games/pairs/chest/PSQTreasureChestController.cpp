@@ -55,7 +55,7 @@ void PSQTreasureChestController::ResetProgress() {
 // What is full next without having been filled, as it needs fewer stars, is another one.
 void PSQTreasureChestController::Empty() {
   ResetProgress();
-  Winnings::Remove(TREASURE_CHEST_KEY);
+  Winnings::MarkHad(TREASURE_CHEST_KEY);
   Ledger::Earn(TREASURE_CHEST_KEY);
   SaveToJson();
 }

@@ -1,6 +1,7 @@
 #include "games/phrases/completion/SWQLevelCompletePopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/Prices.h"
@@ -212,11 +213,12 @@ void SWQLevelCompletePopup::OpenChapterGift() {
   auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
   if (!gift) return;
   PlaySound(GeneralClip::ChapterComplete);
-  gift->Setup(GiftRewardSource::ChapterReward, Action(this, [this] {
-                ChapterGift::MarkTaken();
-                SWQGameplayController::Instance()->ForgetOncePaid();
-                ShowWaysOn();
-              }));
+  const Action taken(this, [this] {
+    ChapterGift::MarkTaken();
+    SWQGameplayController::Instance()->ForgetOncePaid();
+    ShowWaysOn();
+  });
+  gift->Setup(GiftRewardSource::ChapterReward, taken, Winnings::NameOf(ChapterGift::kGift));
 }
 
 Routine SWQLevelCompletePopup::WaitForCoinAnimation(int fee) {

@@ -7,8 +7,6 @@
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "games/phrases/level/SWQEcon.h"
 
-static constexpr std::string_view kGift = "phrase_chapter_gift";
-
 int ChapterGift::chapterLength() {
   return std::max(1, SWQEcon::Get().levelsPerChapter);
 }
@@ -43,5 +41,5 @@ bool ChapterGift::Due() {
 
 void ChapterGift::MarkTaken() {
   CKeystash::SetInt(lastChapterCollectedKey, playerLevel());
-  Winnings::Remove(kGift);
+  Winnings::MarkHad(kGift);
 }

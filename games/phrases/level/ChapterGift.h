@@ -5,7 +5,8 @@
 #include <string_view>
 
 struct ChapterGift {
-  static constexpr std::string_view lastChapterCollectedKey = "lastChapterCollected";
+  static constexpr std::string_view lastChapterCollectedKey = "lastChapterCollected",
+                                    kGift = "phrase_chapter_gift";  // among the Winnings
 
   static int chapterLength();
   static int playerLevel();           // the one that was completed last

@@ -313,7 +313,6 @@ void SWQGameplayController::KeepPrizes() {
 void SWQGameplayController::RewardMultiPicked(int multiplier) {
   if (std::exchange(currentGame.hasCollectedChest, true)) return;
   const WonPrize chest = ChestOf(currentGame, currentGame.rewardMultiplier = multiplier);
-  Winnings::Remove(chest.id);
   Winnings::Pay(chest);
   Save();
   ForgetOncePaid();

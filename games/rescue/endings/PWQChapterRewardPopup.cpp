@@ -60,7 +60,7 @@ void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
   const size_t tier = TierOf(CurrencyController::GetBalance());
   const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[tier];
   const Decimal reward = choices[buttonIndex >= 1 && buttonIndex <= 3 ? buttonIndex - 1 : 0];
-  Winnings::Remove(owed);
+  const Winnings::Taking prize(owed);
   Rewards::Give("credits", reward, {"Chapter Complete Reward"});
 
   for (Button* const gift : {buttonReward1.get(), buttonReward2.get(), buttonReward3.get()})

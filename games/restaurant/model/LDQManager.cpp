@@ -188,9 +188,12 @@ void LDQManager::EndSpin() {
   if (!AvailableSpin()) SetIsAutoSpin(false);
 }
 
+static constexpr std::string_view kPrize = "spin";
+
 bool LDQManager::AwardPayout() {
   if (!SpinResult) return false;
   const LDQSpin spin = *SpinResult;
+  const Winnings::Taking prize(kPrize);
   ForgetPendingPayout();
 
   if (spin.coinGain > 0) {
@@ -225,8 +228,6 @@ bool LDQManager::AwardPayout() {
   return true;
 }
 
-static constexpr std::string_view kPrize = "spin";
-
 // The slot pays it. Where another device's save takes its place, a notice does.
 void LDQManager::StorePendingPayout() const {
   Prefs::SetJson(
@@ -236,12 +237,12 @@ void LDQManager::StorePendingPayout() const {
       .id = std::string(kPrize), .wonIn = "YOUR LAST SPIN", .offeredUntil = DateTime::Latest()};
   won.Add("credits", SpinResult->coinGain);
   won.Add("spins", SpinResult->spinGain);
-  won.things.empty() ? Winnings::Remove(kPrize) : Winnings::Keep(won);
+  won.things.empty() ? Winnings::MarkHad(kPrize) : Winnings::Keep(won);
 }
 
 void LDQManager::ForgetPendingPayout() {
   Prefs::DeleteKey(kPendingPayout);
-  Winnings::Remove(kPrize);
+  Winnings::MarkHad(kPrize);
 }
 
 void LDQManager::PayPendingPayout() {

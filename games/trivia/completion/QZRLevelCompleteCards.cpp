@@ -1,6 +1,7 @@
 // What a pick pays, and the second deal that a video buys.
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
@@ -73,7 +74,7 @@ int QZRLevelComplete::Guarantee(int multi, QZRPickerGameButton& selectedButton) 
 }
 
 void QZRLevelComplete::Grant(int multi) {
-  UnopenedChest::Forget();
+  const Winnings::Taking chest(UnopenedChest::kId);
   QZRMainController::Instance()->RewardMultiPicked(multi);
 }
 

@@ -14,10 +14,11 @@
 static constexpr std::string_view kChapter = "chapter", kGift = "quiz_chapter_gift";
 
 // The gift counts as taken in the frame in which its box pays.
-static bool Open(const Action& paid, const Action& back) {
+static bool Open(const std::string& once, const Action& paid, const Action& back) {
   PlaySound(GeneralClip::ChapterComplete);
   auto* const popup = QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward, back);
   if (!popup) return false;
+  popup->once = once;
   popup->OnGiftBoxOpened.Add([paid] {
     CKeystash::SetInt(QZRLevelComplete::lastChapterCollectedKey, App::Player()->level());
     paid();
@@ -26,7 +27,9 @@ static bool Open(const Action& paid, const Action& back) {
 }
 
 static const Rewards::Game chapterGift(kTrivia, kGift,
-                                       [](std::string_view, Action paid) { return Open(paid, {}); },
+                                       [](std::string_view, const std::string& once, Action paid) {
+                                         return Open(once, paid, {});
+                                       },
                                        {"qzr_won_gifts", "{0} gift boxes", "A gift box"});
 
 // Who has left one closed has two.
@@ -42,5 +45,6 @@ bool QuizChapterGift::IsWon() {
 }
 
 void QuizChapterGift::Offer(const Action& back) {
-  if (!Open([] { Winnings::RemoveOne(kChapter, kGift); }, back)) back();
+  const auto taken = [] { Winnings::TakeOne(kChapter, kGift); };
+  if (!Open(Winnings::NameOf(kChapter), taken, back)) back();
 }

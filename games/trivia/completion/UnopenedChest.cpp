@@ -14,7 +14,7 @@
 
 #include <algorithm>
 
-static constexpr std::string_view kChest = "quiz_chest", kStars = "chest_stars";
+static constexpr std::string_view kStars = "chest_stars";
 
 static const Rewards::Kind chestStars(kTrivia, kStars,
                                       [](const Decimal& amount, const Rewards::Reason& reason) {
@@ -24,7 +24,7 @@ static const Rewards::Kind chestStars(kTrivia, kStars,
                                       {"won_golden", "{0} #currency_l", "{0} #currency_s"});
 
 static WonPrize Holding(int stars, int coins) {
-  WonPrize prize{.id = std::string(kChest),
+  WonPrize prize{.id = std::string(UnopenedChest::kId),
                  .wonIn = Localization::Localize("qzr_left_chest_upper", "YOUR CHEST"),
                  .source = std::string(QuizReward::kStarSource),
                  .sources = {{"credits", std::string(QuizReward::kCoinSource)}}};
@@ -34,7 +34,7 @@ static WonPrize Holding(int stars, int coins) {
 }
 
 void UnopenedChest::Win(QZRQuizProgress& quiz) {
-  Winnings::HandOver(kChest);
+  Winnings::HandOver(kId);
   Remember(quiz);
 }
 
@@ -44,17 +44,13 @@ void UnopenedChest::Remember(QZRQuizProgress& quiz, int certainCard) {
   const QuizReward reward =
       QuizReward::Of(quiz, std::max({least, quiz.selectedMulitplier, certainCard}));
   WonPrize chest = Holding(QuizReward::TimesStars() * reward.stars, reward.coins);
-  chest.name = Winnings::Find(kChest).value_or(WonPrize()).name;
+  chest.name = Winnings::Find(kId).value_or(WonPrize()).name;
   Winnings::Keep(chest);
   reward.Count(quiz);
 }
 
-void UnopenedChest::Forget() {
-  Winnings::Remove(kChest);
-}
-
 int UnopenedChest::Stars() {
-  return Winnings::Find(kChest).value_or(WonPrize()).AmountOf(kStars).ToInt();
+  return Winnings::Find(kId).value_or(WonPrize()).AmountOf(kStars).ToInt();
 }
 
 class ChestWatch : public Component {

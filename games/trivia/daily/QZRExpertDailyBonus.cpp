@@ -25,9 +25,11 @@ void QZRExpertDailyBonus::OnRewardButtonClick(SceneObject* gift) {
       Tween::ShakeScale(timerGroup, 0.25f, 1).OnComplete([this] { timerGroup->SetScale(1); });
     return;
   }
-  const SameDraw draw(bonus.IdOfPick(*source));
+  const std::string id = bonus.IdOfPick(*source);
+  const SameDraw draw(id);
   QZRGiftRewardPopup* const popup = QZRGiftRewardPopup::Offer(*source);
   if (!popup) return;
+  popup->once = id;
   popup->ComeFrom(*gift);
   bonus.revealedRewardInfo = {static_cast<int>(gift->index())};
   bonus.giftPopup = popup->object();

@@ -94,7 +94,6 @@ void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
 }
 
 void QZRQuestionOfTheDayManager::CollectReward(const QZRReward& reward) {
-  Winnings::Remove(kQuestionOfTheDayPrize);
   Winnings::Pay(PrizeOf(reward));
 }
 

@@ -13,6 +13,7 @@
 #include "app/player/WholePlayer.h"
 #include "app/support/DateTimeCheat.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/OtherDevice.h"
 
 using DueTest = GameTest;
 
@@ -123,21 +124,25 @@ TEST_F(DueTest, WhatIsLeftOfARunComesOnce) {
 TEST_F(DueTest, WhatWaitsOnTwoDevicesIsHadOnce) {
   const auto keep = [](const char* id) { Winnings::Keep({.id = id, .things = {{"credits", 50}}}); };
   Me().SetCredits(100);
+  { const Ledger::Once begins; }
   keep("chest");
   Wait(0.1);
   Json tablet = WholePlayer::Save();
   tablet.Edit("whole").Set("player_level", 9);
-  Rewards::Give("credits", 50, {"Chest"});
-  Winnings::Remove("chest");
-  Wait(0.1);
+  {
+    const Winnings::Taking chest("chest");
+    Rewards::Give("credits", 50, {"Chest"});
+  }
+  Rewards::Give("credits", 7, {"Something Else"});
+  Ledger::WriteLine();
   keep("late chest");
 
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
-  EXPECT_EQ(joined["texts"]["player_credits"].Text(), "150");
+  EXPECT_EQ(joined["texts"]["player_credits"].Text(), "157");
   const Json waits = Json::Parse(joined["secrets"]["won_and_not_taken"].Text()).value();
   ASSERT_EQ(waits.size(), 1u);
   EXPECT_EQ(waits[size_t{0}]["id"].Text(), "late chest");
-  const Json had = Prefs::GetJson(Ledger::kById);
+  const Json had = Ledger::Had();
   ASSERT_EQ(had.Members().size(), 1u) << "opened on both, it would still have come once";
   EXPECT_EQ(had.Members()[0].value["player_credits"].Int(), 50);
 }
@@ -148,7 +153,7 @@ static size_t WaitAfterBoth(const std::function<void()>& done) {
   const Json before = WholePlayer::Save();
   done();
   const Json phone = WholePlayer::Save();
-  WholePlayer::PutBack(before);
+  GoBackTo(before);
   done();
   const Json joined = JoinedSave::Of(phone, WholePlayer::Save());
   return Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size();
@@ -168,7 +173,8 @@ TEST_F(DueTest, WhatAnEventStillOwesIsTheSameOnBothDevices) {
 
 TEST_F(DueTest, WhatIsPlayedOneByOneIsAsManyOnBothDevices) {
   Winnings::Keep({.id = "cards", .things = {{"moonstones", 5}}});
-  EXPECT_EQ(WaitAfterBoth([] { Winnings::RemoveOne("cards", "moonstones"); }), 1u);
+  const auto play = [] { const Ledger::Once card(Winnings::TakeOne("cards", "moonstones")); };
+  EXPECT_EQ(WaitAfterBoth(play), 1u);
 }
 
 // He has paid on the phone, and on the tablet more was done.
@@ -202,8 +208,9 @@ TEST_F(DueTest, APriceComesBackUnlessHeHasHadWhatItBought) {
   look.Had();
   EXPECT_EQ(left(), "50");
   const Json joined = JoinedSave::Of(tablet, WholePlayer::Save());
-  for (const std::string_view key : {Paid::kOpen, Ledger::kById})
-    Prefs::SetString(key, joined["texts"][key].Text());
+  WholePlayer::PutBack(joined, [](std::string_view key) {
+    return key == Paid::kOpen || key.starts_with(Ledger::kHad);
+  });
   look.GiveBack({10});
   EXPECT_EQ(Me().credits(), 50) << "he has had it here";
 
@@ -333,19 +340,25 @@ TEST_F(DueTest, WhatWasHadIsNeverForgotten) {
   const std::string known = Ledger::NewName();
   Ledger::WriteLine();
   const std::string unheardOf = Ledger::NewName();
-  Json had = Json().Set(known, {}).Set(unheardOf, {}).Set("gift", {});
-  for (size_t i = 0; i < Ledger::kLatest; ++i) had.Set(Concat("later ", i), {});
-  Prefs::SetJson(Ledger::kById, had);
+  for (const std::string& id : {known, unheardOf, std::string("gift")}) const Ledger::Once had(id);
+  Wait(2);
+  for (int i = 3; i < Ledger::kLatest + Ledger::kAtATime; ++i)
+    const Ledger::Once had(Concat("later ", i));
   Ledger::PutAwayOldest();
-  EXPECT_EQ(Prefs::GetJson(Ledger::kById).size(), Ledger::kLatest);
-  EXPECT_EQ(Prefs::GetString(Ledger::kMarks), Ledger::MarkOf(unheardOf) + Ledger::MarkOf("gift"));
-  for (const char* const id : {"gift", "later 0"}) EXPECT_TRUE(Ledger::Has(id)) << id;
+  const Json had = Ledger::Had();
+  EXPECT_EQ(had.size(), Ledger::kLatest);
+  for (const std::string& id : {known, unheardOf, std::string("gift")}) {
+    EXPECT_FALSE(had.Has(id)) << id;
+    EXPECT_EQ(Ledger::Has(id), id != known) << id;
+  }
+  EXPECT_TRUE(Ledger::Has("later 3"));
   EXPECT_FALSE(Ledger::Has("later"));
 }
 
 // He pays for what makes a prize grow that waits, and takes the smaller one on the tablet.
 TEST_F(DueTest, APrizeThatGrowsTakesNoPriceAlong) {
   Me().SetCredits(100);
+  { const Ledger::Once begins; }
   Winnings::Keep({.id = "chest", .things = {{"credits", 50}}});
   Wait(0.1);
   Json tablet = WholePlayer::Save();
@@ -371,7 +384,7 @@ TEST_F(DueTest, WhatComesInTheMiddleOfAPrizeTakesNothingFromIt) {
     const Deeds::TimePasses noDeed;
     give(5);
   }
-  const Json had = Prefs::GetJson(Ledger::kById);
+  const Json had = Ledger::Had();
   EXPECT_EQ(had["prize"]["player_credits"].Int(), 50);
   EXPECT_EQ(had["award"]["player_credits"].Int(), 7);
 }
@@ -382,10 +395,9 @@ TEST_F(DueTest, WhatComesBesideAPrizeIsNoPartOfIt) {
   const WonPrize prize{.id = "run 7", .things = {{"credits", 50}}, .once = "run 7 1"};
   Winnings::Keep(prize);
   Winnings::Pay(prize);
-  Winnings::Remove(prize.id);
   Rewards::Give("credits", 7, {"Level"});
   Ledger::WriteLine();
-  EXPECT_EQ(Prefs::GetJson(Ledger::kById)[prize.once]["player_credits"].Int(), 50);
+  EXPECT_EQ(Ledger::Had()[prize.once]["player_credits"].Int(), 50);
 }
 
 TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
@@ -396,6 +408,7 @@ TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
   prize.Add("credits", 25);
   prize.Add("gems", 0);
   Winnings::Keep(prize, window);
+  prize.name = Winnings::NameOf("chest");
   EXPECT_EQ(Winnings::Find("chest"), prize);
   EXPECT_EQ(abandoned(), 0u);
   window->DestroyNow();

@@ -2,6 +2,7 @@
 
 #include "app/player/JoinedSave.h"
 #include "app/player/JoinedSetting.h"
+#include "app/player/Ledger.h"
 
 #include <gtest/gtest.h>
 
@@ -17,14 +18,18 @@ static Json Parse(std::string_view text) {
   return json.value_or(Json());
 }
 
-// By kind of value; texts that hold JSON are written as such.
+// By kind of value; texts that hold JSON are written as such. What has an id is written in one
+// here.
 static Json Save(std::string_view whole, std::string_view texts = "{}",
                  std::string_view secrets = "{}") {
   const auto written = [](std::string_view values) {
     Json all = Json::EmptyObject();
     const Json read = Parse(values);
     for (const auto& [key, value] : read.Members())
-      all.Set(key, value.kind() == Json::Kind::Text ? value : Json(value.Write()));
+      if (key != "balances_by_id")
+        all.Set(key, value.kind() == Json::Kind::Text ? value : Json(value.Write()));
+    for (const auto& [id, amounts] : read["balances_by_id"].Members())
+      all.Set(Concat(Ledger::kHad, id), Json().Add(0).Add(amounts).Write());
     return all;
   };
   return Json()
@@ -124,9 +129,9 @@ TEST(JoinedSaveTest, WhatComesAlong) {
        R"({"player_credits": "600", "won_and_taken": ["there"],
            "balances_by_id": {"both": {"player_credits": 10}, "there": {"player_credits": 500}}})"},
       {"none that was had here so long ago that there is only a mark",
-       R"({"player_credits": "100", "marks_of_ids": "0123456789abe244f187f696"})",
+       R"({"player_credits": "100", "~marks e2": "e23456789abce244f187f696"})",
        R"({"balances_by_id": {"there": {"player_credits": 500}}})",
-       R"({"player_credits": "100", "marks_of_ids": "0123456789abe244f187f696"})"},
+       R"({"player_credits": "100", "~marks e2": "e23456789abce244f187f696"})"},
       {"what has a name, unless this save has heard of it",
        R"({"player_credits": "100", "balances_by_device": {"a": {"count": 3}}})",
        R"({"balances_by_id": {"a|3|1": {"player_credits": 500}, "a|4|1": {"player_credits": 50}}})",
@@ -192,13 +197,32 @@ TEST(JoinedSaveTest, EachDeviceIsSignedInForItself) {
   EXPECT_EQ(email(further, noted), "for news") << "which he has given on one";
 }
 
-// The first ones are put away. So what a few weeks on one device have brought is not among them.
-TEST(JoinedSaveTest, WhatOnlyTheOneWithFewerIdsHasComesLast) {
-  const Json few = Save(R"({"player_level": 2})", R"({"balances_by_id": {"b": {}, "x": {}}})"),
-             many = Save(R"({"player_level": 1})",
-                         R"({"balances_by_id": {"a": {}, "b": {}, "c": {}}})");
-  for (const Json& joined : {JoinedSave::Of(few, many), JoinedSave::Of(many, few)})
-    EXPECT_EQ(joined["texts"]["balances_by_id"].Text(), R"({"b":{},"a":{},"c":{},"x":{}})");
+// Those of longest ago are put away first.
+TEST(JoinedSaveTest, WhatComesAlongKeepsItsTime) {
+  const auto save = [](int level, const char* texts) {
+    return Save(Json().Set("player_level", level).Write(), texts);
+  };
+  const Json here = save(2, R"({"~had a": [30, {}], "~had b": [10, {}]})"),
+             there = save(1, R"({"~had b": [20, {"player_gems": 5}], "~had c": [5, {}]})"),
+             joined = JoinedSave::Of(here, there)["texts"];
+  EXPECT_EQ(joined["~had a"].Text(), "[30,{}]");
+  EXPECT_EQ(joined["~had b"].Text(), R"([10,{"player_gems":5}])");
+  EXPECT_EQ(joined["~had c"].Text(), "[5,{}]");
+}
+
+// So it is in the copies that a server has of former builds.
+TEST(JoinedSaveTest, ASaveMayHaveAllIdsInOneText) {
+  Json there = Save(R"({"player_level": 1})");
+  there.Edit("texts")
+      .Set("balances_by_id", R"({"b": {"player_credits": 5}, "a": {"player_credits": 2}})")
+      .Set("marks_of_ids", Ledger::MarkOf("c") + Ledger::MarkOf("d"));
+  const Json here = Save(R"({"player_level": 2})", R"({"player_credits": "100"})"),
+             joined = JoinedSave::Of(here, there)["texts"];
+  EXPECT_EQ(joined["player_credits"].Int(), 107);
+  EXPECT_LT(joined["~had b"].Text(), joined["~had a"].Text()) << "and in that order";
+  const Json ahead = JoinedSave::Of(there, Save("{}", R"({"balances_by_id": {"d": {}, "e": {}}})"));
+  EXPECT_TRUE(ahead["texts"].Has("~had e"));
+  EXPECT_FALSE(ahead["texts"].Has("~had d")) << "he had it long ago";
 }
 
 TEST(JoinedSaveTest, TheGameSpeaksTheLanguageThatHeHasChosenLast) {

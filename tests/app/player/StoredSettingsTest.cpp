@@ -119,15 +119,3 @@ TEST_F(StoredSettingsTest, TheQueueSavesOnceAFrame) {
   EXPECT_FALSE(PrefsSerializationManager::SaveKeystash());
   EXPECT_TRUE(queue->shouldSaveThisFrame);
 }
-
-TEST_F(StoredSettingsTest, ValuesOfTheLevelInPlay) {
-  Prefs::SetExtraWords(0, 3, 7, {"tea", "eat"});
-  EXPECT_THAT(Prefs::GetExtraWords(0, 3, 7), ElementsAre("tea", "eat"));
-  EXPECT_TRUE(Prefs::HasKey("extra_words_0_3_7"));
-  EXPECT_EQ(Prefs::freePlayLevel, -1);
-
-  Prefs::AddToNumHint(0, 1, 2);
-  Prefs::AddToNumHint(0, 1, 2);
-  EXPECT_EQ(Prefs::GetNumHint(0, 1, 2), 2);
-  EXPECT_EQ(Prefs::GetNumHint(0, 1, 3), 0);
-}

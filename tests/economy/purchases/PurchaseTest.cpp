@@ -80,6 +80,27 @@ TEST_F(PurchaseTest, EveryPackGivesWhatItLists) {
   }
 }
 
+TEST_F(PurchaseTest, OneWithoutAmountsMayRemoveAds) {
+  const Player& player = *App::Player();
+  const Decimal coins = player.credits();
+  const int gems = player.gems(), stars = player.stars();
+  PurchaseModel goods;
+  goods.id = "id_credits1";
+  goods.AddReward("credits", 500);
+  goods.AddReward("golden_currency", 7);
+  PurchasesHandler::RewardPlayerPurchase(goods);
+  EXPECT_EQ(player.credits(), coins + 500);
+  EXPECT_EQ(player.stars(), stars + 7);
+  EXPECT_EQ(player.gems(), gems);
+  EXPECT_FALSE(player.RemovedAds());
+
+  goods = {};
+  goods.id = "id_removeAds1";
+  PurchasesHandler::RewardPlayerPurchase(goods);
+  EXPECT_TRUE(player.RemovedAds());
+  EXPECT_EQ(player.credits(), coins + 500);
+}
+
 TEST_F(PurchaseTest, TheSamePackCanBeBoughtTwiceAndIsCounted) {
   EXPECT_EQ(Buy("id_credits3"), kBought);
   EXPECT_EQ(player().totalRevenue, 499);

@@ -74,7 +74,7 @@ class GoalTest : public EventsTest {
 
  private:
   template <GameEventRewardType kGame>
-  static bool PlayFor(std::string_view source, Action paid) {
+  static bool PlayFor(std::string_view source, const std::string&, Action paid) {
     bonusGame.game = kGame, bonusGame.source = source, bonusGame.onRewarded = paid;
     if (bonusGame.paysAtOnce) paid();
     return true;

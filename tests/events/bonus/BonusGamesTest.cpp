@@ -18,6 +18,7 @@
 #include "events/streaks/HintManiaEventHandler.h"
 #include "tests/events/frame/EventsTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
+#include "tests/support/OtherDevice.h"
 
 #include <cmath>
 #include <set>
@@ -107,11 +108,9 @@ TEST_F(BonusGamesTest, OneThatIsLeftBeforeItsSpinKeepsItsName) {
   const auto openFromTheNotice = [&] {
     Frame();
     Restart();
-    Winnings::NameAll();
     const WonPrize game = Winnings::All().at(0);
     Winnings::Give(game.id);
-    Rewards::PlayFor("bonus_wheel", game.source,
-                     [&] { Winnings::RemoveOne(game.id, "bonus_wheel"); });
+    Winnings::PlayOne(game.id);
     return game.name + game.once;
   };
   const std::string name = openFromTheNotice();
@@ -135,7 +134,6 @@ TEST_F(BonusGamesTest, OneWonInAnEventKeepsTheNameByWhichBothDevicesKnowThePrize
   Begin(110);
   Do("event WordHunt");
   WGEventHandler& event = *WordGameEventsController::HandlerOf("WordHunt");
-  Winnings::NameAll();
   const std::string name = Winnings::Find(event.run)->name;
   event.PayWhatItOwes();
   EXPECT_EQ(Winnings::All().back().name, name);
@@ -169,15 +167,14 @@ TEST_F(BonusGamesTest, WhatHintsHaveWonComesOnceThoughItWaitsOnTwoDevices) {
   const Json phone = WholePlayer::Save();
 
   Kill();
-  Prefs::DeleteKey(Ledger::kById);  // none when the tablet heard of it
-  WholePlayer::PutBack(tablet);
+  GoBackTo(tablet);
   Start();
   for (const char* const type : {"credits", "golden_plain", "bonus_spin", "bonus_wheel"})
     for (const WonPrize& prize : Winnings::All()) {
       if (prize.AmountOf(type) == 0) continue;
       Winnings::Give(prize.id);
       if (!Rewards::IsPlayedFor(type)) continue;
-      Rewards::PlayFor(type, prize.source, [&] { Winnings::RemoveOne(prize.id, type); });
+      Winnings::PlayOne(prize.id);
       spin();
     }
   const Json joined = JoinedSave::Of(phone, WholePlayer::Save());
@@ -193,7 +190,7 @@ TEST_F(BonusGamesTest, OneThatIsPlayedOnTwoDevicesPaysTheSameOnBoth) {
     for (const std::string run : {"run 1", "run 2", "run 3"}) {
       const auto won = [&] {
         const int coins = Coins(), golden = Golden();
-        Rewards::PlayFor(type, "Word Hunt", [&] { Ledger::ComesBy(run); });
+        Rewards::PlayFor(type, "Word Hunt", run, {});
         Wait(0.6);
         Do("key Back");  // as a tap on Spin
         const std::string prize = Concat(Coins() - coins, " coins ", Golden() - golden);

@@ -22,7 +22,7 @@ static const WonPlace bonusWon({
     WonAndPaidTest::Break::kKill,
     [](WonAndPaidTest& player) {
       player.noted = ToText(Wealth());
-      Rewards::PlayFor("bonus_wheel", "Test", {});
+      Rewards::PlayFor("bonus_wheel", "Test", {}, {});
       player.Wait(1);
     },
     [](WonAndPaidTest& player) {

@@ -187,7 +187,7 @@ TEST_F(AwardsTest, WhatWasWonInOneThingComesInOneMessage) {
 
 TEST_F(AwardsTest, AfterAGameThatWasWonTheNextPrizeFollows) {
   static const Rewards::Game game(kAllGames, "game_of_awards_test",
-                                  [](std::string_view, Action paid) {
+                                  [](std::string_view, const std::string&, Action paid) {
                                     paid();
                                     return true;
                                   },

@@ -21,7 +21,7 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   Begin("Retry");
   EXPECT_EQ(Coins(), coins + 40 - 50) << "what was won is kept";
   int won = 0, stars = 0;
-  const Json had = Prefs::GetJson(Ledger::kById);
+  const Json had = Ledger::Had();
   for (const auto& [id, amounts] : had.Members()) {
     if (id.starts_with("daily level ")) won += amounts["player_credits"].Int();
     stars += amounts["dc_stars"].Int();

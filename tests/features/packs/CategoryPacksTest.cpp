@@ -380,13 +380,12 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
     }
     const std::vector<WonPrize> won = Winnings::Abandoned();
     ASSERT_EQ(won.size(), 1u);
-    Rewards::PlayFor(won[0].things[0].first, won[0].source,
-                     [id = won[0].id] { Winnings::Remove(id); });
+    Winnings::PlayOne(won[0].id);
     Tap("Spin");
     Wait(8);
     if (reward.rewards[0].type == GameEventRewardType::BonusSlots) Tap("Spin");  // now it collects
     EXPECT_TRUE(Coins() > coins || App::Player()->stars() > golden);
-    const Json gains = Prefs::GetJson(Ledger::kById)["prize of category chest 2"];
+    const Json gains = Ledger::Had()["prize of category chest 2"];
     EXPECT_FALSE(Ledger::Sum(gains, {}).empty()) << "so it comes once, though he plays it on two";
     Restart();
     EXPECT_TRUE(Winnings::Abandoned().empty());

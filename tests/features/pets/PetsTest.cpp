@@ -210,8 +210,7 @@ TEST_F(PetsTest, PepperAddsToTheApplesOfALevel) {
   ASSERT_GT(bonus, 0);
   Do("until Explanation/Ok");
   EXPECT_EQ(App::Player()->stars(), before + bonus);
-  EXPECT_EQ(Prefs::GetJson(Ledger::kById)[board.gameLevel->IdOfPrizes()]["player_stars"].Int(),
-            bonus)
+  EXPECT_EQ(Ledger::Had()[board.gameLevel->IdOfPrizes()]["player_stars"].Int(), bonus)
       << "once, though he wins it on two devices";
   EXPECT_EQ(Text("Pet/Amount"), Concat("+", bonus));
 }

@@ -150,6 +150,19 @@ TEST_F(WordIQTest, EachLanguageHasItsOwnWords) {
   EXPECT_THAT(iq().GetFoundWords(3), ElementsAre("TEE"));
 }
 
+TEST_F(WordIQTest, AFewNewWordsDontWriteTheWholeHistoryAndAreKeptAllTheSame) {
+  Begin();
+  WordIQManager::Words known;
+  for (char a = 'A'; a <= 'Z'; ++a)
+    for (char b = 'A'; b <= 'Z'; ++b) known.push_back({a, b});
+  iq().HandleLevelCompleted(known);
+  const std::string history = Prefs::GetString("wiq_hist");
+  for (const char* const word : {"RÄTE", "TEA"}) iq().HandleLevelCompleted({word});
+  EXPECT_EQ(Prefs::GetString("wiq_hist"), history);
+  Restart();
+  EXPECT_FALSE(iq().IsNewWord("RÄTE") || iq().IsNewWord("TEA"));
+}
+
 TEST_F(WordIQTest, ScoresAreRankedAndWrittenWithoutRoundingUp) {
   Begin();
   const std::tuple<float, int, std::string> cases[] = {

@@ -200,7 +200,7 @@ TEST_F(PhraseLevelTest, AKillKeepsFeeBoardAndChestAndPaysOnce) {
 TEST_F(PhraseLevelTest, ALevelIsOverOnceItsChestWasOpenedOnAnotherDevice) {
   Play("banana");
   Guess("BANANA");
-  Winnings::Remove("chest of SWQGPSen");
+  Winnings::MarkHad("chest of SWQGPSen");
   Restart();
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
 }

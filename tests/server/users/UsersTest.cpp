@@ -213,6 +213,11 @@ class SavesOnServerTest : public ServerTest {
         .Set("builds_on", JsonList(Split(buildsOn, " ")))
         .Set("copy", copy.Write());
   }
+  static Json Changes(const char* name, const char* buildsOn, std::string_view changes) {
+    Json save = Save(name, buildsOn, {});
+    save.Remove("copy");
+    return save.Set("changes", changes);
+  }
   Json Send(const Json& save, const Json& user = Json::EmptyObject()) {
     return AskJson("PUT", "/api/users/" + ann_, Json().Set("save", save).Set("user", user));
   }
@@ -255,6 +260,48 @@ TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNotKept) {
     EXPECT_FALSE(answer["save_kept"].Bool() || answer.Has("save"));
     EXPECT_EQ(LevelForNewDevice(), 5);
   }
+}
+
+TEST_F(SavesOnServerTest, WhatHasChangedSinceTheLastOneIsEnough) {
+  const auto kept = [this](const Json& save) { return Send(save)["save_kept"].Bool(); };
+  const auto copy = [this] {
+    const Json anew = AskJson("POST", "/api/users", On("phone"));
+    return Parse(anew["save"]["copy"].Text());
+  };
+  EXPECT_FALSE(kept(Changes("a", "", R"({"whole": {"player_level": 5}})"))) << "since what?";
+  kept(Save("a", "", Copy(5, Parse(R"({"coins": "5", "word": "CAT", "note": "x"})"))));
+  EXPECT_TRUE(
+      kept(Changes("b", "a", R"({"whole": {"player_level": 6}, "texts": {"coins": "7"}})")));
+  EXPECT_TRUE(kept(Changes(
+      "d", "b c", R"({"secrets": {"word": "DOG"}, "texts": {"word": null, "note": null}})")));
+  const Json now = Copy(6, Parse(R"({"coins": "7"})")).Set("secrets", Parse(R"({"word": "DOG"})"));
+  EXPECT_EQ(copy(), now);
+
+  const Json late = Send(Changes("e", "b", R"({"texts": {"coins": "9"}})"));
+  EXPECT_EQ(late["save"]["name"].Text(), "d") << "another device was faster";
+  for (const char* const rubbish : {R"({"whole": {"player_level": 0}})",
+                                    R"({"whole": {"player_level": null}})", "damaged", "[]", ""})
+    EXPECT_FALSE(kept(Changes("e", "d", rubbish))) << rubbish;
+  EXPECT_EQ(copy(), now);
+  EXPECT_TRUE(kept(Save("f", "d", Copy(7))));
+  EXPECT_EQ(copy(), Copy(7)) << "nothing of before is left";
+}
+
+TEST_F(SavesOnServerTest, ChangesAddUpToNoMoreThanAWholeSaveMayHold) {
+  Send(Save("0", "", Copy(5)));
+  const auto add = [this](int number, size_t size, char what) {
+    const std::string name = ToText(number), before = ToText(number - 1);
+    const Json texts = Json().Set(name, std::string(size, what));
+    return Send(Changes(name.c_str(), before.c_str(),
+                        Json().Set("texts", texts).Write()))["save_kept"]
+        .Bool();
+  };
+  EXPECT_TRUE(add(1, 60'000, ','));
+  EXPECT_FALSE(add(2, 60'000, ','));
+  EXPECT_TRUE(add(2, 1'500'000, 'a'));
+  EXPECT_TRUE(add(3, 1'500'000, 'a'));
+  EXPECT_FALSE(add(4, 1'500'000, 'a'));
+  EXPECT_TRUE(Send(Save("4", "3", Copy(5)))["save_kept"].Bool()) << "the whole may be smaller";
 }
 
 TEST_F(SavesOnServerTest, AnAwardComesUntilASaveHasIt) {

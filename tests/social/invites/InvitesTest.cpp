@@ -11,6 +11,7 @@
 #include "social/invites/WGInviteManager.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
+#include "tests/support/OtherDevice.h"
 #include "tests/support/PlayedGame.h"
 #include "ui/overlay/OverlayScene.h"
 #include "ui/popups/WGRecommendPopup.h"
@@ -178,8 +179,7 @@ TEST_F(InvitesTest, EachFriendAndEachChestIsPaidOnceOnHisTwoDevices) {
   Friends(0);
   const Json before = WholePlayer::Save();
   const Json phone = take(6);
-  Prefs::DeleteKey(Ledger::kById);
-  WholePlayer::PutBack(before);
+  GoBackTo(before);
   Restart();
   const int had = Coins();
   Json tablet = take(8);

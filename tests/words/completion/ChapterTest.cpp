@@ -178,7 +178,7 @@ TEST_F(ChapterTest, TheBonusOfAnEventComesAlsoWithTheLastChapterOfABook) {
     EXPECT_EQ(coins > 0, factor > 1);
     EXPECT_EQ(CurrencyController::GetBalance() - before, coins + 25);
     const std::string level = MainController::instance()->gameLevel->IdOfPrizes();
-    const Json had = Prefs::GetJson(Ledger::kById);
+    const Json had = Ledger::Had();
     EXPECT_EQ(had[level]["player_credits"].Int(), coins) << "once, though he wins it on two";
     EXPECT_EQ(had["bonus of " + level]["player_credits"].Int(), 25);
     Wait(1);

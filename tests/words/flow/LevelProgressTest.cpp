@@ -107,3 +107,15 @@ TEST_F(LevelProgressTest, CountersGoOnAfterARestart) {
   LevelCounters::Clear();
   EXPECT_FALSE(Prefs::HasKey("level_tracking"));
 }
+
+TEST_F(LevelProgressTest, ExtraWordsAndHintsBelongToTheirLevel) {
+  Prefs::SetExtraWords(0, 3, 7, {"tea", "eat"});
+  EXPECT_EQ(Prefs::GetExtraWords(0, 3, 7), (Texts{"tea", "eat"}));
+  EXPECT_TRUE(Prefs::HasKey("extra_words_0_3_7"));
+  EXPECT_EQ(Prefs::freePlayLevel, -1);
+
+  Prefs::AddToNumHint(0, 1, 2);
+  Prefs::AddToNumHint(0, 1, 2);
+  EXPECT_EQ(Prefs::GetNumHint(0, 1, 2), 2);
+  EXPECT_EQ(Prefs::GetNumHint(0, 1, 3), 0);
+}

@@ -124,7 +124,7 @@ TEST_F(MainControllerTest, WhatAnybodyPaysAtTheEndComesByTheLevel) {
   Take(log);
   Wait(0.7);
   EXPECT_EQ(Take(log), "before ends solved won Level Complete level_2 completed@2 complete");
-  EXPECT_EQ(Prefs::GetJson(Ledger::kById)[level]["player_credits"].Int(), 8);
+  EXPECT_EQ(Ledger::Had()[level]["player_credits"].Int(), 8);
   EXPECT_EQ(Prefs::GetJson(Ledger::kLines), before) << "else he has it for each device";
 }
 

@@ -7,6 +7,7 @@
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/chests/GVQMysteryChestUI.h"
 #include "tests/games/forest/ForestTest.h"
+#include "tests/support/OtherDevice.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -143,8 +144,7 @@ TEST_F(ChestsTest, ASolvedLevelThatIsWonOnTwoDevicesPaysOnce) {
   for (Json& save : won) {
     {
       const Ledger::Once noLoss;
-      Prefs::DeleteKey(Ledger::kById);
-      WholePlayer::PutBack(solved);
+      GoBackTo(solved);
       Prefs::SetString("ledger_device", Ledger::Device() + "1");
     }
     Restart();

@@ -10,6 +10,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
+#include "tests/support/OtherDevice.h"
 #include "ui/windows/KVQWindow.h"
 
 using testing::HasSubstr;
@@ -228,8 +229,8 @@ TEST_F(LevelCompleteTest, AChaptersGiftThatWasOpenedElsewhereTakesNoOtherAlong) 
   QuizChapterGift::Win();
   Wait(0.1);
   const Json phone = WholePlayer::Save();
-  WholePlayer::PutBack(before);
-  Winnings::RemoveOne("chapter", "quiz_chapter_gift");
+  GoBackTo(before);
+  Winnings::MarkHad("chapter");
   Wait(0.1);
   const Json joined = JoinedSave::Of(phone, WholePlayer::Save());
   EXPECT_EQ(Json::Parse(joined["secrets"][Winnings::kWaiting].Text()).value().size(), 1u);

@@ -164,7 +164,7 @@ TEST_F(QuizDailyTest, TwoRightAnswersPayCoinsAndGemsOnceADay) {
   EXPECT_EQ(App::Player()->level(), 8);
   EXPECT_FALSE(Daily().IsEligible());
   const Json there = WholePlayer::Save();
-  WholePlayer::PutBack(before);  // a device that has not heard of it
+  GoBackTo(before);  // a device that has not heard of it
   App::Player()->Load();
   App::Player()->SetLevel(9);
   WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));

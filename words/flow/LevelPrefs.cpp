@@ -1,10 +1,11 @@
-#include "app/player/Prefs.h"
+// What Prefs keep of the word game's levels: extra words and hints.
 
 #include "app/App.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/KeystashX.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
 
 // ---- the level being played ----
 
