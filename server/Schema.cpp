@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <regex>
+#include <utility>
 
 namespace {
 
@@ -70,6 +71,7 @@ class Check {
   }
   void Fault(const std::string& place, std::string_view what) {
     found_.faults.push_back(Concat(place.empty() ? "the whole" : place, " ", what));
+    found_.refused.insert(row_);
   }
   const Json& Find(const std::string& reference) const {
     const Json* part = &root_;
@@ -86,26 +88,42 @@ class Check {
   }
   void Items(const Json& value, const Json& before, const Json& rule, const std::string& place) {
     if (value.size() < size_t(rule["minItems"].Int())) Fault(place, "has too few items");
+    const bool wasInList = std::exchange(isInList_, false);
     for (size_t i = 0; i < value.size(); ++i)
       Value(value[i], before[i], rule["items"], Concat(place, "[", i, "]"));
+    isInList_ = wasInList;
   }
   void Members(const Json& value, const Json& before, const Json& rule, const std::string& place) {
     for (const Json& name : rule["required"])
       if (!value.Has(name.Text())) Fault(place, "has no " + name.Text());
     if (value.size() < size_t(rule["minProperties"].Int())) Fault(place, "is empty");
-    const auto gone = std::ranges::find_if(
-        before.Members(), [&](const JsonMember& member) { return !value.Has(member.name); });
+    std::vector<std::string> gone;
+    for (const auto& [name, member] : before.Members())
+      if (!value.Has(name)) gone.push_back(name);
+    const Schema::Row around = row_;
+    const bool wasInList = isInList_, isList = wasInList && !rule.Has("required");
+    const auto rowOf = [&](const std::string& name) {
+      Schema::Row row = around;
+      if (isList) row.push_back(name);
+      return row;
+    };
     for (const auto& [name, member] : value.Members()) {
       const std::string at = Concat(place, place.empty() ? "" : ".", name);
       const Json& own = RuleFor(name, rule);
+      row_ = rowOf(name);
+      isInList_ = isList;
       if (own == Json(false) || !Fits(name, rule["propertyNames"])) {
-        if (gone != before.Members().end() && !before.Has(name))
-          Fault(at, Concat("is no name that is known here, and stands in place of ", gone->name));
-        else
+        if (gone.empty() || before.Has(name)) {
           found_.unknown.push_back(at);
+        } else {
+          Fault(at, Concat("is no name that is known here, and stands in place of ", gone[0]));
+          for (const std::string& missing : gone) found_.refused.insert(rowOf(missing));
+        }
       }
       Value(member, before[name], own, at);
     }
+    row_ = around;
+    isInList_ = wasInList;
   }
   static const Json& RuleFor(const std::string& name, const Json& rule) {
     if (rule["properties"].Has(name)) return rule["properties"][name];
@@ -116,6 +134,8 @@ class Check {
 
   const Json& root_;
   Schema::Findings& found_;
+  Schema::Row row_;       // in which the value at hand lies
+  bool isInList_ = true;  // of rows, and not within one
 };
 
 }  // namespace
@@ -125,8 +145,9 @@ Schema::Findings Schema::Look(const Json& schema, const Json& value, const Json&
   try {
     Check(schema, found).Value(value, before, schema, {});
   } catch (const std::regex_error& broken) {
-    found.faults = {
-        Concat("can't be checked, as a pattern of its schema is broken: ", broken.what())};
+    found = {.faults = {Concat("can't be checked, as a pattern of its schema is broken: ",
+                               broken.what())},
+             .refused = {Schema::Row()}};
   }
   return found;
 }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <span>
 
 static constexpr std::string_view kSchema = ".schema.json";
 
@@ -111,6 +112,18 @@ static std::string LetterInANumber(std::string_view text) {
   return {};
 }
 
+// Puts back what the row was before, if it was there.
+static bool PutBack(Json& json, const Json& before, std::span<const std::string> row) {
+  const std::string& name = row.front();
+  if (row.size() > 1)
+    return json.Has(name) && PutBack(json.Edit(name), before[name], row.subspan(1));
+  if (before.Has(name))
+    json.Set(name, before[name]);
+  else
+    json.Remove(name);
+  return before.Has(name);
+}
+
 void SettingsFolder::Take(const std::string& path) {
   const std::string schema = SchemaOf(path);
   const Text text{Files::Read(path).value_or(""),
@@ -124,27 +137,30 @@ void SettingsFolder::Take(const std::string& path) {
       schema.empty() ? Json() : Json::Parse(text.schema, &faultOfRules);
   if (json && json->IsObject()) json->Remove("$schema");  // which tells editors where it is
   const std::string name = Inside(path);
-  std::vector<std::string> faults;
+  const Json before = good_[name];
+  Schema::Findings found{.refused = {Schema::Row()}};
   if (!json)
-    faults = {error};
+    found.faults = {error};
   else if (!json->IsObject())
-    faults = {"is no JSON object"};
+    found.faults = {"is no JSON object"};
   else if (const std::string letter = LetterInANumber(text.file); !letter.empty())
-    faults = {letter};
+    found.faults = {letter};
   else if (!rules)
-    faults = {Concat("can't be checked, as its schema is broken: ", faultOfRules)};
-  else {
-    const Schema::Findings found = Schema::Look(*rules, *json, good_[name]);
-    faults = found.faults;
-    for (const std::string& place : found.unknown)
-      Log::Warning(path, ": ", place, " is no name that is known here; is it mistyped?");
-  }
-  for (const std::string& fault : faults) Log::Error(path, ": ", fault);
+    found.faults = {Concat("can't be checked, as its schema is broken: ", faultOfRules)};
+  else
+    found = Schema::Look(*rules, *json, before);
+  for (const std::string& place : found.unknown)
+    Log::Warning(path, ": ", place, " is no name that is known here; is it mistyped?");
+  for (const std::string& fault : found.faults) Log::Error(path, ": ", fault);
 
-  if (!faults.empty())
-    return Log::Error(path, good_.Has(name) ? " counts as it was before" : " does not count",
-                      json && !schema.empty() ? "; see " + schema : "");
-  TellGone(good_[name], *json, path + ": ");
+  for (const Schema::Row& row : found.refused) {
+    const bool wasRight = row.empty() ? good_.Has(name) : PutBack(*json, before, row);
+    Log::Error(path, row.empty() ? "" : ": ", Join(row, "."),
+               wasRight ? " counts as it was before" : " does not count",
+               json && !schema.empty() ? "; see " + schema : "");
+    if (row.empty()) return;  // it comes first
+  }
+  TellGone(before, *json, path + ": ");
   good_.Set(name, *json);
 }
 

@@ -4,8 +4,9 @@
 // every knobs.json at any depth. What a knobs.Pocketril.json says goes before them in that game.
 // A value that two files of the same rank give is a fault.
 //
-// A file counts once it fits its schema: the knobs.schema.json beside it, or in a folder above.
-// Until then the last one that did goes on to count, also after a restart.
+// What is in a file counts once it fits the schema: the knobs.schema.json beside it, or in a folder
+// above. Until then the last that did goes on to count, also after a restart: a row that is wrong,
+// such as one knob or one type of events, costs only itself.
 
 #include "engine/data/Json.h"
 

@@ -204,9 +204,12 @@ std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
 // ---- collecting ----
 
 std::string WGDailyBonusManager::IdOfPick(GiftRewardSource source) {
-  return source == DailyBonusPickAnother
-             ? Concat("extra pick ", CKeystash::GetString(kExtraPickKey))
-             : Ledger::OfToday("daily bonus");
+  if (source == DailyBonusPickAnother)
+    return Concat("extra pick ", CKeystash::GetString(kExtraPickKey));
+  // Two on one device never lie in the same stretch of that length, so neither is taken for the
+  // other, though both may be of one day.
+  const auto stretch = static_cast<int64_t>(BetweenBonuses().totalSeconds());
+  return Concat("daily bonus ", DateTimeCheat::UtcNow().unixSeconds() / stretch);
 }
 
 void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {

@@ -1,7 +1,7 @@
 #pragma once
-// Once a day the player picks one of three gift boxes, and one more for each video. This knows when
-// that is, what WGDailyBonusPopup has to show, and what is offered afterwards; what lies in a box
-// is up to the gifts.
+// Each morning or evening the player picks one of three gift boxes, and one more for each video.
+// This knows when that is, what WGDailyBonusPopup has to show, and what is offered afterwards; what
+// lies in a box is up to the gifts.
 
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"

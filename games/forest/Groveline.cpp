@@ -33,8 +33,8 @@ static const GameTypes::Entry groveline({
           // Elsewhere these gifts are mostly pets, which are not here.
           using enum GiftRewardSource;
           EconConfig& econ = *configs.econConfig;
-          econ.GiftRewardCoinRewardTiers[DailyChallenge_WeeklyReward] = {{0, {200, 250, 300}}};
-          econ.GiftRewardCoinRewardTiers[DailyChallenge_MonthlyReward] = {{0, {800, 1000, 1200}}};
+          econ.GiftRewardCoinRewardTiers[DailyChallenge_WeeklyReward] = {{0, {100, 125, 150}}};
+          econ.GiftRewardCoinRewardTiers[DailyChallenge_MonthlyReward] = {{0, {400, 500, 600}}};
           for (const auto& [gift, trees] : {std::pair(ChapterReward, 2),
                                             {DailyChallenge_WeeklyReward, 2},
                                             {DailyChallenge_MonthlyReward, 5}}) {

@@ -1,5 +1,7 @@
 #include "server/events/Calendar.h"
 
+#include "server/SettingsFolder.h"
+
 #include <algorithm>
 #include <map>
 #include <tuple>
@@ -129,8 +131,7 @@ EventRun Calendar::RunOf(const Lane& lane, const Turn& turn, int64_t round) cons
   EventRun run = EventRun::Of(turn.type, types_[turn.type], kFirstMonday.AddDays(day));
   run.id = IdOf(turn.type, day);
   if (const Json& turns = types_[turn.type]["in_turn"]; !turns.empty())
-    for (const auto& [name, value] : turns[static_cast<size_t>(round) % turns.size()].Members())
-      run.data.Set(name, value);
+    Merge(run.data, turns[static_cast<size_t>(round) % turns.size()]);
   run.expire = std::min(run.expire, run.start.AddDays(lane.days));  // one of a type at a time
   return run;
 }

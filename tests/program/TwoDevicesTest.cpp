@@ -753,6 +753,7 @@ TEST_F(TwoDevicesTest, AClosedChestAndAChaptersGiftComeAlongWithoutTheirLevel) {
 
 TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave) {
   Begin("Lexomire", R"(player {"level": 60, "credits": 9000})");
+  phone_.game->Do(R"(knob word_gameplay.c_w {"ul": 9999})");  // no word brings coins besides
   BothAreAlike();
   phone_.game->Does("offline on");
   const int before = phone_.game->Coins();

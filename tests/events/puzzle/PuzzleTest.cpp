@@ -63,13 +63,13 @@ TEST_F(PuzzleTest, NamesThatCouldLeadElsewhereAreSkippedAndNoPicturesMeanNoEvent
 
 TEST_F(PuzzleTest, TheDayOfItsEndIsNamedOnlyWithinAWeek) {
   Meet(With(R"("puzzles": ["academy"])"));
-  for (const char* const end : {"within 9 days", "by Tuesday at"}) {
+  for (const char* const end : {"within 11 days", "by Thursday at"}) {
     Tap("Cards/Events/Event");
     Do("until WGPuzzleProgressPopup");
     EXPECT_THAT(Text("Goal/Description"), testing::HasSubstr(end));
     Do("key Back");
     ASSERT_TRUE(Until([] { return !Sees("WGPuzzleProgressPopup"); }));
-    Do("clock +4d");
+    Do("clock +6d");
   }
 }
 

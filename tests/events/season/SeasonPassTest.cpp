@@ -64,9 +64,8 @@ class SeasonPassTest : public EventsTest {
   }
 };
 
-TEST_F(SeasonPassTest, LevelsMakeTiers) {
-  const SeasonPassEcon econ = SeasonPassEcon::Load(true);
-  EXPECT_EQ(econ.tiers.size(), 31u);
+TEST(SeasonPassEconTest, LevelsMakeTiers) {
+  const SeasonPassEcon econ;
   for (const auto& [levels, tier] : std::initializer_list<std::pair<int, int>>{{0, 0},
                                                                                {59, 9},
                                                                                {60, 10},
@@ -79,6 +78,12 @@ TEST_F(SeasonPassTest, LevelsMakeTiers) {
     EXPECT_EQ(econ.TierAfter(levels), tier) << levels;
   EXPECT_EQ(econ.TotalLevelsForTier(3), 18);
   EXPECT_EQ(econ.LevelsForTier(11), 12);
+}
+
+TEST_F(SeasonPassTest, WhoPlaysThreeLevelsADayGetsHalfwayUp) {
+  const SeasonPassEcon econ = SeasonPassEcon::Load(true);
+  EXPECT_EQ(econ.tiers.size(), 31u);
+  EXPECT_GE(econ.TierAfter(3 * 28), 14);
 }
 
 TEST(SeasonPassRowTest, PicturesGrowWithTheAmount) {
@@ -181,7 +186,7 @@ TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {
   } pets;
   cardsGiven = 0, cardsShown = false;
   PetCardRewards::Provider().answer = []() -> const PetCardRewards* { return &pets; };
-  Meet(180);
+  Meet(120);
   const Decimal before = Balance();
   const int apples = App::Player()->stars();
   Open();
@@ -238,7 +243,7 @@ TEST_F(SeasonPassTest, TheCounterOnlyRisesForPrizesClaimedInQuickSuccession) {
 
 TEST_F(SeasonPassTest, WithoutPetsNoRewardIsLostAndClaimingAllCompletesTheSeason) {
   Meet(400);
-  EXPECT_EQ(season().GetGameButtonText(), "20/20");
+  EXPECT_EQ(season().GetGameButtonText(), "10/10");
   season().progression.hasPass = true;
   for (int tier = 0; tier <= 30; ++tier) {
     EXPECT_TRUE(Handler::IsPlusPassActive());

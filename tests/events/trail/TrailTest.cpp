@@ -81,7 +81,7 @@ TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
   Join("");
   Play();
   trail().OnLevelComplete(1);
-  EXPECT_EQ(trail().GetGameButtonText(), "1/3");
+  EXPECT_EQ(trail().GetGameButtonText(), "1/2");
   DateTimeCheat::AddDays(1, false);
   for (const bool isNews : {true, false}) {
     EnterLevel();
@@ -103,7 +103,7 @@ TEST_F(TrailTest, NoWagonBreaksBeforeThePlayerHasHeardOfIt) {
   EnterLevel();
   EXPECT_TRUE(Shows("WGOnTheTrailPopup"));
   CloseWindows();
-  EXPECT_EQ(trail().GetGameButtonText(), "0/4");
+  EXPECT_EQ(trail().GetGameButtonText(), "0/2");
   DateTimeCheat::AddDays(1, false);
   EXPECT_TRUE(trail().HasNews());
 }

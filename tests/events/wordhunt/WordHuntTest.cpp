@@ -1,4 +1,5 @@
 #include "app/support/CompanyDevices.h"
+#include "engine/data/Files.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/wordhunt/WordHuntEvent.h"
@@ -87,20 +88,26 @@ TEST_F(WordHuntTest, NoWheelComesTwice) {
   }
 }
 
-TEST_F(WordHuntTest, EveryUsualWordFindsALevelOnBothBoards) {
+TEST_F(WordHuntTest, EveryShippedWordFindsALevelOnBothBoards) {
+  const auto shipped = Json::Parse(*Files::Read("server/data/events/wordhunt/events.json"));
+  const Json& hunts = (*shipped)["WordHunt"]["in_turn"];
+  ASSERT_GE(hunts.size(), 12u);
   for (const GameId game : {GameId::Lexomire, GameId::Pocketril}) {
     for (const int level : {25, 400}) {
       if (level == 25) Meet("none", game);
       App::Player()->SetLevel(level);
-      Do(R"(event WordHunt {"economy": {"ml_no_col": 0}})");
-      while (!hunt().eventComplete()) {
-        const auto made = hunt().getGameLevel(*LXQChapterManager::GetGameLevel(level));
-        ASSERT_TRUE(made) << NameOf(game) << level << Join(hunt().collectedWords, " ");
-        EXPECT_TRUE(made->IsPlayable());
-        EXPECT_EQ(made->coords.empty(), game != GameId::Pocketril);
-        for (const std::string& answer : GameLevel::GetWords(Replace(made->answers, "*", "")))
-          if (hunt().EventWordContainedInWord(answer)) hunt().collectedWords.push_back(answer);
-        hunt().OnLevelComplete(1);
+      for (const Json& data : hunts) {
+        Do(Concat("event WordHunt ",
+                  Json().Set("economy", Json(data["economy"]).Set("ml_no_col", 0))));
+        while (!hunt().eventComplete()) {
+          const auto made = hunt().getGameLevel(*LXQChapterManager::GetGameLevel(level));
+          ASSERT_TRUE(made) << NameOf(game) << level << Join(hunt().collectedWords, " ");
+          EXPECT_TRUE(made->IsPlayable());
+          EXPECT_EQ(made->coords.empty(), game != GameId::Pocketril);
+          for (const std::string& answer : GameLevel::GetWords(Replace(made->answers, "*", "")))
+            if (hunt().EventWordContainedInWord(answer)) hunt().collectedWords.push_back(answer);
+          hunt().OnLevelComplete(1);
+        }
       }
     }
   }

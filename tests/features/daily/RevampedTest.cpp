@@ -52,8 +52,8 @@ TEST_F(DailyRevampedTest, OnlyDaysOfThisWeekCountForIt) {
     Begin("Morning/Retry");
     Finish(2);
     Wait(3);
-    EXPECT_EQ(Text("Week/Bar/Count"), day == 6 ? "0/21" : "2/21");
-    EXPECT_EQ(Text("Month/Bar/Count"), day == 6 ? "2/100" : "4/100");
+    EXPECT_EQ(Text("Week/Bar/Count"), day == 6 ? "0/14" : "2/14");
+    EXPECT_EQ(Text("Month/Bar/Count"), day == 6 ? "2/60" : "4/60");
   }
 }
 
@@ -77,7 +77,7 @@ TEST_F(DailyRevampedTest, AGiftComesOnceAlsoWhenTheServerNeverHeardOfIt) {
   Do("clock +4d");  // Sunday, with the calendar open
   Wait(1.5);
   EXPECT_TRUE(daily().IsWeekRewardAvailable());
-  EXPECT_EQ(Text("Week/Bar/Count"), "0/21");
+  EXPECT_EQ(Text("Week/Bar/Count"), "0/14");
   Prefs::SetString("last_weekly_collected", "01/05/2099 10:00:00");
   EXPECT_TRUE(daily().IsWeekRewardAvailable()) << "a clock was ahead";
 }

@@ -71,18 +71,30 @@ TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
   EXPECT_TRUE(Bonus::isReadyToCollect()) << "never taken";
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   Start();
-  Do("clock +23h");
+  Do("clock +9h");
   EXPECT_FALSE(Bonus::isReadyToCollect());
   Do("clock +1h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow().AddMonths(12));
   EXPECT_FALSE(Bonus::isReadyToCollect());
-  Do("clock +24h");
+  Do("clock +10h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
   CKeystash::SetString("wg_last_daily_bonus", "no time");
   EXPECT_TRUE(Bonus::isReadyToCollect());
+}
+
+// What is had once on all devices goes by this name.
+TEST_F(DailyBonusTest, ThoseOfAMorningAndAnEveningAreTwo) {
+  Start();
+  std::set<std::string> names;
+  for (int time = 0; time < 12; ++time, Do("clock +10h")) {
+    EXPECT_TRUE(Bonus::isReadyToCollect());
+    names.insert(Bonus::IdOfPick(GiftRewardSource::DailyBonusRegular));
+    Bonus::Instance()->HandleCollected();
+  }
+  EXPECT_EQ(names.size(), 12u);
 }
 
 TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtWasTheNext) {
@@ -93,39 +105,39 @@ TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtWasTheNext) {
     Do("clock +30d");
     Bonus::Instance()->HandleCollected();
     Do(Concat("clock ", start));
-    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48 + 24 * turns, 0.1);
+    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 20 + 10 * turns, 0.1);
   }
-  Do("clock +73h");
+  Do("clock +31h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
   for (const char* const time : {"+30d", "+1d"}) {
     Do(Concat("clock ", time));
     Bonus::Instance()->HandleCollected();
   }
   Do(Concat("clock ", start));
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48 + 24 * 3, 0.1) << "two at a time";
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 20 + 10 * 3, 0.1) << "two at a time";
 }
 
-TEST_F(DailyBonusTest, TheFirstOfAllCostsNoDayThoughAClockWasAhead) {
+TEST_F(DailyBonusTest, TheFirstOfAllCostsNoTimeThoughAClockWasAhead) {
   Start();
   const std::string start = ToText(Clock::utcNow());
   Do("clock +30d");
   Bonus::Instance()->HandleCollected();
   Do(Concat("clock ", start));
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1);
 }
 
-TEST_F(DailyBonusTest, ComesAfterADayWhereverThePlayerHasGone) {
+TEST_F(DailyBonusTest, ComesAfterItsHoursWhereverThePlayerHasGone) {
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   for (const char* const zone : {"+13h", "-10h"}) {
     Do(Concat("zone ", zone));
-    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1) << zone;
+    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1) << zone;
   }
   // Once its time was kept as it was where he had it.
   CKeystash::SetString("wg_last_daily_bonus", KVQDateTime::SerializeInvariant(Clock::localNow()));
   Prefs::SetInt("db_ver", 2);
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1);
   Do("zone +0h");
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1);
 }
 
 TEST_F(DailyBonusTest, WhatHeTookOnAnotherDeviceIsTaken) {
@@ -159,8 +171,8 @@ TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtCountsOnceOnBothDevices) {
   Bonus::Instance()->HandleCollected();
   Do(Concat("clock ", start));
   const Json there = WholePlayer::Save();  // which doesn't know that it was ahead
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 48, 0.1);
-  Do("clock +49h");
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 20, 0.1);
+  Do("clock +21h");
   WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));
   EXPECT_TRUE(Bonus::isReadyToCollect());
 }
@@ -187,7 +199,7 @@ TEST_F(DailyBonusTest, IsLockedUntilItsFirstLevelAndThenGivesTheFirstCoins) {
 
 TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown) {
   Begin(30);
-  EXPECT_THAT(Pick(), AnyOf(15, 20, 25));
+  EXPECT_THAT(Pick(), AnyOf(40, 50, 60));
   const DateTime taken = Bonus::LastCollectTime();
   Open();
   Does("tap Box1");
@@ -208,7 +220,7 @@ TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown
   join();
   Restart();
   Wait(2);
-  EXPECT_THAT(Pick(), AnyOf(15, 20, 25));
+  EXPECT_THAT(Pick(), AnyOf(40, 50, 60));
   join();
   EXPECT_FALSE(Bonus::HasPick());
   EXPECT_EQ(Bonus::LastCollectTime(), taken);
@@ -262,8 +274,9 @@ TEST_F(DailyBonusTest, OneOfferFollowsThePick) {
 
 TEST_F(DailyBonusTest, WhoComesALittleEarlyIsNotShownTheCountdown) {
   Begin(30);
+  Do("clock 2027-03-01T22:00:00Z");
   Pick();
-  for (const auto& [minutes, shown] : {std::pair{20 * 60, true}, {3 * 60 + 30, false}}) {
+  for (const auto& [minutes, shown] : {std::pair{3 * 60, true}, {6 * 60 + 30, false}}) {
     Do(Concat("clock +", minutes, "m"));
     Restart();
     Until([] { return ServerHandler::Instance()->inStep(); });
@@ -281,6 +294,7 @@ TEST_F(DailyBonusTest, AnImpatientBackKeyEndsNothingWhileTheLobbyStillTakesNoTap
 
 TEST_F(DailyBonusTest, AmountsByTheKnobsFollowTheBalance) {
   Begin(30);
+  App::getGameEcon()->dailyBonusTiers.clear();
   EXPECT_EQ(Bonus::Instance()->GetReward(), 50);
   App::getGameEcon()->dailyBonusTiers = {{0, {0, {9}}}, {1, {500, {8}}}, {2, {900, {7}}}};
   App::getGameEcon()->dailyBonusVideoRewards = {3};
@@ -301,8 +315,8 @@ TEST_F(PlayedDailyBonusTest, ComesOnceADayWhereverTheGameIsKilled) {
   Do({"until Box2", "wait 1", "tap Box2", "until CoinsReward", "leave"});
   Start();
   Do({"until Play", "wait 1"});
-  EXPECT_THAT(game->Number("Coins"), AnyOf(615, 620, 625));
-  EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("23h 59m"));
+  EXPECT_THAT(game->Number("Coins"), AnyOf(640, 650, 660));
+  EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("9h 59m"));
   Do({"leave +1d", "wait 2"});
   EXPECT_THAT(game->Text("WGDailyBonusPopup"), HasSubstr("PICK A REWARD!"));
 }

@@ -41,8 +41,8 @@ TEST_F(ForestRulesTest, AFullWeekAndMonthAreWorthMoreThanADay) {
   const auto worth = [](GiftRewardSource source) {
     return LXQGiftRewardManager::Instance().GetCoinReward(source);
   };
-  EXPECT_GE(worth(GiftRewardSource::DailyChallenge_WeeklyReward), 200);
-  EXPECT_GE(worth(GiftRewardSource::DailyChallenge_MonthlyReward), 800);
+  EXPECT_GE(worth(GiftRewardSource::DailyChallenge_WeeklyReward), 100);
+  EXPECT_GE(worth(GiftRewardSource::DailyChallenge_MonthlyReward), 400);
 }
 
 TEST_F(ForestRulesTest, AChaptersGiftGrowsTwoTreesInAnyForest) {

@@ -80,6 +80,27 @@ TEST_F(KnobsTest, AMistakeIsNamedWithItsPlaceAndTheLastGoodFileCounts) {
                                "gameplay.new is no name that is known here; is it mistyped?")));
 }
 
+// Also in a file that was never right.
+TEST_F(KnobsTest, AMistakeCostsOnlyItsOwnRow) {
+  Files::Write(folder_ + "/settings/knobs.schema.json", R"({
+      "properties": {"gameplay": {"additionalProperties": {"type": "number"}, "properties": {
+          "gift": {"required": ["coins"], "properties": {"coins": {"type": "number"}}}}}}})");
+  SetKnobs("{}");
+  const LogCapture log;
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"price": "5O", "hint": 7, "gift": {"coins": "x", "food": 1}})", R"({"hint": 7})"},
+      {R"({"price": 5, "gift": {"coins": 3, "food": 1}})",
+       R"({"price": 5, "gift": {"coins": 3, "food": 1}})"},
+      {R"({"price": "5O", "hint": 8, "gift": {"food": 2}})",
+       R"({"price": 5, "hint": 8, "gift": {"coins": 3, "food": 1}})"}};
+  for (const auto& [written, counts] : cases) {
+    Ship("shop", "knobs.json", Concat(R"({"gameplay": )", written, "}"));
+    EXPECT_EQ(Gameplay("Lexomire"), Parse(counts)) << written;
+  }
+  EXPECT_TRUE(log.Has("shop/knobs.json: gameplay.gift does not count"));
+  EXPECT_TRUE(log.Has("shop/knobs.json: gameplay.price counts as it was before"));
+}
+
 TEST_F(KnobsTest, WhatABrokenSchemaCantCheckStaysAsItWas) {
   for (const char* broken :
        {R"({"type": "object")", R"({"patternProperties": {"^(game": {"type": "object"}}})"}) {
