@@ -15,7 +15,6 @@
 #include "app/support/StorageManager.h"
 #include "engine/data/Log.h"
 #include "engine/play/Program.h"
-#include "engine/play/Settings.h"
 #include "engine/play/WorldServer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
@@ -26,7 +25,6 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackingComponent.h"
 
-#include <algorithm>
 #include <thread>
 
 struct App::State {

@@ -8,7 +8,6 @@
 #include "engine/data/Log.h"
 
 #include <algorithm>
-#include <map>
 #include <string>
 
 static constexpr std::string_view kCoins = "credits";

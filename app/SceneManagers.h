@@ -15,7 +15,6 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
-#include <vector>
 
 enum class InMinigames { kGoes, kStays };
 

@@ -6,7 +6,6 @@
 #include "engine/data/Decimal.h"
 
 #include <string>
-#include <string_view>
 
 class GameplayBehavior {
  public:

@@ -5,7 +5,6 @@
 #include "app/Rewards.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
-#include "engine/data/Lasting.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>

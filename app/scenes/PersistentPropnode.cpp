@@ -1,6 +1,5 @@
 #include "app/scenes/PersistentPropnode.h"
 
-#include "engine/data/Lasting.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"

@@ -5,7 +5,6 @@
 #include "app/KestrelSingleton.h"
 
 #include <algorithm>
-#include <iterator>
 
 class AsyncExecution : public KestrelSingletonSelfGenerating<AsyncExecution> {
  public:

@@ -7,8 +7,6 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 
-#include <filesystem>
-
 Event<>& Settings::saving = PerWorld();
 Event<>& Settings::written = PerWorld();
 
@@ -54,24 +52,14 @@ void Settings::Open(const std::string& path) {
   World::flush.Add(flush);
 }
 
-// Once all games shared one save, right in the data folder. It goes to the built-in game; its log
-// first, so that a move that was broken off is finished at the next start.
-static void TakeOverSharedSave(const std::string& shared, const std::string& own) {
-  if (Files::Exists(own) || !Files::Exists(shared)) return;
-  std::error_code absent;
-  for (const char* part : {"-wal", ""}) std::filesystem::rename(shared + part, own + part, absent);
-}
-
 void Settings::OpenGame() {
   Options& options = Options::current();
-  const std::string builtIn = Trim(Resources::Text("perGameConfigs/currentGame").value_or(""));
-  if (options.game.empty()) options.game = builtIn;
+  if (options.game.empty())
+    options.game = Trim(Resources::Text("perGameConfigs/currentGame").value_or(""));
   const std::string folder = options.gameData();
   if (folder.empty()) return;
-  const std::string file = folder + "/settings.db", shared = options.data + "/settings.db";
   Files::MakeFolder(folder);
-  if (options.game == builtIn) TakeOverSharedSave(shared, file);
-  Open(file);
+  Open(folder + "/settings.db");
   std::exchange(changeBeforeStart, {})();
 }
 

@@ -1,6 +1,5 @@
 #include "engine/scene/Routine.h"
 
-#include "engine/scene/Routines.h"
 #include "engine/scene/tweens/Tween.h"
 
 Wait Until(std::shared_ptr<AsyncOperation> operation) {

@@ -3,8 +3,6 @@
 
 #include "app/Steps.h"
 
-#include <string>
-
 struct EventHooks {
   static inline Lasting<EventHooks> Get;
 

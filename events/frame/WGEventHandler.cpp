@@ -90,7 +90,7 @@ void WGEventHandler::KeepWhatItOwes() {
   if (owed_)
     Winnings::Keep(prize, this);
   else if (owedBefore || goesOn)
-    const Winnings::Taking given(run);
+    Winnings::MarkHad(run);
   else if (const std::optional<WonPrize> kept = Winnings::Find(run))
     Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it
 }

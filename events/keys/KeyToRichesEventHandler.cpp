@@ -147,10 +147,10 @@ void KeyToRichesEventHandler::SetKeyCount(int count) {
   OnKeyBalanceChanged();
 }
 
-void KeyToRichesEventHandler::KeepKeys(int count, std::string_view of) {
+void KeyToRichesEventHandler::KeepKeys(int count) {
   EventProgress& p = eventProgress;
   const bool canOpen = CanOpenChests() || count >= kKeysToEnter;
-  p.keyCount = Chances::Keep(EVENT_ID, count, of);
+  p.keyCount = Chances::Keep(EVENT_ID, count);
   p.entered = canOpen && p.keyCount > 0;
   if (p.keyCount == 0) Winnings::KeepDrawn(EVENT_ID, {});  // the next visit has other chests
   p.bought = std::min(p.bought, p.keyCount);

@@ -102,7 +102,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
 
  private:
   void LoadOrGenerateNewData();
-  void KeepKeys(int count, std::string_view of = {});
+  void KeepKeys(int count);
   void ParseEventData();
   static void ShowPopup();
   void TryPlaceKey();

@@ -11,7 +11,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/AlphabetWordRegion.h"
-#include "net/tracking/Events.h"
 #include "ui/audio/Play.h"
 
 #include <algorithm>

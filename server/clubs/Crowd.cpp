@@ -2,7 +2,6 @@
 
 #include "server/clubs/ClubTalk.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace {

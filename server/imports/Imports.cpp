@@ -7,21 +7,17 @@
 #include "server/users/Saves.h"
 #include "server/users/Users.h"
 
-#include <algorithm>
-
 namespace {
 
 const Tables kImportsTables(
     "imports",
-    {"CREATE TABLE logins (game TEXT, player TEXT, login TEXT, kind TEXT, name TEXT, code TEXT,"
-     " right_codes INTEGER, PRIMARY KEY (game, player, login));"
-     "CREATE TABLE accounts (game TEXT, kind TEXT, name TEXT, user TEXT, before TEXT DEFAULT '',"
+    {"CREATE TABLE accounts (game TEXT, kind TEXT, name TEXT, user TEXT, before TEXT DEFAULT '',"
      " coins TEXT DEFAULT '', PRIMARY KEY (game, kind, name));"
      "CREATE INDEX accounts_by_user ON accounts (game, user)",
      // One at a time on a device. `offered`: the game that he may go on with there, instead of that
      // player's. `right_codes`: how many in a row were right, since somebody guesses at the
      // address. A login without a code is confirmed.
-     "DROP TABLE logins;"
+     "DROP TABLE IF EXISTS logins;"
      "CREATE TABLE logins (game TEXT, device TEXT, player TEXT, offered TEXT, kind TEXT, name TEXT,"
      " code TEXT, right_codes INTEGER, at INTEGER, PRIMARY KEY (game, device));"
      "ALTER TABLE accounts DROP COLUMN before;"

@@ -26,12 +26,8 @@ const Tables kSubscriptionsTables(
      // When each day's reward was had.
      "CREATE TABLE subscription_rewards (game TEXT, store_order TEXT, at INTEGER,"
      " PRIMARY KEY (game, store_order, at)) WITHOUT ROWID;"
-     // Whose orders are whose: see Buyers.
      "CREATE TABLE buyers (game TEXT, name TEXT, origin TEXT, player TEXT, account TEXT,"
-     " since INTEGER, PRIMARY KEY (game, name));"
-     "CREATE INDEX buyers_by_player ON buyers (game, player);"
-     "CREATE INDEX buyers_by_origin ON buyers (game, origin);"
-     "CREATE INDEX buyers_by_account ON buyers (game, account)",
+     " since INTEGER)",
      // Games that somebody has left by signing in: with which account, and on which device, if he
      // played there. What he has ordered in one is for his `heir`, until somebody came `back` to
      // it.

@@ -11,7 +11,6 @@
 #include "app/player/WholePlayer.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Log.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/Type.h"
 #include "net/JsonApiRequester.h"
 #include "net/JsonDictionary.h"

@@ -13,7 +13,6 @@
 #include "app/player/Ledger.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "events/frame/kit/RunResult.h"
@@ -312,14 +311,14 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 
 // The button in the levels offers it until the next one comes. Then he has it without a word, for a
 // notice each morning would be too many.
-// Each day's is one of its own, which his devices know by that day, or the former one by its key.
-static void KeepDailyReward(std::string_view id, const Decimal& coins) {
+// Each day's is one of its own, by which his devices know it.
+static void KeepDailyReward(std::string_view day, const Decimal& coins) {
   WonPrize prize{.id = std::string(kDailyReward),
                  .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
                  .source = std::string(Events::LEAGUES_DAILY_REWARD),
                  .offeredUntil = DateTime::Latest(),
                  .feature = "clubs",
-                 .once = Concat("club reward ", id)};
+                 .once = Concat("club reward ", day)};
   prize.Add("credits", coins);
   Winnings::Give(kDailyReward);
   Winnings::Keep(prize);

@@ -3,8 +3,6 @@
 
 #include "engine/data/Decimal.h"
 
-#include <string>
-
 enum class CurrencyRewardType { Coins = 0, Gems = 1, Spin = 2 };
 
 struct VideoReward {

@@ -1,6 +1,5 @@
 #include "engine/ui/touch/Input.h"
 
-#include "engine/data/Clock.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"

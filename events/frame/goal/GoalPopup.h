@@ -8,8 +8,6 @@
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/kit/EventWindow.h"
 
-#include <optional>
-
 class PanelryNetworkedButton;
 class PrizeView;
 struct EventProgress;

@@ -11,7 +11,6 @@
 #include "economy/store/StoreHooks.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
-#include "engine/ui/graphics/Label.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
