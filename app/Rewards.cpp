@@ -108,5 +108,5 @@ static const Rewards::Kind kinds[] = {
        ::Player* const player = App::Player();
        player->SetStars(player->stars() + amount.ToInt());
      },
-     {"won_golden", "{0} #currency_l", "{0} #currency_s"}},
+     {"won_golden", "{0} #currency", "{0} #currency_s"}},
 };

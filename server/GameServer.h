@@ -21,7 +21,7 @@ class GameServer {
   static constexpr std::string_view kUsualGame = "Lexomire";
 
   struct Options {
-    int port = 0;          // 0: any free one
+    uint16_t port = 0;     // 0: any free one
     std::string data;      // folder for the server's own database
     std::string settings;  // folder of readable files that people edit: knobs and others
     std::string content;   // folder whose files are handed out below /content/

@@ -55,6 +55,7 @@ class Exchange {
   Exchange(const Exchange&) = delete;
 
   void Take(const char* bytes, size_t count);
+  bool IsWhole() const { return unfolded_ == Z_STREAM_END; }
   bool Send(MHD_Connection* wire);
 
   WebRequest request;
@@ -69,6 +70,7 @@ class Exchange {
   size_t size_ = 0, held_ = 0;
   z_stream folded_{};  // a small body may stand for gigabytes
   bool isFolded_ = false;
+  int unfolded_ = Z_STREAM_END;  // how far: nothing has no end to wait for
   MHD_PostProcessor* parts_ = nullptr;
 };
 
@@ -122,8 +124,8 @@ void Exchange::Take(const char* bytes, size_t count) {
   do {
     folded_.next_out = reinterpret_cast<Bytef*>(part);
     folded_.avail_out = sizeof part;
-    const int state = inflate(&folded_, Z_NO_FLUSH);
-    if (state != Z_OK && state != Z_STREAM_END && state != Z_BUF_ERROR) refusal = 400;
+    unfolded_ = inflate(&folded_, Z_NO_FLUSH);
+    if (unfolded_ != Z_OK && unfolded_ != Z_STREAM_END && unfolded_ != Z_BUF_ERROR) refusal = 400;
     if (refusal == 0) TakePlain(part, sizeof part - folded_.avail_out);
   } while (refusal == 0 && folded_.avail_out == 0);
 }
@@ -225,6 +227,7 @@ bool Listener::Hear(MHD_Connection* wire, const char* path, const char* method, 
     return true;
   }
   Allow(wire, kForever);
+  if (exchange.refusal == 0 && !exchange.IsWhole()) exchange.refusal = 400;
   try {
     exchange.answer =
         exchange.refusal != 0 ? WebAnswer{exchange.refusal} : answer_(exchange.request);

@@ -42,7 +42,11 @@ int main(int argc, char** argv) {
   for (int i = 1; i < argc; i += 2) {
     const std::string_view option = argv[i];
     const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
-    if (value && option == "--port" && FromText(value, options.port)) continue;
+    if (value && option == "--port") {
+      if (FromText(value, options.port)) continue;
+      std::fprintf(stderr, "There is no port %s: they go from 0 to 65535\n", value);
+      return 2;
+    }
     if (int seed = 0; value && option == "--seed" && FromText(value, seed)) {
       Database::Seed(seed);
       continue;

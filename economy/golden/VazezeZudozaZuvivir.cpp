@@ -26,8 +26,8 @@ static void Win(const Decimal& amount, const Rewards::Reason& reason) {
                         reason.facts);
 }
 static const Rewards::Kind won[] = {
-    {kAllGames, "golden_won", &Win<false>, {"won_golden", "{0} #currency_l", "{0} #currency_s"}},
-    {kAllGames, "golden_plain", &Win<true>, {"won_golden", "{0} #currency_l", "{0} #currency_s"}},
+    {kAllGames, "golden_won", &Win<false>, {"won_golden", "{0} #currency", "{0} #currency_s"}},
+    {kAllGames, "golden_plain", &Win<true>, {"won_golden", "{0} #currency", "{0} #currency_s"}},
 };
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";

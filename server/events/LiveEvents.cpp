@@ -99,14 +99,13 @@ std::vector<EventRun> RunsWhere(ServerCall& call, std::string_view condition,
 // Of each type one run at a time. After a change of the settings the runs of before end first, so
 // that there are never more at once than the calendar has.
 void BeginWhatIsDue(ServerCall& call) {
+  if (!call.database.Run("SELECT at FROM event_calendar_stops WHERE game = ?", call.game).empty())
+    return;
   const std::vector<EventRun> planned = CalendarOf(call).At(call.now);
   const int64_t now = call.now.unixSeconds();
   size_t running = RunsWhere(call, "NOT by_hand AND start <= ? AND expire > ?", now, now).size();
-  const auto stop =
-      call.database.Run("SELECT at FROM event_calendar_stops WHERE game = ?", call.game);
   for (const EventRun& run : planned) {
     if (running >= planned.size()) return;
-    if (!stop.empty() && run.start > Time(stop[0][0])) continue;
     const auto ofItsTime = RunsWhere(call, "type = ? AND start < ? AND expire > ?", run.type,
                                      run.expire.unixSeconds(), run.start.unixSeconds());
     // One that always runs comes late when the last one was made longer; others wait for their
@@ -128,12 +127,15 @@ struct UpToDate {
 
 // Games keep a run that is no longer listed, so one that was cut short stays listed, as expired,
 // for as long as it would have lasted. What was started by hand while the clock was ahead is not
-// yet there.
+// yet there, nor is what the calendar began then, if it has been stopped.
 std::vector<EventRun> Listed(ServerCall& call) {
   call.Once<UpToDate>();
   const int64_t now = call.now.unixSeconds();
-  std::vector<EventRun> listed =
-      RunsWhere(call, "expire > ? AND (start <= ? OR by_hand BETWEEN 1 AND ?)", now, now, now);
+  std::vector<EventRun> listed = RunsWhere(
+      call,
+      "expire > ? AND (start <= ? OR by_hand BETWEEN 1 AND ?) AND (by_hand OR start <="
+      " ifnull((SELECT at FROM event_calendar_stops s WHERE s.game = event_runs.game), ?))",
+      now, now, now, now);
   for (EventRun& run : listed) run = AsCut(call, run);
   return listed;
 }
@@ -340,10 +342,8 @@ const Route kSwitch("POST", "/local/calendar", [](ServerCall& call) {
         call.database.Run("DELETE FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id);
   } else {
     EndRuns(call);
-    call.database.Run(
-        "INSERT INTO event_calendar_stops VALUES (?, ?) ON CONFLICT DO UPDATE"
-        " SET at = excluded.at WHERE at > excluded.at",
-        call.game, call.now.unixSeconds());
+    call.database.Run("REPLACE INTO event_calendar_stops VALUES (?, ?)", call.game,
+                      call.now.unixSeconds());
   }
   return Success();
 });

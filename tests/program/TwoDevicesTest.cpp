@@ -278,7 +278,7 @@ TEST_F(TwoDevicesTest, WhatCameAlongIsToldThoughTheOtherDeviceWasTheFirstToHearO
   Leave(phone_);
   EXPECT_TRUE(phone_.game->Does("until SaveNotice/Card/Continue"));
   EXPECT_THAT(phone_.game->Text("Card"),
-              HasSubstr(Concat("\n", left, " coins\n", won, " golden apples")));
+              HasSubstr(Concat("\n", left, " coins\n", won, " Golden Apples")));
   TapAway(phone_);
   for (Device* const device : {&tablet_, &phone_}) Leave(*device);
   EXPECT_FALSE(IsTold(phone_)) << "once";
@@ -300,7 +300,7 @@ TEST_F(TwoDevicesTest, WhoPlaysOnBeforeHeIsToldIsToldOfAllThatCameAlong) {
     tablet_.game->Does("offline off");
     Leave(tablet_);
     EXPECT_TRUE(tablet_.game->Does("until SaveNotice/Card/Continue"));
-    EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
+    EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " Golden Apples")));
   }
   Win(phone_, 65);
   Leave(phone_);
@@ -460,7 +460,7 @@ TEST_F(TwoDevicesTest, EachPlayerOfADeviceIsToldOfAllThatHeHasWonThere) {
       Leave(*device);
     }
     EXPECT_TRUE(IsTold(tablet_));
-    EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " golden apples")));
+    EXPECT_THAT(tablet_.game->Text("Card"), HasSubstr(Concat("\n", won, " Golden Apples")));
     EXPECT_TRUE(tablet_.game->Does("tap SaveNotice/Card/Continue"));
     Leave(tablet_);
   }

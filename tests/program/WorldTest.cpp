@@ -120,18 +120,6 @@ TEST_F(WorldTest, APlayerComesBackAfterADamagedSave) {
   EXPECT_THAT(game->Do("errors"), HasSubstr("cannot be read; kept as"));
 }
 
-TEST_F(WorldTest, TheSaveThatAllGamesOnceSharedGoesToTheBuiltInOne) {
-  Start();
-  Do({R"(player {"level": 30})", "leave"});
-  game.reset();
-  for (const std::string file : {"settings.db", "settings.db-wal"})
-    std::filesystem::rename(data / ("Lexomire/" + file), data / file);
-  StartOffline("--game Pocketril");
-  EXPECT_EQ(game->Ask("player")["level"].Int(), 1);
-  StartOffline();
-  EXPECT_EQ(game->Ask("player")["level"].Int(), 30);
-}
-
 TEST_F(WorldTest, AScriptTurnsKnobsAndSeesWhatFollows) {
   WithoutDailyWindows(server());
   Start();

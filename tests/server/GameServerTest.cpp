@@ -386,7 +386,7 @@ TEST_F(GameServerTest, MisbehavesWhenTold) {
   EXPECT_EQ(answer["data"]["knobs"]["gameplay"], Parse(R"({"price": 0.10, "new": 1})"));
 }
 
-// That many letters, packed into 13 bits for each 258 of them.
+// That many letters, packed into 13 bits for each 258 of them, and cut short before their checksum.
 static std::string Folded(size_t letters) {
   std::string bytes("\x1f\x8b\x08\0\0\0\0\0\0\3", 10);
   int used = 8;
@@ -452,6 +452,12 @@ TEST_F(GameServerTest, ABrokenRequestHarmsNobody) {
         Send({.url = server_->Url("/api/users/" + id), .method = "PUT", .body = body});
     EXPECT_TRUE(answer.ok()) << body;
   }
+  EXPECT_EQ(Send({.url = server_->Url("/api/users/" + id),
+                  .method = "PUT",
+                  .headers = {{"Content-Encoding", "gzip"}},
+                  .body = Folded(258)})
+                .status,
+            400);
   EXPECT_EQ(Update(id, "{}")["user"]["id"].Text(), id);
 }
 

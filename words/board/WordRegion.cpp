@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Particles.h"
 #include "ui/windows/WGWindowManager.h"
+#include "words/board/DecentColumns.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGCompliment.h"
@@ -16,7 +17,6 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
-#include "words/levels/Vocabulary.h"
 
 #include <algorithm>
 
@@ -73,25 +73,6 @@ static bool ComesBefore(std::string_view a, std::string_view b) {
   const std::string left = WordRegion::ScrubStar(a), right = WordRegion::ScrubStar(b);
   const size_t leftLetters = LetterCount(left), rightLetters = LetterCount(right);
   return leftLetters != rightLetters ? leftLetters < rightLetters : left < right;
-}
-
-// Words of one length change places while those below each other read as something ugly.
-static void KeepDecent(std::vector<std::string>& answers, int rows) {
-  const Vocabulary& words = Vocabulary::Of(GameLevel::CurrentLanguage());
-  const auto offends = [&] {
-    std::vector<std::string> column;
-    for (const std::string& answer : answers) {
-      column.push_back(WordRegion::ScrubStar(answer));
-      if (std::ssize(column) < rows && &answer != &answers.back()) continue;
-      if (words.BoardOffends(column, column)) return true;
-      column.clear();
-    }
-    return false;
-  };
-  const auto length = [](const std::string& answer) {
-    return LetterCount(WordRegion::ScrubStar(answer));
-  };
-  for (size_t turns = 1; turns < answers.size() && offends(); ++turns) TurnAlike(answers, length);
 }
 
 Routine WordRegion::LoadStepline() {

@@ -90,11 +90,18 @@ void TKQLevelClearPopup::ShowProgress(float levelsDone) {
 }
 
 void TKQLevelClearPopup::OnCollectPressed() {
-  const Decimal reward = ChapterReward::Pay();
-  lid->Play("Open");
-  if (reward > 0) coinAnimation->PlayGain(reward, {}, rainbowProgressOutline->object());
   levelClearContent->SetActive(true);
   chapterClearContent->SetActive(false);
+  entrance_.Complete();
+  StartRoutine(OpenChest(ChapterReward::Pay()));
+}
+
+// A quick tap comes before the chest.
+Routine TKQLevelClearPopup::OpenChest(Decimal reward) {
+  while (chest->playing()) co_await NextFrame();
+  lid->Play("Open");
+  co_await Seconds(lid->Length("Open"));
+  if (reward > 0) coinAnimation->PlayGain(reward, {}, rainbowProgressOutline->object());
 }
 
 void TKQLevelClearPopup::OnContinuePressed() {

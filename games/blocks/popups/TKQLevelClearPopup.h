@@ -34,6 +34,7 @@ class TKQLevelClearPopup : public Component {
 
  private:
   void ShowProgress(float levelsDone);
+  Routine OpenChest(Decimal reward);
   void OnFreeCoinsButtonClicked();
 
   Tween entrance_;

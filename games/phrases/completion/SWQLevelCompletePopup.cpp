@@ -128,7 +128,7 @@ void SWQLevelCompletePopup::SetupPostMinigameState() {
   for (SceneObject* const counter : statViews) counter->SetActive(true);
   postMinigameGroup->SetActive(true);
   cardGame->setChestSprite(*postMinigameChestImage, false);
-  levelRewardAmountText->SetText(AmountText(SWQEcon::Get().BaseLevelCompletionReward()));
+  levelRewardAmountText->SetText(AmountText(game.LevelCoins()));
   ShowRow(*unusedTokensRewardGroup, *unusedTokensAmountText,
           game.tokensRemaining * game.rewardMultiplier);
   ShowRow(*starScoreRewardGroup, *starScoreAmountText, game.starsEarned * game.rewardMultiplier);

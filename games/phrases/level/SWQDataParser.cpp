@@ -155,7 +155,8 @@ static GameInPlay Kept(std::string_view key) {
 // for the gift.
 static bool IsOver(const std::string& key, const SWQGameplayState& state) {
   const auto chestWaits = [&] { return Winnings::Find(Concat(SWQDataParser::kChestOf, key)); };
-  return state.isWon && !(state.hasCollectedChest ? ChapterGift::Due() : chestWaits().has_value());
+  return state.wonCoins &&
+         !(state.hasCollectedChest ? ChapterGift::Due() : chestWaits().has_value());
 }
 
 static bool ReadSaved(const std::string& key, SWQGameplayState& state) {

@@ -121,8 +121,8 @@ bool SWQGameplayState::AllConfirmed() const {
   return First(Blank) < 0 && First(Unconfirmed) < 0;
 }
 
-int SWQGameplayState::GetTotalCoinReward() const {
-  return SWQEcon::Get().BaseLevelCompletionReward() + tokensRemaining * rewardMultiplier;
+int SWQGameplayState::LevelCoins() const {
+  return wonCoins.value_or(SWQEcon::Get().BaseLevelCompletionReward());
 }
 
 // ---- the saved form ----
@@ -210,7 +210,7 @@ std::string SWQGameplayState::Serialize() const {
   if (chestType != ChestType::Wooden) saved.Set("chest", static_cast<int>(chestType));
   if (countedByEvents) saved.Set("counted", true);
   if (judgedWrong) saved.Set("wrong", true);
-  if (isWon) saved.Set("won", true);
+  if (wonCoins) saved.Set("won", *wonCoins);
   if (hasCollectedChest) saved.Set("paid", rewardMultiplier);
   return saved.Write();
 }
@@ -237,7 +237,7 @@ bool SWQGameplayState::Deserialize(std::string_view dataString, SWQGameplayState
   state.chestType = static_cast<SWQChestType>(std::clamp(saved["chest"].Int(), 0, 2));
   state.countedByEvents = saved["counted"].Bool();
   state.judgedWrong = saved["wrong"].Bool();
-  state.isWon = saved["won"].Bool();
+  if (saved.Has("won")) state.wonCoins = saved["won"].Int(state.LevelCoins());
   state.hasCollectedChest = saved.Has("paid");
   state.rewardMultiplier = saved["paid"].Int(1);
   stateToLoad = std::move(state);

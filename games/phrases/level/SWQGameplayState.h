@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "games/phrases/level/Phrases.h"
 
+#include <optional>
 #include <vector>
 
 enum class SWQLetterSlotState { Blank, Confirmed, Unconfirmed };  // Unconfirmed: typed, not judged
@@ -38,7 +39,9 @@ class SWQGameplayState {
   bool hasCollectedChest = false;
   bool countedByEvents = false;
   bool judgedWrong = false;  // until a video gives another guess
-  bool isWon = false;        // its chest is among the Winnings, until it has paid
+  // Since it is won: what it brings beside its tokens. Its chest is among the Winnings, until it
+  // has paid.
+  std::optional<int> wonCoins;
 
   // A new level: letters are blank, all else shows.
   static SWQGameplayState Of(const SWQLevelObject& level, int index, int tokens);
@@ -68,7 +71,8 @@ class SWQGameplayState {
   bool IsCurrentDisplayCorrectAnswer() const;  // accents aside
   bool AllConfirmed() const;
 
-  int GetTotalCoinReward() const;
+  int LevelCoins() const;
+  int GetTotalCoinReward() const { return LevelCoins() + tokensRemaining * rewardMultiplier; }
   int GetTotalStarReward() const { return eventReward + starsEarned * rewardMultiplier; }
 
  private:

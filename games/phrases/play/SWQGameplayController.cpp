@@ -297,7 +297,7 @@ static WonPrize ChestOf(SWQGameplayState game, int multiplier) {
 // he goes on in another language, the lobby does, and the chest holds what its cards bring on
 // average.
 void SWQGameplayController::KeepPrizes() {
-  currentGame.isWon = true;
+  currentGame.wonCoins = currentGame.LevelCoins();
   const std::vector<int> cards = SWQEcon::Get().GetChestRewardMultiplier(currentGame.chestType);
   const int sum = std::accumulate(cards.begin(), cards.end(), 0);
   const WonPrize chest = ChestOf(currentGame, sum / static_cast<int>(cards.size()));

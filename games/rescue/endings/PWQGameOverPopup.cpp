@@ -15,6 +15,7 @@
 #include "games/rescue/shelter/PetDisplays.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/BackKeyButton.h"
 #include "ui/windows/CloseOnce.h"
 
 namespace Pawlexa {
@@ -56,6 +57,8 @@ void PWQGameOverPopup::Setup(LoseCondition condition) {
   loseCondition = condition;
   petEscapedWindow->SetActive(condition == PetEscaped);
   noMoreWordsWindow->SetActive(condition != PetEscaped);
+  // The back key gives nothing up.
+  noMoreWordsCloseButton->Get<BackKeyButton>()->SetEnabled(condition == VoluntaryFail);
   OfferVideo();
   if (condition == PetEscaped)
     ShowEscape();

@@ -1,7 +1,10 @@
 #include "games/tiles/answers/WordRegionPage.h"
 
 #include "words/board/Cell.h"
+#include "words/board/DecentColumns.h"
 #include "words/board/LineWord.h"
+
+#include <algorithm>
 
 namespace KVQ::Tilewhirl {
 
@@ -26,13 +29,17 @@ void WordRegionPage::Load(std::span<const std::string> wordList,
     maxCellInWidth += static_cast<int>(wordList[last - 1].size());
   RecalculateCellSize();
 
-  for (size_t i = 0; i < wordList.size(); ++i) {
+  std::vector<std::string> shown(wordList.begin(), wordList.end());
+  KeepDecent(shown, numRow);
+  for (const std::string& word : shown) {
     auto* const line = SceneObject::Copy(lineWord, object())->Get<LineWord>();
-    line->answer = ToUpper(wordList[i]);
+    line->answer = ToUpper(word);
     line->cellSize = cellSize;
     line->SetLineWidth();
     line->Build(cell, true);
-    if (!wordListLevelProgress.empty()) line->SetProgress(wordListLevelProgress[i]);
+    if (!wordListLevelProgress.empty())
+      line->SetProgress(
+          wordListLevelProgress[std::ranges::find(wordList, word) - wordList.begin()]);
     if (line->isShown) answers.insert(line->answer);
     lines.push_back(line);
   }

@@ -60,8 +60,8 @@ Routine ZVTWordRegion::LoadStepline() {
 
 void ZVTWordRegion::Save(ZVTLevel& saved) const {
   saved.progress().ResetWordRegionLetters();
-  for (const WordRegionPage* const each : pages)
-    for (const LineWord* const line : each->lines)
+  for (const std::string& word : wordList)
+    if (const LineWord* const line = GetLineWord(word))
       saved.progress().wordRegionLetters.push_back(line->GetProgress());
 }
 

@@ -21,7 +21,7 @@ static const Rewards::Kind chestStars(kTrivia, kStars,
                                         QZRStarsManager::AwardStar(amount.ToInt(), reason.source,
                                                                    reason.subSource, reason.facts);
                                       },
-                                      {"won_golden", "{0} #currency_l", "{0} #currency_s"});
+                                      {"won_golden", "{0} #currency", "{0} #currency_s"});
 
 static WonPrize Holding(int stars, int coins) {
   WonPrize prize{.id = std::string(UnopenedChest::kId),

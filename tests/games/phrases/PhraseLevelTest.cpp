@@ -10,6 +10,7 @@
 #include "engine/sound/Music.h"
 #include "events/bigquiz/QZRBigQuizEvent.h"
 #include "games/phrases/level/ChapterGift.h"
+#include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQAnswerTile.h"
@@ -195,6 +196,16 @@ TEST_F(PhraseLevelTest, AKillKeepsFeeBoardAndChestAndPaysOnce) {
   EXPECT_EQ(Coins(), 2500 + 150 + 80 * 2);
   EXPECT_EQ(App::Player()->stars(), 80 * 2);
   EXPECT_FALSE(SWQDataParser::Instance()->CanResumeGame());
+}
+
+TEST_F(PhraseLevelTest, AWonChestKeepsItsWorthWhenTheKnobChanges) {
+  Play("banana");
+  SWQEcon::Get().baseLevelCompletionReward = 400;
+  Guess("BANANA");
+  Continue();  // with 150 again
+  const int coins = Coins();
+  OpenChest();
+  EXPECT_EQ(Coins() - coins, 400 + Game().tokensRemaining * Game().rewardMultiplier);
 }
 
 TEST_F(PhraseLevelTest, ALevelIsOverOnceItsChestWasOpenedOnAnotherDevice) {

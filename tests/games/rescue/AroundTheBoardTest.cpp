@@ -330,6 +330,9 @@ TEST_F(RescueGameTest, PetsComeBackForCoinsOrAfterTheStore) {
   Board().OnGameEnded(false, LoseCondition::PetEscaped);
   Await("BringBack");
   EXPECT_TRUE(Text("Escaped/Info").starts_with("Koi and Pony got away!"));
+  Do("key Back");
+  Wait(1);
+  EXPECT_TRUE(Sees("BringBack")) << "it would give them up";
   Tap("BringBack");
   ASSERT_TRUE(Until([] { return MetaGame().overlaySceneShowing(); }));
   Wait(1);

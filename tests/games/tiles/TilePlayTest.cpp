@@ -203,6 +203,28 @@ TEST_F(TilePlayTest, PagesTurnBySwipeAndToWhatIsFound) {
 
 // ---- saving and ending ----
 
+// Sorted, the answers of this level would read as something ugly downwards.
+TEST_F(TilePlayTest, AnswersThatHaveChangedPlacesKeepTheirLetters) {
+  SkipLessons();
+  Open(84);
+  const auto lines = [] {
+    std::vector<std::string> all;
+    for (const std::string& answer : Game().CurrentLevel()->SortedWords())
+      all.push_back(Concat(answer, " ", LineOf(answer)));
+    return Join(all, ", ");
+  };
+  ASSERT_TRUE(GetTo("solve 2"));
+  Wait(2);
+  std::vector<std::string> shown;
+  for (const LineWord* const line : ZVTWordRegion::Instance()->pages[0]->lines)
+    shown.push_back(line->answer);
+  EXPECT_NE(shown, Game().CurrentLevel()->SortedWords());
+  const std::string before = lines();
+  Restart();
+  Reopen();
+  EXPECT_EQ(lines(), before);
+}
+
 TEST_F(OwnLevelTest, ADamagedSaveCostsOnlyThisLevelsProgress) {
   const std::string fresh = Board();
   Do("trace TRAIN");

@@ -126,6 +126,23 @@ TEST_F(LiveEventsTest, AScriptStopsTheCalendarAndStartsOne) {
   EXPECT_GE(Running().size(), 3u);
 }
 
+TEST_F(LiveEventsTest, NothingBeginsWhileTheCalendarIsStopped) {
+  const auto stop = [this] {
+    AskJson("POST", "/local/calendar", Json().Set("running", false));
+    PassDays(1);
+    EXPECT_TRUE(Running().empty());
+  };
+  Running();
+  AskJson("PUT", "/local/events/Season", Json().Set("days", 40));
+  PassDays(30);
+  EXPECT_TRUE(Running().contains("Season"));
+  stop();  // the next season would have begun long ago
+  SetClockBack(31 * 24);
+  stop();
+  PassDays(28);  // to what had begun there
+  EXPECT_TRUE(Running().empty());
+}
+
 TEST_F(LiveEventsTest, KeepsProgressByPlayerAndRunUntilItExpires) {
   const std::string ann = Register("ann"), bob = Register("bob");
   const auto start = [&] {

@@ -14,6 +14,7 @@ TEST_F(BoardTest, LinesAreSortedOnceEachAndCountedIntoColumns) {
       {"ACT|*CAT", "ACT *CAT", 1, 2, 4},  // the star takes room
       {"ÑU|OÍR|MAÑANA", "ÑU OÍR MAÑANA", 1, 3, 6},
       {"WON|OPEN|PANE|PAWN", "WON PANE PAWN OPEN", 1, 4, 4},  // or it reads W O P downwards
+      {"PEA|EARS|EAST|SEAT", "PEA EAST SEAT EARS", 1, 4, 4},  // or P E E until SEAT is found
       {"AB|AC|AD|AE|AF|AG|AH|AI|AJ|AK|AL", "AB AC AD AE AF AG AH AI AJ AK AL", 3, 4, 6},
   };
   for (const auto& c : cases) {
