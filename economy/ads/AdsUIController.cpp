@@ -95,7 +95,7 @@ static DateTime& pausedAt = PerWorld();
 void AdsUIController::OnPause(bool paused) {
   const DateTime now = DateTimeCheat::UtcNow();
   // Who was away for that long is greeted as after a start.
-  const bool isLongAway = now - pausedAt > TimeSpan::FromHours(12);
+  const bool isLongAway = now - pausedAt > TimeSpan::FromHours(4);
   if (paused) pausedAt = now;
   ToggleIncentivizedButton();
   // Tracking may hear of the leaving after us, and then still has the reason of the one before.

@@ -8,6 +8,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/catalogue/StoreConfig.h"
@@ -267,9 +268,7 @@ std::string SuperBundleEventHandler::GetMainMenuButtonText() {
 }
 
 std::string SuperBundleEventHandler::GetGameButtonText() {
-  const TimeSpan left = GetTimeLeft();
-  return Concat(TwoDigits(left.days()), ":", TwoDigits(left.hours()), ":",
-                TwoDigits(left.minutes()));
+  return ClockText::Short(GetTimeLeft());
 }
 
 void SuperBundleEventHandler::AppendLevelCompleteData(Json& facts) {

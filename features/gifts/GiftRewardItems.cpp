@@ -15,7 +15,9 @@ DESCRIBE(GiftRewardUI_Coins, Component) {
 }
 DESCRIBE(GiftRewardUI_PetCoins, GiftRewardUI_Coins) {}
 DESCRIBE(GiftRewardUI_Food, GiftRewardUI_Coins) {}
-DESCRIBE(GiftRewardUI_Dice, GiftRewardUI_Coins) {}
+DESCRIBE(GiftRewardUI_Dice, GiftRewardUI_Coins) {
+  REQUIRED(rewardName);
+}
 DESCRIBE(GiftRewardUI_GoldenCurrency, GiftRewardUI_Coins) {}
 DESCRIBE(GiftRewardUI_PetCard, Component) {
   REQUIRED(cardName, petCardIcon, levelGroup, level, progressBar, upgradeFill, upgradeProgress,
@@ -28,6 +30,12 @@ void GiftRewardUI_Coins::Setup(const Decimal& value) {
   const GiftHooks& hooks = GiftHooks::Get();
   const bool large = hooks.coins.answered() || hooks.goldenUnit.answered();
   rewardValue->SetText(large ? AmountText(value) : ToText(value));
+}
+
+void GiftRewardUI_Dice::Setup(const Decimal& value) {
+  GiftRewardUI_Coins::Setup(value);
+  rewardName->SetText(
+      Localization::Localize("gift_dice", "Dice rolls", "Dice roll", value.ToInt()));
 }
 
 // ---- a pet's card ----

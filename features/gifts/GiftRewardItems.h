@@ -13,12 +13,17 @@ class GiftRewardUI_Coins : public Component {
  public:
   Ref<Label> rewardValue;
 
-  void Setup(const Decimal& value);
+  virtual void Setup(const Decimal& value);
 };
 
 class GiftRewardUI_PetCoins : public GiftRewardUI_Coins {};
 class GiftRewardUI_Food : public GiftRewardUI_Coins {};
-class GiftRewardUI_Dice : public GiftRewardUI_Coins {};
+class GiftRewardUI_Dice : public GiftRewardUI_Coins {
+ public:
+  Ref<Label> rewardName;  // often a single one
+
+  void Setup(const Decimal& value) override;
+};
 class GiftRewardUI_GoldenCurrency : public GiftRewardUI_Coins {};
 
 // A pet, with a bar that fills towards its next level.

@@ -5,6 +5,7 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -16,6 +17,7 @@
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
+#include <set>
 
 using enum GiftRewardType;
 DESCRIBE(GiftRewardUI, Component) {
@@ -185,17 +187,25 @@ Routine GiftRewardUI::RevealPage(std::vector<GiftRewardRevealInfo> page) {
 }
 
 static constexpr std::string_view kPetsWait = "pets";
+// Of two gifts that were paid before he opened the first, each seems to have completed the cards.
+static std::set<std::string, std::less<>>& toldOf = PerWorld();
+
+static void Tell(const std::string& pet) {
+  toldOf.insert(pet);
+  GiftHooks::Get().pets()->ShowPetUnlockedPopup(pet);
+}
 
 static void RemindOfPets(const GiftHooks::Pets& pets) {
   const std::string ready = pets.GetAnyUnlockablePet();
   if ((ready.empty() && !pets.IsAnyPetHungry()) || !StartPopups::MayAsk(kPetsWait)) return;
-  ready.empty() ? pets.ShowFeedYourPetsPopup() : pets.ShowPetUnlockedPopup(ready);
+  ready.empty() ? pets.ShowFeedYourPetsPopup() : Tell(ready);
 }
 
 // What follows the gift is queued before that closes: a closed gift may lead on to another scene.
 void GiftRewardUI::Conclude() {
   const std::vector<std::string> ready = std::exchange(readyPets_, {});
-  for (const std::string& pet : ready) GiftHooks::Get().pets()->ShowPetUnlockedPopup(pet);
+  for (const std::string& pet : ready)
+    if (!toldOf.contains(pet)) Tell(pet);
   if (!ready.empty()) StartPopups::NoteAsked(kPetsWait);
   if (std::exchange(hasCards_, false) && ready.empty()) RemindOfPets(*GiftHooks::Get().pets());
   std::exchange(onAllRewardsRevealed_, nullptr)();

@@ -14,6 +14,7 @@
 #include "features/goals/WGChallengeWindow.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
+#include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 
 DESCRIBE(WGChallengeFlyout, Component) {
@@ -32,6 +33,8 @@ std::string WGChallengeFlyout::goalName(ChallengeType type) {
 }
 
 void WGChallengeFlyout::OnStart() {
+  if (const WordRegion* const board = WordRegion::instance(); board && board->solved())
+    return OnDisplayComplete();  // the button that it points at leaves with the level
   if (MainController* const level = MainController::instance())
     level->onBeforeLevelComplete.Add(this, &WGChallengeFlyout::OnBeforeLevelComplete);
   if (onStartAction) StartRoutine((this->*onStartAction)());

@@ -25,9 +25,8 @@ void PSQPlayButton::OnStart() {
   const int pictures = PSQLevel::PicturesToCollect();
   loss->object()->SetActive(pictures > 0);
   loss->SetText(Format(
-      pictures == 1
-          ? Localization::Localize("psq_restart_loss_singular", "without the picture to collect")
-          : Localization::Localize("psq_restart_loss", "without the {0} pictures to collect"),
+      Localization::Localize("psq_restart_loss", "You'd miss {0} pictures for your collection",
+                             "You'd miss a picture for your collection", pictures),
       pictures));
 }
 

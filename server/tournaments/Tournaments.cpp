@@ -56,10 +56,10 @@ std::vector<Standing> TournamentRanking(ServerCall& call, const Entry& entry) {
     if (const std::optional<Person> player = Standings::RealPlayer(call, row[0]))
       ranking.push_back({*player, Number(row[1])});
 
-  // One level a day leads out of the lowest tier, a few to where places pay, and about twenty to
+  // Two levels a day lead out of the lowest tier, a few to where places pay, and about twenty to
   // the highest.
   const double height = double(kBottomTier - entry.tier) / (kBottomTier - 1);
-  const double keenness = std::lerp(0.15, 2.0, height * height);
+  const double keenness = std::lerp(0.22, 2.0, height * height);
   const std::string heat = Concat("tournament ", entry.round, " ", entry.tier, " ", entry.heat);
   for (const Person& rival : People::Rivals(call, kSeats - static_cast<int>(ranking.size()), heat))
     ranking.push_back({rival, rival.Score(entry.start(), std::min(call.now, entry.end()),

@@ -7,6 +7,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
+#include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 #include "words/streak/GoldenApplesMultiplierStatView.h"
 #include "words/streak/WGGoldenMultiplierPopup.h"
@@ -17,6 +18,8 @@ DESCRIBE(WGGoldenMultiplierFlyout, Popup) {
 }
 
 void WGGoldenMultiplierFlyout::OnStart() {
+  if (const WordRegion* const board = WordRegion::instance(); board && board->solved())
+    return Hide();  // the counter that it points at leaves with the level
   if (MainController* const flow = MainController::instance())
     flow->onBeforeLevelComplete.Add(this, &WGGoldenMultiplierFlyout::Hide);
   if (playingAnimation) StartRoutine(Show());

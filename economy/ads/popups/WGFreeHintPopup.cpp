@@ -20,6 +20,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Line.h"
 #include "net/PanelryNetworkedButton.h"
@@ -67,7 +68,17 @@ void WGFreeHintPopup::OnEnabled() {
 
 // A copy inside another screen stays as it is laid out until that sets it up.
 void WGFreeHintPopup::OnStart() {
-  if (Get<KVQWindow>()) SetUp();
+  if (!Get<KVQWindow>()) return;
+  SetUp();
+  if (initTag == HeyZapAdTag::rewarded_popup_auto) WaitUntilSeen();
+}
+
+// One that comes by itself may open under a finger on its way to PLAY.
+void WGFreeHintPopup::WaitUntilSeen() {
+  constexpr float kSeconds = 0.8f;
+  auto* const button = Button_FreeHint->GetOrAdd<FadeGroup>();
+  button->SetTakesInput(false);
+  After(kSeconds, "seen", {button, [button] { button->SetTakesInput(true); }});
 }
 
 void WGFreeHintPopup::OnPause(bool paused) {

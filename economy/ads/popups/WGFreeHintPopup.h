@@ -65,6 +65,7 @@ class WGFreeHintPopup : public VideoRewardView {
  private:
   static constexpr std::string_view kNoSource = "un-initialized";
 
+  void WaitUntilSeen();
   void SetStrikeOutLinePos(std::string_view struck);
   void ShowSorry(std::string_view banner, std::string_view message, std::string_view button);
   void OnWatchAnotherClick(bool connected);

@@ -12,7 +12,7 @@
 #include "ui/popups/WGMessagePopup.h"
 
 DESCRIBE(WGDailyChallengePhaseBtn, FrameSkipper) {
-  REQUIRED(button_play, button_retry, retryUnlockAmount, starsGroup, playText, waitText,
+  REQUIRED(button_play, button_retry, retryText, retryUnlockAmount, starsGroup, playText, waitText,
            perfectText);
   FIELDS(isMorning);
 }
@@ -58,6 +58,8 @@ void WGDailyChallengePhaseBtn::ShowDay(int day) {
   button_play->object()->SetActive(shown_.kind == Offer::Free);
   // Without an economy there is no price to ask.
   button_retry->object()->SetActive(isRetryMode() && WGDailyChallengeManager::Instance()->Econ);
+  retryText->SetText(Stars() > 0 ? Localization::Localize("retry_upper", "RETRY")
+                                 : Localization::Localize("play_upper", "PLAY"));
   retryUnlockAmount->SetText(ToText(shown_.price));
   perfectText->SetActive(shown_.kind == Offer::Perfect);
   waitText->object()->SetActive(shown_.kind == Offer::NotYet);

@@ -12,6 +12,7 @@ class WGDailyChallengePhaseBtn : public FrameSkipper {
  public:
   bool isMorning = true;
   Ref<PanelryNetworkedButton> button_play, button_retry;
+  Ref<Label> retryText;  // he may have missed it
   Ref<Label> retryUnlockAmount;
   Ref<DailyChallengeStarGroup> starsGroup;
   Ref<SceneObject> playText;     // beside the free button, in the place of the stars

@@ -122,8 +122,9 @@ void GVQLevelClearPopup::UpdateUI() {
   // count.
   Get<FadeGroup>()->SetTakesInput(false);
   const bool unlocked = GVQForestManager::IsFeatureUnlocked();
-  buttonForests->SetInteractable(unlocked && IsAcornSufficientToGrowForest() &&
-                                 GVQForestManager::Instance()->WantsAVisit());
+  maySeeForest_ =
+      unlocked && IsAcornSufficientToGrowForest() && GVQForestManager::Instance()->WantsAVisit();
+  buttonForests->SetInteractable(false);  // a tap only shortens the count
   buttonForestsText->SetText(
       unlocked ? Localization::Localize("gvq_grow_forest", "GROW FOREST")
                : Format(Localization::Localize("gvq_forest_locked", "Forest unlocks at level {0}"),
@@ -239,7 +240,7 @@ Routine GVQLevelClearPopup::Play() {
     if (EndedChapter()) co_await chapter;  // else the way on comes beside it
     co_await Next(Closing());
     Tween::PunchScale(tapToContinueCanvasGroup->object(), {0.18f, 0.18f}, 0.9f, 5);
-    if (buttonForests->interactable() && !GVQForestManager::Instance()->HasEverPlanted()) {
+    if (maySeeForest_ && !GVQForestManager::Instance()->HasEverPlanted()) {
       FadeOut(progressBarRootCanvasGroup, 0.2f);  // the tip takes its place
       forestTooltip->SetActive(true);
       Tween::Scale(forestTooltip, 1, 0.3f).From(0.f).SetEase(Ease::kOutBack);
@@ -278,7 +279,7 @@ Tween GVQLevelClearPopup::AcornCredit() {
       .Insert(1.5f, Tween::Alpha(bar, 0, 0.3f));
 
   const int stages = GVQForestManager::Instance()->AffordableGrowthStages();
-  if (stages < 1 || !buttonForests->interactable()) return all;
+  if (stages < 1 || !maySeeForest_) return all;
   badgeLabelForests->SetText(ToText(stages));
   badgeForests->SetActive(true);
   badgeForests->Get<FadeGroup>()->SetAlpha(0);
@@ -327,6 +328,7 @@ Tween GVQLevelClearPopup::ChapterProgress() {
 
 Tween GVQLevelClearPopup::Closing() {
   buttonContinue->SetInteractable(true);
+  buttonForests->SetInteractable(maySeeForest_);
   Sequence all(this);
   // The counter comes where the level's own stands below it.
   for (const FadeGroup* const group : {tapToContinueCanvasGroup, topBarCanvasGroup,

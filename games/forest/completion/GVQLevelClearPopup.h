@@ -60,7 +60,7 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
   Tween Closing();
 
   Tween step_;  // that plays now
-  bool startAnimsPlayed = false, hurried_ = false;
+  bool startAnimsPlayed = false, hurried_ = false, maySeeForest_ = false;
   int levelsInChapter_ = 1;
 };
 

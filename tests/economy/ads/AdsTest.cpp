@@ -159,6 +159,8 @@ TEST_F(AdsTest, AfterTheDailyBonusAVideoBringsMoreOnce) {
   WGFreeHintPopup::dailyCollected = true;
   MetaGame().ShowPanelryMonolith<WGFreeHintPopup>()->InitWithTag(HeyZapAdTag::rewarded_popup_auto,
                                                                  "test", CurrencyRewardType::Coins);
+  Do("until Explanation");
+  EXPECT_FALSE(Does("tap Watch")) << "it was meant for what was there before";
   Do("until Watch");
   EXPECT_THAT(Text("Explanation"), HasSubstr("25 50 FREE"));
   for (int video = 0; video < 2; ++video) {
@@ -356,7 +358,7 @@ TEST_F(AdsTest, InterstitialsKeepTheirDistanceAndStayAwayFromAPurchase) {
   };
   Do("ad watched");
   EXPECT_EQ(shownOnReturn(), 1u);
-  EXPECT_EQ(shownOnReturn(" +90d"), 0u) << "no ad welcomes who was away for long";
+  EXPECT_EQ(shownOnReturn(" +9h"), 0u) << "no ad welcomes who comes the next morning";
   WGAdsControlPopup::Open(HeyZapAdTag::rewarded_ads_control_button);
   Tap("Pack/Buy");
   Do("until BillingSheet");

@@ -77,7 +77,7 @@ TEST_F(SuperBundleTest, WhoGoesBackBeforeTheServerAnswersIsShownNoSheet) {
 TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
   Offer(R"({"economy": {"feature_cool_days": 1}})");
   Do("clock +5h");
-  EXPECT_THAT(bundle().GetGameButtonText(), StartsWith("01:18:"));
+  EXPECT_EQ(bundle().GetGameButtonText(), "1d 18h");
   const DateTime beforeTheRunEnds = Reminder("SB_REMINDER");
   ASSERT_TRUE(Greets());
   EXPECT_GT((beforeTheRunEnds - Reminder("SB_REMINDER")).totalHours(), 20);

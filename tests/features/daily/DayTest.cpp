@@ -34,6 +34,7 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   EXPECT_EQ(Coins(), coins + 40);
   EXPECT_EQ(App::Player()->dcStars, 2);
   EXPECT_EQ(Text("Morning/Retry/Face/Price"), "50");
+  EXPECT_EQ(Text("Morning/Retry/Face/Label"), "RETRY");
   EXPECT_FALSE(Sees("Start") || Sees("Evening/Retry"));
   Do("until \"Tap to replay previous challenges!\"");
   Tap("Anywhere");
@@ -86,6 +87,7 @@ TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   };
   const int coins = Coins();
   EXPECT_EQ(price(), "100");
+  EXPECT_EQ(Text("Evening/Retry/Face/Label"), "PLAY") << "he never did";
   Begin("Evening/Retry");
   Find(Marked());
   const std::string word = level().gameLevel->word;

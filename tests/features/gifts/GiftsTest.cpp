@@ -224,6 +224,21 @@ TEST_F(GiftsTest, TwoGiftsAtOnceComeOneAfterTheOtherAlsoWhenOneHasNothingToShow)
   EXPECT_EQ(closed, "ab");
 }
 
+TEST_F(GiftsTest, APetIsAnnouncedOnceThoughTwoGiftsWerePaidBeforeTheFirstIsOpened) {
+  Start();
+  const Gift gift = {{COLLECTABLE_CARD, 1, "Dog"}};
+  pets.cards["Dog"] = 1;
+  for (int i = 0; i < 2; ++i) gifts_.CollectRewards(gift, Tournaments);
+  for (int i = 0; i < 2; ++i) {
+    Popup().Setup(gift, Tournaments);
+    Wait(1);
+    Tap("GiftBox");
+    UntilClosed();
+    Wait(1);
+  }
+  EXPECT_EQ(pets.popups, "Dog");
+}
+
 using PlayedGiftsTest = PlayedTest;
 
 TEST_F(PlayedGiftsTest, TheGiftOfAChapterIsPaidOnceWhenTheGameIsKilledOverIt) {

@@ -184,6 +184,17 @@ TEST_F(GoalsTest, RowsLeadToTheDailyChallengeAndToTheInvitation) {
   EXPECT_TRUE(Until([] { return Shows("WGDailyChallengeV2Popup"); }));
 }
 
+TEST_F(GoalsTest, ARewardThatTheLastWordBringsIsNotAnnouncedInThatLevel) {
+  Begin(25);
+  Play();
+  Wait(5);
+  Find(Lines());
+  goals().debugMakeComplete(Task(UseAnyHint));
+  goals().onAnyChallengeProgress(true, UseAnyHint);
+  Wait(1);
+  EXPECT_FALSE(Sees("Complete/Box"));
+}
+
 TEST_F(GoalsTest, TheFlyoutRemindsEverySeventhLevelAndAnnouncesRewards) {
   Begin(25);
   Play();

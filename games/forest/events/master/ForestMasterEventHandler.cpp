@@ -12,6 +12,7 @@
 #include "games/forest/events/master/ForestMasterPopups.h"
 #include "games/forest/model/GVQForestManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace Groveline;
@@ -74,6 +75,11 @@ WonPrize ForestMasterEventHandler::Prize() {
 
 bool ForestMasterEventHandler::HasPaidForest() {
   return progressData.unpaidForest == 0 && IsHad(Row(false));
+}
+
+const std::string& ForestMasterEventHandler::CompletedForest() {
+  const auto& forests = GVQForestManager::Instance()->ForestDataList();
+  return forests[std::clamp(Row(false), 1, static_cast<int>(forests.size())) - 1].forestName;
 }
 
 void ForestMasterEventHandler::OnForestUpdated() {

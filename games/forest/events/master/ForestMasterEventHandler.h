@@ -33,7 +33,8 @@ class ForestMasterEventHandler : public MasterEventHandler {
   bool IsCurrentEventInCycle() const { return progressData.eventId == myEvent->id; }
   bool IsRewardAvailable() const { return progressData.unpaidForest > 0 && !offer_; }
   int GetAcornReward(bool showCurrentLevel);
-  bool HasPaidForest();  // for the one just completed
+  bool HasPaidForest();                  // for the one just completed
+  const std::string& CompletedForest();  // its name
 
   void ShowPopup(bool firstTime);
   void ShowRewardCollection();

@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
@@ -19,7 +20,7 @@ DESCRIBE(ForestMasterPopup, ForestMasterWindow) {
   REQUIRED(growButton, progressBar, progressText, timerText);
 }
 DESCRIBE(ForestMasterRewardPopup, ForestMasterWindow) {
-  REQUIRED(collectButton);
+  REQUIRED(collectButton, completedText);
 }
 
 ForestMasterEventHandler* ForestMasterWindow::handler() const {
@@ -66,6 +67,9 @@ void ForestMasterRewardPopup::OnStart() {
   if (!handler()) return Close();
   collectButton->clicked.Add(this, &ForestMasterRewardPopup::OnCollectClicked);
   ShowPrize(false);
+  completedText->SetText(Format(
+      Localization::Localize("forest_master_won", "{0} is complete!\nYou are a true master."),
+      Localization::Localize(handler()->CompletedForest())));
   PlaySound("Collect Reward");
 }
 

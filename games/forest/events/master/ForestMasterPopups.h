@@ -31,6 +31,7 @@ class ForestMasterPopup : public ForestMasterWindow {
 class ForestMasterRewardPopup : public ForestMasterWindow {
  public:
   Ref<Button> collectButton;
+  Ref<Label> completedText;  // names the forest, as by now the next one lies behind the window
 
   void OnCollectClicked();
   void Close();

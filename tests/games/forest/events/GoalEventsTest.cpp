@@ -132,6 +132,8 @@ TEST_F(ForestGoalsTest, TheForestThatOpensEventsBringsThemAtOnce) {
   Tap("Chest");
   Tap("Collect");
   EXPECT_TRUE(Comes("ForestMasterRewardPopup/Card/Body/Collect"));
+  EXPECT_EQ(Text("Task"), Format("{0} is complete!\nYou are a true master.",
+                                 Forest().ForestDataList()[1].forestName));
 }
 
 TEST_F(ForestGoalsTest, TheMastersPrizeForTheLastButOneForestOutlivesKillsAndIsPaidOnce) {
