@@ -54,6 +54,7 @@ static constexpr std::string_view kOfWhoPlays[] = {
     "built_elsewhere",          // how far, when this device took it over last
     "built_before",             // and how far here
     "desktop_notifications",    // what the game reminds him of
+    "iap_buyers",               // whose orders here are for him, too
 };
 static constexpr std::string_view kOfOthers = "kept_for_others";  // {player: those settings}
 
@@ -156,18 +157,19 @@ void WholePlayer::StartAnewAs(const std::string& id, const std::function<Json()>
 // ---- who has signed out ----
 
 // His receipts would bring all that he ever paid for into another game. What names him, such as an
-// open order, is about his own, as are his club, forest, restaurant and friends on the server.
+// open order, is about his own, as are his club, forest, restaurant and friends on the server. And
+// nothing has been done in the copy yet.
 static Json CopyWithout(const std::string& id, bool isWhole) {
   const auto isLeftOut = [=](std::string_view key, const std::string& text) {
-    constexpr std::string_view kPaid[] = {Receipts::kReceipts, Receipts::kCameAlong,
-                                          Receipts::kUnknown},
+    constexpr std::string_view kHis[] = {Receipts::kReceipts, Receipts::kCameAlong,
+                                         Receipts::kUnknown, "save_deeds"},
                                kOnServer[] = {"guild_id",          "is_creating",
                                               "is_pending",        "is_master",
                                               "is_officer",        "wfi_reward_progression",
                                               "PP_Raids_InitCall", "gvq_frst_serv_id",
                                               "ldq_map_serv_id"},
                                kOwed[] = {Winnings::kWaiting, ServerHandler::kAwards, Paid::kOpen};
-    return Contains(text, id) || std::ranges::count(kPaid, key) > 0 ||
+    return Contains(text, id) || std::ranges::count(kHis, key) > 0 ||
            std::ranges::count(kOnServer, key) > 0 ||
            (!isWhole && (std::ranges::count(kOwed, key) > 0 ||
                          std::ranges::count(Ledger::kBalances, key, &Ledger::Balance::name) > 0));
@@ -270,6 +272,7 @@ bool WholePlayer::joinsLater() {
 void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::store().Flush();  // which counts what he has done, and notes what has changed
+  request.Edit("user").Set("deeds", Prefs::GetInt("save_deeds"));
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
   const bool joins = joinsLater();
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);

@@ -305,7 +305,6 @@ void SubscriptionHandler::CollectSubscription(SubScriptionType kind) {
 
   Json request = Json().Set("collect", true);
   request.Set("package_name", record.packageName).Set("package", record.packageName);
-  request.Set("record", record.Encode());  // the server may have been set back since it came
   App::ApiRequester()->DoPut(Address(), request, {this, [this, kind](const Json& answer) {
                                                     OnCollectSubscription(answer, kind);
                                                   }});

@@ -31,7 +31,6 @@ struct Account {
   std::string kind, name;
 
   std::string Text() const { return Concat(kind, " ", name); }
-  bool operator==(const Account&) const = default;
 };
 
 Json ImportStatus(std::string_view status) {
@@ -110,41 +109,34 @@ Json SendCode(ServerCall& call, Login login, int rightCodes = 0) {
 
 // ---- the two games ----
 
-bool IsCopy(const Json& record) {
-  return record[Users::kCopied].IsObject();
-}
-
-// Nobody misses it: he has not got further in it, nor won or bought anything.
+// Nobody misses a copy in which nothing was done.
 bool IsMereCopy(const Json& record) {
-  const Json& copied = record[Users::kCopied];
-  return IsCopy(record) && Users::LevelOf(record) <= copied["level"].Int() &&
-         record["credits"].Decimal() <= copied["credits"].Decimal() &&
-         record["total_purchase"] == copied["total_purchase"];
+  return record.Has(Users::kCopied) && record["deeds"].Int(1) == 0;
 }
 
 std::pair<int, Decimal> ProgressOf(const Json& record) {
-  if (IsMereCopy(record)) return {};
   return {Users::LevelOf(record), record["credits"].Decimal()};
 }
 
-// Somebody has left it, with that account or lately on this device, and nobody plays on there: the
-// furthest one, if it is further than that player's. He may have tapped wrongly, or it is another's
-// who plays on this device, too. A copy is of somebody else's game, however far it is.
+// The furthest of the games that were left with that account, or by a guest on this device, and in
+// which nobody plays on: if it is further than that player's, or more was paid for in it. A copy is
+// of somebody else's game until it has an account, and says nothing of how far he is.
 std::string LeftGame(ServerCall& call, const Account& account, const std::string& player) {
-  constexpr int64_t kLately = 30 * 24 * 60 * 60;
   std::string left;
-  const Json present = Users::Find(call, player);
-  std::pair furthest = IsCopy(present) ? std::pair<int, Decimal>() : ProgressOf(present);
+  Json present = Users::Find(call, player), furthest;
+  if (present.Has(Users::kCopied) && AccountOf(call, player).name.empty()) present = {};
   for (const std::string& game : call.database.Column(
-           "SELECT player FROM left_games WHERE game = ?1"
-           " AND (account = ?2 OR (device = ?3 AND since > ?5)) AND back = 0 AND player != ?4"
+           "SELECT player FROM left_games WHERE game = ?1 AND back = 0 AND player != ?2"
+           " AND (device = ?3 OR (device = '' AND account = ?4))"
            " AND NOT EXISTS (SELECT 1 FROM accounts WHERE game = ?1 AND user = player)",
-           call.game, account.Text(), Users::DeviceOf(call), player,
-           call.now.unixSeconds() - kLately))
-    if (const std::pair there = ProgressOf(Users::Find(call, game)); there > furthest) {
-      left = game;
-      furthest = there;
-    }
+           call.game, player, Users::DeviceOf(call), account.Text())) {
+    const Json there = Users::Find(call, game);
+    const bool isMore = ProgressOf(there) > ProgressOf(present) ||
+                        there["total_purchase"].Decimal() > present["total_purchase"].Decimal();
+    if (!isMore || ProgressOf(there) <= ProgressOf(furthest)) continue;
+    left = game;
+    furthest = there;
+  }
   return left;
 }
 
@@ -171,8 +163,6 @@ std::string HeirOf(ServerCall& call, const std::string& player) {
 Json Keep(ServerCall& call, const Account& account) {
   const std::string before = PlayerOf(call, account);
   if (!before.empty() && before != call.player) Leave(call, before, account);
-  if (const Json record = Users::Find(call, call.player); IsCopy(record))  // his own from now on
-    Users::Write(call, call.player, Json(record).Set(Users::kCopied, true));
   LeadTo(call, account, call.player);
   EndLogins(call);
   return ImportStatus("new_user");
@@ -209,12 +199,13 @@ Json Imported(ServerCall& call, const Login& login) {
   return login.offered.empty() ? answer : answer.Set("progression", Offered(call, login));
 }
 
-// Another one that is further than that game is offered next.
+// Another one is offered next, if it is more than that game.
 Json Import(ServerCall& call, Login login) {
   if (Users::LevelOf(Users::Find(call, login.offered)) == 0) return call.Refuse();
   login.player = std::exchange(login.offered, LeftGame(call, login.account, login.offered));
   const bool isGuest = AccountOf(call, call.player).name.empty();
-  Leave(call, call.player, login.account, isGuest ? login.player : "");
+  if (!IsMereCopy(Users::Find(call, call.player)))
+    Leave(call, call.player, login.account, isGuest ? login.player : "");
   LeadTo(call, login.account, login.player);
   Note(call, login);
   return Imported(call, login);
@@ -251,6 +242,8 @@ bool BeginAsTestPlayer(ServerCall call, const Account& account) {
 
 // ---- addresses ----
 
+constexpr std::string_view kGuess = "guess a code", kGuessTogether = "guess at an address";
+
 // A game has one account: who has signed in signs out before he takes another.
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
   constexpr size_t kLongestAddress = 300;
@@ -259,10 +252,11 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
                               ? Account{std::string(kApple), call.body["apple_user_id"].Text()}
                               : Account{std::string(kEmail), email};
   const Account own = AccountOf(call, call.player);
-  if (account.name.empty() || account.name.size() > kLongestAddress ||
+  const int wait = email.empty() ? 0 : Limits::MinutesUntil(call, kGuess, call.player, email);
+  if (wait > 0 || account.name.empty() || account.name.size() > kLongestAddress ||
       Users::Find(call, call.player).IsNull() || Users::DeviceOf(call).empty() ||
       (!own.name.empty() && PlayerOf(call, account) != call.player))
-    return call.Refuse();
+    return call.Refuse().Set("wait", wait);
   const Login login{call.player, {}, account};
   return email.empty() ? Welcome(call, login) : SendCode(call, login);
 });
@@ -271,13 +265,12 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
 // could get through, so from some wrong codes a day on the address takes two right ones in a row:
 // the owner reads both, and nobody guesses ten digits. On his own device one is enough.
 const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& call) {
-  constexpr std::string_view kGuess = "guess a code", kGuessTogether = "guess at an address";
   const std::string email = ToLower(call.body["email"].Text());
   const auto refuse = [&] {
     return call.Refuse().Set("wait", Limits::MinutesUntil(call, kGuess, call.player, email));
   };
   std::optional<Login> sent = FindLogin(call);
-  if (!sent || sent->account.name != email || sent->code.empty() ||
+  if (!sent || sent->player != call.player || sent->account.name != email || sent->code.empty() ||
       !Limits::Allows(call, kGuess, call.player, email))
     return refuse();
   if (sent->code != call.body["code"].Text()) {
@@ -318,19 +311,13 @@ const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call
   const std::string copy = call.query["copy"].Text(), player = call.player;
   EndLogins(call);
   if (copy.empty()) return ImportStatus("logout");
-  const Json record = Users::Find(call, player);
-  const bool isWhole = copy == "whole";
-  if (record.IsNull()) return call.Refuse();
-  if (isWhole && !Limits::Allows(call, kCopy, player, {}))
+  if (Users::Find(call, player).IsNull()) return call.Refuse();
+  if (copy == "whole" && !Limits::Allows(call, kCopy, player, {}))
     return call.Refuse().Set("copied_often", true);
+  call.address = Concat("signs out at ", call.address);  // whatever crowd of newcomers is there
   const Json begun = Users::Begin(call);
   if (begun.IsNull()) return call.Refuse(503);  // not admitted just now
-  const Json copied = Json()
-                          .Set("player", player)
-                          .Set("level", record["level"])
-                          .Set("credits", record["credits"])
-                          .Set("total_purchase", record["total_purchase"])
-                          .Set(kCountsAs, copy);
+  const Json copied = Json().Set("player", player).Set(kCountsAs, copy);
   Users::Write(call, call.player, Json(begun).Set(Users::kCopied, copied));
   return ImportStatus("logout").Set("user", Users::ForGame(begun));
 });
@@ -339,25 +326,10 @@ const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call
 void CountCopy(ServerCall& call) {
   Json record = Users::Find(call, call.player), copied = record[Users::kCopied];
   const std::string former = copied["player"].Text(), how = copied[kCountsAs].Text();
-  if (how.empty()) return;
-  if (how == "whole")
-    Limits::Note(call, kCopy, former, {}, 1, call.now);
-  else
-    copied.Set("credits", record["credits"]);
+  if (!copied.Remove(kCountsAs)) return;
+  if (how == "whole") Limits::Note(call, kCopy, former, {}, 1, call.now);
   Limits::PassOn(call, kCopy, former, call.player);
-  copied.Remove(kCountsAs);
   Users::Write(call, call.player, record.Set(Users::kCopied, copied));
-}
-
-// He had signed out on this device when that did not part two players yet.
-bool IsToPart(ServerCall& call) {
-  const std::string device = Concat(Users::kSignedOut, call.body["device_mark"].Text());
-  const std::vector<std::string> player = call.database.Column(
-      "SELECT player FROM devices WHERE game = ? AND device = ?", call.game, device);
-  if (player.empty()) return false;
-  if (player[0] == call.player && !AccountOf(call, call.player).name.empty()) return true;
-  call.database.Run("DELETE FROM devices WHERE game = ? AND device = ?", call.game, device);
-  return false;
 }
 
 // A game may believe that an account leads to it that leads elsewhere by now: somebody has kept
@@ -369,11 +341,12 @@ const Users::OnSync kWhoIsSignedIn("accounts", [](ServerCall& call, Json& answer
   call.database.Run(
       "UPDATE left_games SET back = ? WHERE game = ? AND player = ? AND back = 0 AND since < ?",
       now, call.game, call.player, now - 60);
-  answer.Set("buyers", JsonList(call.database.Column(
-                           "SELECT player FROM left_games WHERE game = ? AND heir = ? AND back = 0",
-                           call.game, call.player)));
+  // Only that device knows their ids already, and whoever has one is that player.
+  answer.Set("buyers",
+             JsonList(call.database.Column("SELECT player FROM left_games WHERE game = ?"
+                                           " AND heir = ? AND back = 0 AND device = ?",
+                                           call.game, call.player, Users::DeviceOf(call))));
   CountCopy(call);
-  if (IsToPart(call)) return void(answer.Set("has_signed_out", true));
 
   const Json& user = call.body["user"];
   const bool byEmail = user["verified_email"].Bool();

@@ -43,9 +43,11 @@ int MemberOf(ServerCall& call, const std::string& player) {
   }
 }
 
-bool IsMember(ServerCall& call, int64_t member) {
-  return !call.database.Run("SELECT 1 FROM members WHERE game = ? AND m_id = ?", call.game, member)
-              .empty();
+// Empty for nobody.
+std::string PlayerOf(ServerCall& call, int64_t member) {
+  const std::vector<std::string> known = call.database.Column(
+      "SELECT player FROM members WHERE game = ? AND m_id = ?", call.game, member);
+  return known.empty() ? "" : known[0];
 }
 
 Json RecruitsOf(ServerCall& call, const std::string& player) {
@@ -89,7 +91,10 @@ const Route kRecruit("POST", "/api/recruits", [](ServerCall& call) {
   if (record.Has(Users::kCopied)) return Refusal(call, "already_exists");
   const int member = MemberOf(call, player);
   const int64_t ambassador = call.body["amb_code"].Long();
-  if (ambassador == member || !IsMember(call, ambassador)) return Refusal(call, "invalid_code");
+  const std::string inviter = PlayerOf(call, ambassador);
+  const Json isCopyOf = Users::Find(call, inviter)[Users::kCopied]["player"];
+  if (inviter.empty() || inviter == player || isCopyOf == Json(player))
+    return Refusal(call, "invalid_code");
   const auto before = call.database.Run(
       "SELECT ambassador FROM recruits WHERE game = ? AND m_id = ?", call.game, member);
   if (!before.empty())
@@ -131,7 +136,7 @@ int AddFriends(ServerCall& call, int ambassador, int count, int level) {
 
 const Route kInvitation("POST", "/local/invitations", [](ServerCall& call) {
   const int ambassador = call.body["m_id"].Int();
-  if (!IsMember(call, ambassador)) return call.Refuse();
+  if (PlayerOf(call, ambassador).empty()) return call.Refuse();
   const auto today = call.database.Run(
       "SELECT 1 FROM recruits WHERE game = ? AND ambassador = ? AND level > 0 AND since > ?",
       call.game, ambassador, call.now.AddDays(-1).unixSeconds());

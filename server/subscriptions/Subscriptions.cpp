@@ -1,6 +1,6 @@
 // The golden and the silver ticket. The app store tells for whom one was bought, and when it is
-// cancelled; its weeks follow from the clock. The game asks for the state, and books the reward of
-// each day. After a server was set back to an earlier day, both tell again what it lacks.
+// cancelled, and tells all again, as the server may have been set back to an earlier day; its weeks
+// follow from the clock. The game asks for the state, and books the reward of each day.
 #include "server/subscriptions/Subscriptions.h"
 
 #include "server/Route.h"
@@ -15,7 +15,6 @@ namespace {
 constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
 
 // Times are Unix seconds. Without a trial, it ends with the start; `ends` is 0 while it renews.
-// What only a game has told has no device.
 const Tables kSubscriptionsTables(
     "subscriptions",
     {"CREATE TABLE subscriptions (game TEXT, device TEXT, store_order TEXT, sku TEXT,"
@@ -40,7 +39,8 @@ const Tables kSubscriptionsTables(
      " WHERE player != origin ORDER BY since;"
      "UPDATE subscriptions SET buyer = ifnull((SELECT origin FROM buyers"
      " WHERE game = subscriptions.game AND name = buyer), buyer);"
-     "DROP TABLE buyers"},
+     "DROP TABLE buyers",
+     "DELETE FROM subscriptions WHERE device = ''"},  // that only a game has told
     7);
 
 // Whoever holds one has its reward once a day. Where the buyer is back, his heir holds it until its
@@ -148,24 +148,7 @@ const Route kState("GET", "/api/subscriptions/{player}", [](ServerCall& call) {
   return answer.Set("subscriptions", states).Set("anothers", anothers);
 });
 
-// One that this server has lost, as its record in the game says, which came from here, until the
-// week ends that it knows of.
-void TakeFromGame(ServerCall& call) {
-  const Json& record = call.body["record"];
-  const std::string order = record["product_id"].Text();
-  const int64_t now = call.now.unixSeconds(), start = record["start_at"].Long(),
-                ends = std::min(record["expire_at"].Long(), now + kWeek);
-  if (order.empty() || order.size() > 100 || start <= 0 || ends <= now) return;
-  call.database.Run(
-      "INSERT INTO subscriptions (game, device, store_order, sku, start, trial_ends, ends, buyer)"
-      " SELECT ?, '', ?, ?, ?, ?, ?, ? WHERE NOT EXISTS"
-      " (SELECT 1 FROM subscriptions WHERE game = ? AND store_order = ?)",
-      call.game, order, call.body["package_name"].Text(), start,
-      record["trial"].Bool() ? ends : start, ends, call.player, call.game, order);
-}
-
 const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) {
-  TakeFromGame(call);
   const std::vector<Subscription> all = OfPlayer(call, call.body["package_name"].Text());
   if (all.empty() || !call.body["collect"].Bool()) return call.Refuse();
   const int64_t now = call.now.unixSeconds();
@@ -185,9 +168,6 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
   for (const char* fact : {"device", "order", "sku"})
     if (news[fact].Text().empty() || start <= 0) return call.Refuse(400);
   const std::string order = news["order"].Text();
-  call.database.Run(  // as a game has told it
-      "DELETE FROM subscriptions WHERE game = ? AND device = '' AND store_order = ?", call.game,
-      order);
   call.database.Run(
       "INSERT INTO subscriptions"
       " (game, device, store_order, sku, start, trial_ends, ends, buyer)"

@@ -32,12 +32,9 @@ const Tables kUsersTables(
      "ALTER TABLE devices RENAME TO marked_devices;"
      "CREATE TABLE devices (game TEXT, device TEXT, player TEXT, PRIMARY KEY (game, device));"
      "REPLACE INTO devices SELECT game, mark, player FROM marked_devices WHERE mark != '';"
-     // For Users::kSignedOut.
-     "REPLACE INTO devices SELECT game, 'signed out ' || mark, player FROM marked_devices"
-     " WHERE mark != ''"
-     " AND signed_in LIKE '%\"verified_email\":\"False\",\"apple_user_id\":\"\"%';"
      "DROP TABLE marked_devices;"
-     "CREATE INDEX devices_by_player ON devices (game, player)"},
+     "CREATE INDEX devices_by_player ON devices (game, player)",
+     "DELETE FROM devices WHERE device LIKE 'signed out %'"},
     7);
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
@@ -159,7 +156,8 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   if (saveTaken == Saves::Taken::kYes || (saveTaken == Saves::Taken::kNo && !isBehind)) {
     Json merged = record;
     for (const auto& [name, value] : sent.Members())
-      if (name != "id" && name != kOverrideTaken && !IsSetHere(record, name))
+      if (name != "id" && name != Users::kCopied && name != kOverrideTaken &&
+          !IsSetHere(record, name))
         merged.Set(name, value);
     if (merged.Write().size() <= kLongestRecord) record = merged;
   }

@@ -20,11 +20,8 @@ class Users {
   static DateTime LastHeard(ServerCall& call, const std::string& id);
   // A new player on the calling device, who is the caller from now on; null when too many come.
   static Json Begin(ServerCall& call);
-  // In the record of who goes on with a copy, since somebody has signed out: what it was copied of,
-  // or just true once it is his own.
+  // In the record of who goes on with a copy, since somebody has signed out: {"player": that one}.
   static constexpr std::string_view kCopied = "copied";
-  // Before the mark of a device on which its player had signed out of the game that it still plays.
-  static constexpr std::string_view kSignedOut = "signed out ";
   // Where the caller plays: what the server knows the device by, which proves itself by its secret.
   // Empty for none.
   static std::string DeviceOf(const ServerCall& call);

@@ -14,39 +14,31 @@ static std::string CodeFor(const std::string& address) {
   return code;
 }
 
+// One step at a time: the game begins anew when he has signed out, with another device's save, and
+// with the progress that is found.
 static DriverAnswer SignIn(Driver& driver, const std::string& words) {
+  constexpr int kMostSteps = 30;
   const std::string address = words.substr(0, words.find(' '));
-  const bool keepsThisGame = words.ends_with(" keep");
-  const auto restore = [] { return RestoreProgressManager::Instance(); };
-  if (address.empty() || !restore()) return DriverAnswer::Error("with which address?");
-  driver.Idle();
-  const auto isAnother = [&] {
-    return !restore() || (restore()->IsLoggedIn() && App::Player()->email != address);
-  };
-  // Before it begins anew with a copy, it may do so with another device's save.
-  for (int tries = 0; tries < 30 && isAnother(); ++tries) {
-    if (restore()) restore()->LogoutRequest();
+  if (address.empty()) return DriverAnswer::Error("with which address?");
+  for (int step = 0; step < kMostSteps; ++step, driver.Wait(0.5)) {
     driver.Idle();
-    driver.Wait(0.1);
+    const Ref<RestoreProgressManager> restore = RestoreProgressManager::Instance();
+    if (!restore) continue;
+    const auto& found = restore->previousProgression;
+    if (found && !found->signedIn) {
+      restore->ConfirmImport(!words.ends_with(" keep"));
+    } else if (restore->IsLoggedIn()) {
+      if (App::Player()->email == address) return DriverAnswer::Ok();
+      restore->LogoutRequest();
+    } else {
+      RestoreProgressManager::SignedOutWasTold();
+      App::Player()->email = address;
+      restore->OnEmailLogin(address);
+      driver.Idle();
+      if (restore) restore->ConfirmVerificationCode(CodeFor(address));
+    }
   }
-  if (isAnother()) return DriverAnswer::Error("he is still signed in");
-  RestoreProgressManager::SignedOutWasTold();
-  App::Player()->email = address;
-  App::Player()->SaveState();
-  const Ref<RestoreProgressManager> asked = restore();
-  asked->OnEmailLogin(address);
-  driver.Idle();
-  if (!asked) return SignIn(driver, words);  // the game began anew with another device's save
-  restore()->ConfirmVerificationCode(CodeFor(address));
-  driver.Idle();
-  if (restore()->previousProgression) restore()->ConfirmImport(!keepsThisGame);
-  driver.Idle();
-  // With that progress the game starts anew.
-  const auto signedIn = [&] { return restore() && restore()->IsLoggedIn(); };
-  int seconds = 0;
-  do driver.Wait(1);
-  while (++seconds < 10 && !signedIn());
-  return signedIn() ? DriverAnswer::Ok() : DriverAnswer::Error("the server refuses");
+  return DriverAnswer::Error("the server refuses");
 }
 
 static const DriverCommand account(

@@ -30,17 +30,15 @@ static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGame
                                                                         "RestoreProgress", 60);
 
 static constexpr std::string_view kBegunWith = "rpm_begun_with";
-static constexpr int kUntold = 1, kTold = 2;
 
-// The window tells it whenever it is opened, and comes by itself until it has.
-static bool IsSignedOutUntold() {
-  return Prefs::GetInt(RestoreProgressManager::SIGNED_OUT) == kUntold;
-}
+// Of SIGNED_OUT. The window tells it whenever it is opened, and comes by itself until it has.
+static constexpr int kUntold = 1, kTold = 2;
 
 // Also where the menu has no such window, as he may sign in elsewhere.
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
   if (RestoreProgressManager::Instance() &&
-      (RestoreProgressManager::HasPreviousProgression() || IsSignedOutUntold()))
+      (RestoreProgressManager::HasPreviousProgression() ||
+       Prefs::GetInt(RestoreProgressManager::SIGNED_OUT) == kUntold))
     MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>();
 });
 static const StartRequest signInReminder(kAllGames, 125, [](Arrival&) {
@@ -115,7 +113,6 @@ void RestoreProgressManager::ForgetChoice() {
 
 void RestoreProgressManager::OnServerResponded(Notification& notification) {
   const Json& answer = notification.data["response"];
-  if (answer["has_signed_out"].Bool()) LeaveCopy();  // with an earlier version
   if (previousProgression && !HasPreviousProgression())
     ForgetChoice();
   else if (answer.Has("signed_in_as") && !previousProgression)
@@ -237,11 +234,7 @@ void RestoreProgressManager::DeclineChoice() {
 }
 
 void RestoreProgressManager::LogoutRequest() {
-  AfterSaving({this, &RestoreProgressManager::LeaveCopy});
-}
-
-void RestoreProgressManager::LeaveCopy() {
-  EndLogin(Json().Set("copy", leavesWholeCopy ? "whole" : "poor"));
+  AfterSaving({this, [this] { EndLogin(Json().Set("copy", leavesWholeCopy ? "whole" : "poor")); }});
 }
 
 // ---- answers ----

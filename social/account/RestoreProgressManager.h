@@ -79,7 +79,6 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
  private:
   void AfterSaving(const Action& ask);
   void EndLogin(const Json& params);
-  void LeaveCopy();
   bool Understand(const Json& answer);
   void ForgetChoice();
   bool Import(const Json& answer);

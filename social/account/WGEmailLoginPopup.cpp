@@ -1,6 +1,7 @@
 #include "social/account/WGEmailLoginPopup.h"
 
 #include "app/App.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -72,6 +73,7 @@ void WGEmailLoginPopup::OnUpdate() {
 // The window is told first, here and below: a request that cannot be sent fails at once.
 void WGEmailLoginPopup::OnClickSubmitEmail() {
   if (userEmail.empty()) return;
+  const Deeds::TimePasses noDeed;
   App::Player()->email = userEmail;
   App::Player()->SaveState();
   OnLoginAction(true);

@@ -1,5 +1,7 @@
 #include "social/account/WGPreviousProgressionPopup.h"
 
+#include "app/due/Receipts.h"
+#include "app/player/WholePlayer.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -8,7 +10,7 @@
 #include "engine/ui/graphics/Label.h"
 
 DESCRIBE(WGPreviousProgressionPopup, Component) {
-  REQUIRED(foundGame, ownGame, foundTitle, progressionText, ownText, okButton, noButton,
+  REQUIRED(foundGame, ownGame, boughtText, foundTitle, progressionText, ownText, okButton, noButton,
            cancelButton);
 }
 
@@ -42,6 +44,8 @@ void WGPreviousProgressionPopup::LoadProgression(
   const bool withCurrency = progression.goldenCurrency > 0 || own.goldenCurrency > 0;
   progressionText->SetText(TextOf(progression, withCurrency));
   ownText->SetText(TextOf(own, withCurrency));
+  // Only a guest takes it along.
+  boughtText->SetActive(!progression.signedIn && !Receipts::In(WholePlayer::Save()).empty());
   const bool ownFirst = own.IsFurtherThan(progression);
   (ownFirst ? ownGame : foundGame)->SetIndex(0);
   const auto dress = [](const Ref<Button>& button, bool first) {

@@ -9,7 +9,7 @@ class WGPreviousProgressionPopup : public Component {
  public:
   enum class Result { OkButton = 0, NoButton = 1, CancelButton = 2 };
 
-  Ref<SceneObject> foundGame, ownGame;
+  Ref<SceneObject> foundGame, ownGame, boughtText;
   Ref<Label> foundTitle, progressionText, ownText;
   Ref<Button> okButton, noButton, cancelButton;
   Event<Result> OnClickButton;

@@ -205,11 +205,12 @@ void WGRestoreProgressionPopup::OnImportResponded(ServerResponse response) {
 
 void WGRestoreProgressionPopup::OnServerError(bool isWebException) {
   const bool retries = currentState_ == State::ConfirmEmail ||
+                       RestoreProgressManager::Instance()->minutesToWait > 0 ||
                        currentState_ == State::PreviousProgression ||
                        currentState_ == State::ConfirmLogout;
   if (retries && !isWebException) {
     SetState(currentState_);
-    if (currentState_ == State::ConfirmEmail) emailLoginPopup->ShowAlertMessage(true);
+    emailLoginPopup->ShowAlertMessage(true);
     return;
   }
   if (currentState_ == State::ConfirmLogout)

@@ -17,7 +17,9 @@ class ImportsTest : public ServerTest {
   }
   Json Has(const std::string& player, int level, const Json& coins = "7.5",
            const Json& user = Json::EmptyObject()) {
-    return Update(player, Json(user).Set("credits", coins).Set("level", ToText(level)).Write());
+    return Update(
+        player,
+        Json(user).Set("credits", coins).Set("level", ToText(level)).Set("deeds", 1).Write());
   }
   // On his own device, or on another one.
   Json Import(const std::string& method, const std::string& player, const std::string& step,
@@ -52,8 +54,9 @@ class ImportsTest : public ServerTest {
     const Json answer = AskJson("DELETE", Concat("/api/imports/", player, "/login?copy=whole"));
     const std::string copy = answer["user"]["id"].Text();
     devices_[copy] = devices_[player];
-    AskJson("PUT", "/api/users/" + copy,
-            Json().Set("device_secret", devices_[copy]).Set("user", Record(player)));
+    AskJson(
+        "PUT", "/api/users/" + copy,
+        Json().Set("device_secret", devices_[copy]).Set("user", Record(player).Set("deeds", 0)));
     return copy;
   }
   Json Record(const std::string& player) {
@@ -116,11 +119,8 @@ TEST_F(ImportsTest, WhoSignsInAgainBeforeHeHasPlayedIsBack) {
   Login(ann, "ann@example.com");
   const std::string copy = SignOut(ann), later = SignOut(ann);
   EXPECT_EQ(Login(copy, "ann@example.com")["user"]["id"].Text(), ann) << "without a question";
-  const std::pair<int, const char*> played[] = {{51, "7.5"}, {50, "8"}};
-  for (const auto& [level, coins] : played) {
-    Has(later, level, coins);
-    EXPECT_EQ(Login(later, "ann@example.com")["status"].Text(), "progression") << coins;
-  }
+  Has(later, 50, "3");
+  EXPECT_EQ(Login(later, "ann@example.com")["status"].Text(), "progression") << "he has built";
 }
 
 TEST_F(ImportsTest, AGameIsCopiedWholeTwiceAMonth) {
@@ -246,16 +246,28 @@ TEST_F(ImportsTest, WhatAGuestHasLeftIsOfferedThereToWhoeverSignsInNext) {
   EXPECT_EQ(Login(copy, "dora@example.com")["status"].Text(), "new_user") << "now it is hers";
 }
 
-TEST_F(ImportsTest, ADeviceOffersAGuestsGameForAMonth) {
-  const std::string carl = Player("his phone", 6), sister = Player("tablet", 30);
+TEST_F(ImportsTest, AGuestsGameIsOfferedOnlyWhereItWasPlayed) {
+  const std::string carl = Player("his phone", 60), sister = Player("tablet", 80);
   Login(carl, "carl@example.com");
   LoginAndLoad(sister, "carl@example.com");
+  Pass(35 * 86400);
+  const Json back = Login(SignOut(carl), "carl@example.com");
+  EXPECT_EQ(back["user"]["id"].Text(), carl);
+  EXPECT_FALSE(back.Has("progression"));
   devices_[carl] = "tablet";
-  const std::string copy = SignOut(carl);
-  Pass(29 * 86400);
-  EXPECT_EQ(Login(copy, "ann@example.com")["progression"]["level"].Int(), 30);
-  Pass(86400);
-  EXPECT_EQ(Login(copy, "ann@example.com")["status"].Text(), "new_user");
+  EXPECT_EQ(Login(SignOut(carl), "ann@example.com")["progression"]["level"].Int(), 80);
+}
+
+TEST_F(ImportsTest, AGameInWhichMoreWasPaidIsOfferedHoweverFarItIs) {
+  const std::string phone = Player("phone", 40), tablet = Player("tablet", 50);
+  Has(phone, 40, "7.5", Json().Set("total_purchase", "9.99"));
+  Login(phone, "ann@example.com");
+  Login(tablet, "ann@example.com");
+  Decide(tablet, 0);
+  const auto offered = [&] { return Login(tablet, "ann@example.com")["progression"]["level"]; };
+  EXPECT_EQ(offered().Int(), 40);
+  Has(tablet, 50, "7.5", Json().Set("total_purchase", "9.99"));
+  EXPECT_EQ(offered(), Json());
 }
 
 TEST_F(ImportsTest, OnTheSameLevelTheRichestGameIsMissed) {
@@ -267,9 +279,8 @@ TEST_F(ImportsTest, OnTheSameLevelTheRichestGameIsMissed) {
   for (const Story& story : {
            Story{900, 500, 2000, 0, 2000, ""},
            Story{900, 500, 100, 0, 1000, ""},  // he has won some
-           Story{900, 500, 100, 0, 100, "900"},
-           Story{900, 1000, 100, 0, 100, "1000"},
-           Story{5, 900, 2000, 1, 5, "2000"},
+           Story{900, 500, 100, 0, 100, "900"}, Story{900, 1000, 100, 0, 100, "1000"},
+           Story{5, 900, 2000, 1, 5, ""},  // guests played those, on other devices
        }) {
     const std::string ann = Concat("ann", ++number, "@example.com");
     std::string game;
@@ -304,12 +315,16 @@ TEST_F(ImportsTest, WhatAGuestHasOrderedGoesWithHim) {
   pay("before");
   EXPECT_FALSE(has(ann, "before"));
   LoginAndLoad(guest, "ann@example.com");
-  EXPECT_EQ(Update(ann, "{}")["buyers"], Json().Add(guest)) << "what a store reports late, too";
+  const auto buyers = [&](const char* device) {
+    return AskJson("PUT", "/api/users/" + ann, On(device).Set("user", Json()))["buyers"];
+  };
+  EXPECT_EQ(buyers("tablet"), Json().Add(guest)) << "what its store reports late, too";
+  EXPECT_EQ(buyers("phone"), Json::EmptyArray()) << "whoever has the id is that player";
   Pass(100);
   pay("late");
   Pass(100);
   Update(guest, "{}");
-  EXPECT_EQ(Update(ann, "{}")["buyers"], Json::EmptyArray()) << "somebody plays on there";
+  EXPECT_EQ(buyers("tablet"), Json::EmptyArray()) << "somebody plays on there";
   Pass(100);
   pay("anothers");
   for (const auto& [order, isHers] :
@@ -339,42 +354,22 @@ TEST_F(ImportsTest, WhoGoesBackToHisOwnGameTakesNothingFromTheOneThatHadAnAccoun
   EXPECT_EQ(SignedInAs(guest, "ann@example.com"), Json());
 }
 
-TEST_F(ImportsTest, ACopyIsNobodysRecruit) {
+TEST_F(ImportsTest, NobodyIsInvitedByHimself) {
   const std::string ann = Player("phone", 50);
   Login(ann, "ann@example.com");
   const std::string copy = SignOut(ann);
-  const Json profile = AskJson("POST", "/api/word/profiles", Json().Set("id", ann))["profile"];
-  const Json code = Json().Set("id", copy).Set("amb_code", profile["m_id"]);
+  const auto invites = [this](const std::string& inviter, const std::string& player) {
+    const Json profile =
+        AskJson("POST", "/api/word/profiles", Json().Set("id", inviter))["profile"];
+    const Json code = Json().Set("id", player).Set("amb_code", profile["m_id"]);
+    return AskJson("POST", "/api/recruits", code)["success"].Bool();
+  };
   for (const char* address : {"", "bob@example.com"}) {
     if (*address) Login(copy, address);
-    EXPECT_FALSE(AskJson("POST", "/api/recruits", code)["success"].Bool()) << address;
+    EXPECT_FALSE(invites(ann, copy)) << address;
+    EXPECT_FALSE(invites(copy, ann)) << address;
   }
-}
-
-// As the server left it that did not part two players yet.
-TEST_F(ImportsTest, WhoHadSignedOutBeforeIsPartedAtTheFirstContact) {
-  const std::string ann = Player("old phone", 50), guest = Player("tablet", 20);
-  Login(ann, "ann@example.com");
-  server_.reset();
-  Database(folder_ + "/data/server.db").RunScript(R"(
-      ALTER TABLE devices ADD COLUMN mark TEXT;
-      ALTER TABLE devices ADD COLUMN signed_in TEXT;
-      UPDATE devices SET mark = player,
-        signed_in = '{"email":"ann@example.com","verified_email":"False","apple_user_id":""}';
-      UPDATE steps_taken SET steps = 7 WHERE subject = 'users')");
-  Start();
-  const auto contact = [this](const std::string& player, const std::string& mark) {
-    return AskJson("PUT", "/api/users/" + player,
-                   Json().Set("device_mark", mark).Set("user", Json().Set("level", 50)));
-  };
-  for (const char* answer : {"lost", "heard"}) {
-    EXPECT_TRUE(contact(ann, ann)["has_signed_out"].Bool()) << answer;
-    EXPECT_FALSE(contact(ann, ann).Has("signed_in_as"));
-  }
-  EXPECT_FALSE(contact(ann, "new phone")["has_signed_out"].Bool());
-  EXPECT_FALSE(contact(SignOut(ann), ann)["has_signed_out"].Bool());
-  EXPECT_FALSE(contact(ann, ann)["has_signed_out"].Bool()) << "he is back";
-  EXPECT_FALSE(contact(guest, guest)["has_signed_out"].Bool());
+  EXPECT_TRUE(invites(copy, Player("tablet", 1)));
 }
 
 TEST_F(ImportsTest, AwardsComeWithTheNextSynchronisation) {
@@ -437,7 +432,9 @@ TEST_F(ImportsTest, CodesCannotBeGuessedThrough) {
   for (int guess = 0; guess < 5; ++guess)
     EXPECT_EQ(Verify(thief, marta, ToText(guess))["wait"].Int(), guess < 4 ? 0 : 15) << "minutes";
   EXPECT_FALSE(Verify(thief, marta, first)["success"].Bool());
-  EXPECT_FALSE(Verify(thief, marta, newCode())["success"].Bool()) << "nor by asking for more";
+  EXPECT_EQ(Import("POST", thief, "login", Json().Set("email", marta))["wait"].Int(), 15);
+  devices_["another"] = "thief";
+  EXPECT_FALSE(Verify("another", marta, first)["success"].Bool()) << "nor under another name";
 
   const std::string owner = Player("tablet", 2);
   EXPECT_TRUE(Login(owner, marta)["success"].Bool()) << "whoever else guesses";

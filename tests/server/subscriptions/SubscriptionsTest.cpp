@@ -22,9 +22,9 @@ class SubscriptionsTest : public ServerTest {
     return AskJson("GET", "/api/subscriptions/" + player)["subscriptions"];
   }
   bool Has(const std::string& player) { return States(player)["golden"].Has("active"); }
-  Json Collect(const std::string& player, const Json& record = {}) {
+  Json Collect(const std::string& player) {
     return AskJson("PUT", "/api/subscriptions/" + player,
-                   Json().Set("collect", true).Set("package_name", kGolden).Set("record", record));
+                   Json().Set("collect", true).Set("package_name", kGolden));
   }
 };
 
@@ -96,22 +96,6 @@ TEST_F(SubscriptionsTest, AClockThatWasAheadBringsNoDaysRewardTwice) {
     EXPECT_EQ(Collect(ann)["success"].Bool(), isDue);
     AskJson("POST", "/local/clock", Json().Set("pass", 86400));
   }
-}
-
-TEST_F(SubscriptionsTest, WhatTheServerHasLostTheGameAndTheStoreTellAgain) {
-  const std::string ann = Register("phone");
-  Tell(ann, "phone");
-  const Json record = States(ann)["golden"]["active"];
-  EXPECT_FALSE(Collect(Register("tablet"), record)["success"].Bool()) << "it knows whose that is";
-  std::filesystem::remove_all(folder_ + "/data");
-  Start();
-  const std::string later = Register("the same one, on a server that knows less");
-  EXPECT_FALSE(Collect(later)["success"].Bool());
-  EXPECT_TRUE(Collect(later, record)["success"].Bool());
-  EXPECT_FALSE(Collect(later, record)["success"].Bool());
-  Tell(later, "phone of a restored server");
-  EXPECT_FALSE(Collect(later)["success"].Bool()) << "that day's reward is had";
-  EXPECT_EQ(States(later)["golden"]["non_trial_count"].Int(), 1);
 }
 
 TEST_F(SubscriptionsTest, OneThatIsNoLongerSoldStaysWithItsHolders) {

@@ -156,6 +156,9 @@ TEST_F(UsersTest, AFloodOfNewcomersKeepsOutOnlyWhoComesFromThere) {
   };
   EXPECT_EQ(flood("first "), 100) << "of all games together";
   EXPECT_FALSE(Register("another phone").empty());
+  const std::string signsOut = Concat("DELETE /api/imports/", ann, "/login?copy=poor HTTP/1.1\r\n",
+                                      "Host: 127.0.0.1:", server_->port(), "\r\n\r\n");
+  EXPECT_THAT(SendAsItStands(signsOut, "127.0.0.9"), testing::StartsWith("HTTP/1.1 200"));
   EXPECT_EQ(Update(ann, R"({"level": 4})")["user"]["level"].Int(), 4);
 
   AskJson("POST", "/local/clock", Parse(R"({"pass": 601})"));

@@ -1,12 +1,14 @@
 // Signing in, and the progress of an earlier player. The answers are those of the game server.
 
 #include "app/NotificationCenter.h"
+#include "app/due/Receipts.h"
 #include "app/player/Prefs.h"
 #include "engine/play/Settings.h"
 #include "engine/play/WorldServer.h"
 #include "net/ServerHandler.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/WGEmailLoginPopup.h"
+#include "social/account/WGPreviousProgressionPopup.h"
 #include "social/account/WGRestoreProgressionPopup.h"
 #include "tests/words/menus/MenusTest.h"
 
@@ -121,6 +123,19 @@ TEST_F(RestoreProgressTest, AGameThatHeLeftIsNotCalledHisAccount) {
   Answer(R"({"success":true,"status":"progression","progression":{"level":50,"left":true}})");
   EXPECT_EQ(Text("There/Title"), "AN EARLIER GAME");
   EXPECT_EQ(Text("There/Choose/Label"), "GO BACK TO IT");
+}
+
+TEST_F(RestoreProgressTest, WhatHeHasBoughtIsSaidToComeAlongOnlyWhenItDoes) {
+  Wanted();
+  Answer(kFound);
+  EXPECT_FALSE(Shows("Bought"));
+  Receipts::Add("token", Json().Set("id", "coins"));
+  Answer(kFound);
+  EXPECT_TRUE(Shows("Bought"));
+  Manager::Progression left = *Restore().previousProgression;
+  left.signedIn = true;
+  Window()->Get<WGRestoreProgressionPopup>()->progressionPopup->LoadProgression(left);
+  EXPECT_FALSE(Shows("Bought")) << "it stays with his account";
 }
 
 TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {

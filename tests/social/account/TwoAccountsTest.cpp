@@ -36,8 +36,8 @@ class TwoAccountsTest : public PlayedTest {
   void SignIn(const std::string& address) {
     Run({"tap Menu", "until Restore", "wait 1", "tap Restore", "until WGRestoreProgressionPopup",
          "wait 1"});
-    if (Does("tap Logout"))
-      Do({"wait 1", "tap Confirm", "idle", "until SignIn", "wait 1", "tap SignIn", "wait 1"});
+    if (Does("tap Logout")) Do({"wait 1", "tap Confirm", "idle", "until SignIn", "wait 1"});
+    if (Does("tap SignIn")) Do({"wait 1"});
     Do({"tap Init/Email", "wait 1", "tap AddressField", "type " + address, "tap SubmitAddress",
         "idle", "wait 1", "tap CodeField"});
     const Json mails = Json::Parse(server().Ask("GET", "/local/mails").body).value();
@@ -84,6 +84,20 @@ TEST_F(TwoAccountsTest, WhoBuysAPhoneThatWasSignedOutHasPartedFromItsOwner) {
   Do({R"(player {"credits": 10})"});
   Leave(*game);
   EXPECT_NEAR(hers.Coins(), 7777, kGifts);
+}
+
+TEST_F(TwoAccountsTest, WhoIsBackIsAskedOnlyWhereHeHasDoneSomethingSince) {
+  Start();
+  Run({"until Play", R"(player {"level": 20})", "idle", "account ann@mail.example"});
+  SignIn("ann@mail.example");
+  EXPECT_FALSE(Does("tap There/Choose")) << "he has only signed out";
+  Do({"until Play", "idle"});
+  SignOut();
+  Do({"tap WGRestoreProgressionPopup/Card/Close", "wait 1", "tap Coins/Store", "until CloseStore",
+      "wait 1", "pay buy", "tap PackItem_1330", "idle", "wait 3", "on CloseStore", "tap CloseStore",
+      "wait 1"});
+  SignIn("ann@mail.example");
+  Do({"until There"});
 }
 
 TEST_F(TwoAccountsTest, ASisterFindsHerGameAgainAfterHerBrotherHasSignedInThere) {
