@@ -76,9 +76,12 @@ std::vector<WonPrize> Winnings::All() {
 }
 
 // Whether that changes anything.
-static bool Save(const std::vector<WonPrize>& all) {
+static bool Save(std::vector<WonPrize> all) {
   Json stored = Json::EmptyArray();
-  for (const WonPrize& prize : all) stored.Add(Encode(prize));
+  for (WonPrize& prize : all) {
+    if (prize.ComesBy().empty() && prize.steps.empty()) prize.name = Ledger::NewName();
+    stored.Add(Encode(prize));
+  }
   const bool isNew = stored != CKeystash::GetJson(Winnings::kWaiting);
   CKeystash::SetJson(Winnings::kWaiting, stored);
   return isNew;
@@ -120,6 +123,16 @@ static bool Holds(const WonPrize& all, const WonPrize& part) {
       part.things, [&](const auto& thing) { return all.AmountOf(thing.first) >= thing.second; });
 }
 
+// The same one keeps its name, whatever it holds now. Another one ends it. If that is a part of it,
+// it is called its rest, on each of his devices.
+static std::string NameInPlaceOf(const WonPrize& before, const WonPrize& prize) {
+  if (before.name.empty()) return prize.name;
+  const bool isSame = prize.things == before.things || prize.name == before.name;
+  if (isSame && prize.once.empty() && prize.steps.empty()) return before.name;
+  Ledger::NoteHad(before.name);
+  return !isSame && Holds(before, prize) ? "rest of " + before.name : prize.name;
+}
+
 void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   offerers[prize.id] = offeredBy;
   std::vector<WonPrize> all = All();
@@ -128,19 +141,8 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
     all.push_back(prize);
   } else {
     const WonPrize before = std::exchange(*known, prize);
-    const bool isSame =
-        prize.things == before.things ||
-        (!prize.name.empty() && prize.name == before.name);  // whatever it holds now
-    const bool isNamed = prize.once.empty() && prize.steps.empty();
-    if (isSame && isNamed)
-      known->name = before.name;
-    else
-      const Ledger::Once had(before.name);
-    if (!isSame && Holds(before, prize) && !before.name.empty())
-      known->name = "rest of " + before.name;  // the same on each of his devices
+    known->name = NameInPlaceOf(before, prize);
   }
-  for (WonPrize& one : all)
-    if (one.ComesBy().empty() && one.steps.empty()) one.name = Ledger::NewName();
   if (Save(all)) ServerHandler::SendSoon();  // others may have paid for it already
 }
 
@@ -154,11 +156,6 @@ void Winnings::Earn(WonPrize prize) {
   prize.once = Ledger::Earned(prize.id);
   prize.offeredUntil = DateTime::Latest();
   Keep(prize);
-}
-
-void Winnings::HandOverLast(std::string_view id) {
-  if (Find(id)) given.Add(id);
-  HandOver(id);
 }
 
 std::optional<WonPrize> Winnings::Find(std::string_view id) {

@@ -2,14 +2,14 @@
 // What the player has won and not taken yet. A prize is kept here from the moment it is certain,
 // apart from the level, event or window that it came from, and so outlives them.
 //
-//   Winnings::Keep({.id = "chest", .wonIn = "TREASURE", .things = {{"credits", 150}}}, this);
+//   const WonPrize prize{.id = "chest", .wonIn = "TREASURE", .things = {{"credits", 150}}};
+//   Winnings::Keep(prize, this);
 //   ...
-//   Winnings::Give("chest");  // once: on the balance, and no longer here, in one save
+//   Winnings::Pay(prize, {this, &Chest::MarkTaken});  // all in one save
 //
-// Whose window gives something else, or more, does so by itself:
-//
-//   const Winnings::Taking chest("chest");
-//   Rewards::Give("credits", 2 * amount, {"Chest"});
+// Who has no record of his own to mark gives it by its id: Give("chest") does so while it is here.
+// Whose window gives something else, or more, does that while there is a Taking("chest"). MarkHad
+// ends it without giving anything.
 //
 // While whoever offers it is there, its own window gives it. Otherwise a notice in the lobby does:
 // after Back, after a kill, or when a live event has ended meanwhile. A save also comes from newer
@@ -54,7 +54,7 @@ struct WonPrize {
 
 class Winnings {
  public:
-  static constexpr std::string_view kWaiting = "won_and_not_taken", kTaken = "won_and_taken";
+  // ---- won ----
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
   // The next of its kind, if there is anything in it. The one before, if it is still here, goes to
   // the notice: who owed it marks it as taken, and may owe more.
@@ -64,11 +64,12 @@ class Winnings {
   // counts, which has no such chest, or while the `feature` is closed, such as in another language.
   // Called again while it waits, it is the same with other things.
   static void Earn(WonPrize prize);
-  static void HandOverLast(std::string_view id);  // its run is over, and its record still owes it
-  static std::vector<WonPrize> All();
-  static std::optional<WonPrize> Find(std::string_view id);
-  static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
-  static Json Waiting(std::string_view butFor = {});  // {once: ...}, but of that prize
+  // What chance put into a box that the player has not opened yet. It is drawn once, and the same
+  // until it is given: by the box, which then keeps null, or here with the prize that names it.
+  static Json Drawn(std::string_view box);
+  static void KeepDrawn(std::string_view box, const Json& things);
+
+  // ---- taken ----
   // What its own window does: the prize is on the balance, waits no longer and is marked as `taken`
   // in one frame. So the player gets the same there as by the notice, and tracking hears the same.
   // What is played for comes alone, opens as the next window, and is marked by it. False for
@@ -76,11 +77,9 @@ class Winnings {
   static bool Pay(WonPrize prize, Action taken = {});
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
-  // Those that were given. An event that goes on after all forgets its own.
-  static inline const SettledIds<> given{kTaken, 1000};
   // It is given otherwise: all that comes to the balances while there is one is what it held.
   struct Taking : Ledger::Once {
-    explicit Taking(std::string_view id);
+    [[nodiscard]] explicit Taking(std::string_view id);
   };
   static void MarkHad(std::string_view id) { const Taking had(id); }  // it waits no longer
   // By which it comes, for a window that gives it later: see Ledger::Once.
@@ -88,15 +87,22 @@ class Winnings {
   // One thing of it comes by the name that this tells; the rest is another prize.
   static std::string TakeOne(std::string_view id, std::string_view type);
   static bool PlayOne(std::string_view id);  // what is played for; false if that can't begin
-  // The id of one that came along from another device, whose event here has nothing to do with it.
-  static std::string CameAlong(std::string_view once) { return Concat(once, " left"); }
-  // Nobody else will offer this one: the notice does. Any number may have the same id.
+
+  // ---- for the notice ----
+  // Nobody else will offer this one. Any number may have the same id.
   static void HandOver(WonPrize prize);
   static void HandOver(std::string_view id);  // the one that waits here, if any
-  static std::vector<WonPrize> Abandoned();   // time for the notice
+  static std::vector<WonPrize> Abandoned();   // time for it
 
-  // What chance put into a box that the player has not opened yet. It is drawn once, and the same
-  // until it is given: by the box, which then keeps null, or here with the prize that names it.
-  static Json Drawn(std::string_view box);
-  static void KeepDrawn(std::string_view box, const Json& things);
+  // ---- what is known of them ----
+  static constexpr std::string_view kWaiting = "won_and_not_taken", kTaken = "won_and_taken";
+  static constexpr size_t kMostTaken = 1000;
+  static std::vector<WonPrize> All();
+  static std::optional<WonPrize> Find(std::string_view id);
+  static bool Knows(std::string_view once);  // he has had it, or it waits; a step: for the notice
+  static Json Waiting(std::string_view butFor = {});  // {once: ...}, but of that prize
+  // Those that were given. An event that goes on after all forgets its own.
+  static inline const SettledIds<> given{kTaken, kMostTaken};
+  // The id of one that came along from another device, whose event here has nothing to do with it.
+  static std::string CameAlong(std::string_view once) { return Concat(once, " left"); }
 };

@@ -117,7 +117,7 @@ Json JoinWhatHasAnId(Json& joined, const Json& other, const Json& own, const Jso
     if (!known.Has(id) && HasHeardOf(joined, id) && !Contains(waiting, Json(id).Write())) continue;
     // What he has had there is not offered here any more. No event offers what a device has named.
     const bool mayBeOffered = !Ledger::IsNamed(id) && !std::ranges::count(taken, Json(id));
-    if (Take(joined, known, id, amounts) && mayBeOffered) taken.Add(id);
+    if (Take(joined, known, id, amounts) && mayBeOffered) taken.AddLatest(id, Winnings::kMostTaken);
   }
   // What he has paid for there, and this save has not heard of, is gone with that one, and its
   // price comes back. What is open there no more he has had.
@@ -200,7 +200,8 @@ void JoinWaiting(Json& joined, const Json& counts, const Json& other, Ids ids,
     const std::string id = idOf(one);
     const Json left = id.empty() ? one : Missing(one, id, had, hadHere);
     left == one ? void(all.Add(one)) : add(left);
-    if (left != one && kind == kSecrets) taken.Add(one["id"]);  // so whoever offers it goes on
+    if (left != one && kind == kSecrets)  // so whoever offers it goes on
+      taken.AddLatest(one["id"], Winnings::kMostTaken);
     for (const Json& step : one["steps"]) had.Set(step["once"].Text(), {});
   }
   const auto wasHad = [&](const std::string& id) { return had.Has(id) || HasHeardOf(joined, id); };

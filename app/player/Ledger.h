@@ -29,8 +29,8 @@ class Ledger {
   // noted otherwise, by whoever gives it.
   class Once {
    public:
-    Once() { Begin(); }
-    explicit Once(std::string_view id) : id(id) {
+    [[nodiscard]] Once() { Begin(); }
+    [[nodiscard]] explicit Once(std::string_view id) : id(id) {
       if (!id.empty()) Begin();
     }
     ~Once();
@@ -45,6 +45,7 @@ class Ledger {
   };
   static std::string AtWork();  // by which all comes right now; empty if by none
   static bool Has(std::string_view id);
+  static void NoteHad(std::string_view id) { const Once had(id); }  // though it brings nothing
   // Of something that this device has. Whoever knows its next line has heard of it.
   static std::string NewName();
   // So, or after something that is.

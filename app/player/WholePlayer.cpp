@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
 #include "app/due/Paid.h"
 #include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
@@ -20,6 +21,7 @@
 #include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
+#include <map>
 
 // What stays with the device.
 static constexpr std::string_view kOfDevice[] = {
@@ -50,7 +52,6 @@ static constexpr std::string_view kOfWhoPlays[] = {
     "events_earned_since_end",  // points for contests that it doesn't know yet; each adds its own
     "noted_by_device_clock",    // what he chose before anybody told the time
     "save_builds_on",           // see below
-    "save_changed",             // the same
     "built_elsewhere",          // how far, when this device took it over last
     "built_before",             // and how far here
     "desktop_notifications",    // what the game reminds him of
@@ -206,8 +207,11 @@ void WholePlayer::LeaveCopyTo(const std::string& id, bool isWhole, const Action&
 static constexpr std::string_view kBuildsOn = "save_builds_on";
 
 // What has changed since that one, by key: how many of those names there were by then. Without a
-// key, all has.
-static constexpr std::string_view kChanged = "save_changed", kAll = "";
+// key, all has: so each run begins.
+static constexpr const char* kAll = "";
+static std::map<std::string, ptrdiff_t>& changedSince =
+    PerWorld(std::map<std::string, ptrdiff_t>{{kAll, 0}});
+static const FormerKey inTheSave(kAllGames, "save_changed", [](std::string_view) {});
 
 static Json With(Json names, const std::string& name) {
   constexpr size_t kMost = 20;
@@ -221,38 +225,34 @@ static Json With(Json names, const std::string& name) {
 // until then.
 static struct { Json names, save; }& elsewhere = PerWorld();
 
-static void NoteChanges(SettingsStore& settings) {
-  constexpr size_t kMost = 200;  // to note more costs more than to send all once
-  const int sent = int(settings.GetJson(kBuildsOn).size());
-  Json changed = settings.GetJson(kChanged);
-  if (changed.IsNull() || changed.size() > kMost) changed = Json().Set(kAll, sent);
-  for (const std::string& key : settings.changes())
-    if (changed[kAll].Int(-1) != sent && !WholePlayer::IsOfDevice(key)) changed.Set(key, sent);
-  settings.SetText(kChanged, changed.Write());
-}
-
-static const Settings::Record noting(&NoteChanges);
-
 void WholePlayer::SendWholeNext() {
-  Prefs::SetJson(kChanged, Json().Set(kAll, Prefs::GetJson(kBuildsOn).size()));
+  changedSince[kAll] = std::ssize(Prefs::GetJson(kBuildsOn));
 }
+
+static void NoteChanges() {
+  const ptrdiff_t sent = std::ssize(Prefs::GetJson(kBuildsOn));
+  for (const std::string& key : Settings::store().changes())
+    if (!WholePlayer::IsOfDevice(key)) changedSince[key] = sent;
+}
+
+// After Deeds, which counts them as things change.
+static const Step noting(kAllGames, App::Modules(), 2,
+                         [](App&) { Settings::written.Add(Action(NoteChanges)); });
 
 void WholePlayer::ServerHas(const std::string& name) {
-  Json names = Prefs::GetJson(kBuildsOn), changed = Json::EmptyObject();
+  Json names = Prefs::GetJson(kBuildsOn);
   const auto place = std::ranges::find(names, Json(name)) - names.begin();
   if (place == std::ssize(names)) return;  // it has a later one, or that of another device, too
-  const Json before = Prefs::GetJson(kChanged);
-  for (const auto& [key, sent] : before.Members())
-    if (sent.Int() > place) changed.Set(key, sent.Int() - place);
+  std::erase_if(changedSince, [=](const auto& one) { return one.second <= place; });
+  for (auto& [key, sent] : changedSince) sent -= place;
   for (auto left = place; left > 0; --left) names.Remove(size_t{0});
   Prefs::SetJson(kBuildsOn, names);
-  Prefs::SetJson(kChanged, changed);
 }
 
-static Json Changes(const Json& changed) {
+static Json Changes() {
   Json changes = Json::EmptyObject();
   const SettingsStore::Values& settings = Settings::store().all();
-  for (const auto& [key, sent] : changed.Members()) {
+  for (const auto& [key, sent] : changedSince) {
     for (const char* const kind : {"whole", "fractions", "texts", "secrets"})
       changes.Edit(kind).Set(key, {});
     if (const auto found = settings.find(key); found != settings.end())
@@ -276,15 +276,14 @@ void WholePlayer::AddTo(Json& request) {
   if (!Deeds::hasTouchedAnything() && !beginAnew) elsewhere = {};
   const bool joins = joinsLater();
   const Json names = joins ? elsewhere.names : Prefs::GetJson(kBuildsOn);
-  const Json changed = Prefs::GetJson(kChanged);
   const std::string name = Ledger::NewName();
   Json save = Json().Set("name", name).Set("builds_on", names);
   if (joins)
     save.Set("copy", JoinedSave::Of(Save(), elsewhere.save, MetaGame().BuildsWith()).Write());
-  else if (changed.IsNull() || changed.Has(kAll))
+  else if (changedSince.contains(kAll))
     save.Set("copy", Save().Write());
   else
-    save.Set("changes", Changes(changed).Write());
+    save.Set("changes", Changes().Write());
   request.Set("save", save);
   joins ? void(elsewhere.names = With(names, name)) : Prefs::SetJson(kBuildsOn, With(names, name));
   Settings::FlushNow();  // before the server can know of it
@@ -341,7 +340,6 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       for (const auto& [key, value] : changed.Members())
         value.IsNull() ? Prefs::DeleteKey(key) : Prefs::SetString(key, value.Text());
       Prefs::SetJson(kBuildsOn, names);
-      SendWholeNext();
       if (hasRead) Ledger::NoteTold();
     };
     StartAnewAs(id, joined, isAnother && !keepsBought, then);

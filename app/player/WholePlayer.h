@@ -13,9 +13,10 @@
 // what it has (Player).
 //
 // Each synchronisation sends what has changed in the save since the one that the server has, or the
-// whole where that isn't known. A save has a name, and says on which ones it builds. The server
-// takes one that builds on its own. Otherwise another device was faster: the game gets that
-// save, joins its own with it (JoinedSave.h), and starts anew with what comes of it.
+// whole where that isn't known, as at first in each run: another version of the game may have been
+// played before. A save has a name, and says on which ones it builds. The server takes one that
+// builds on its own. Otherwise another device was faster: the game gets that save, joins its own
+// with it (JoinedSave.h), and starts anew with what comes of it.
 
 #include "app/player/Prefs.h"
 

@@ -1,7 +1,6 @@
 #include "engine/play/Settings.h"
 
 #include "engine/data/Files.h"
-#include "engine/data/Lasting.h"
 #include "engine/data/Text.h"
 #include "engine/play/Options.h"
 #include "engine/scene/Resources.h"
@@ -9,12 +8,6 @@
 
 Event<>& Settings::saving = PerWorld();
 Event<>& Settings::written = PerWorld();
-
-static Lasting<std::vector<void (*)(SettingsStore&)>> Records;
-
-Settings::Record::Record(void (*note)(SettingsStore&)) {
-  Records().push_back(note);
-}
 
 static std::unique_ptr<SettingsStore>& Current() {
   static std::unique_ptr<SettingsStore>& current = PerWorld();
@@ -43,10 +36,7 @@ SettingsStore& Settings::store() {
 void Settings::Open(const std::string& path) {
   Current().reset();  // first, for it may be the same file
   Current() = std::make_unique<SettingsStore>(path);
-  Current()->beforeFlush = [&settings = *Current()] {
-    saving(), written();
-    for (const auto note : Records()) note(settings);
-  };
+  Current()->beforeFlush = [] { saving(), written(); };
   static const Action flush([] { store().Flush(); });
   World::flush.Remove(flush);
   World::flush.Add(flush);
@@ -64,7 +54,8 @@ void Settings::OpenGame() {
 }
 
 void Settings::GoOnAfterFork() {
-  static_cast<void>(Current().release());  // it would wait for its thread, and the file is another's
+  static_cast<void>(
+      Current().release());  // it would wait for its thread, and the file is another's
   Open(Options::current().gameData() + "/settings.db");
 }
 

@@ -29,9 +29,4 @@ class Settings {
   // follow from others.
   static Event<>& saving;
   static Event<>& written;  // the same, after all those: for who looks at what has changed
-  // Comes last, and before and after any world, too: for who must miss no change.
-  //   static const Settings::Record changes(&NoteChanges);
-  struct Record {
-    explicit Record(void (*note)(SettingsStore& settings));
-  };
 };

@@ -84,7 +84,7 @@ std::string WGEventHandler::OnceInRun(std::optional<int> step) const {
 // an event knows of none may also mean that the server hasn't told it yet how the run went.
 void WGEventHandler::KeepWhatItOwes() {
   if (Winnings::given.Has(run)) return;  // see ForgetWhatWasGiven
-  const WonPrize prize = Prize();
+  const WonPrize prize = KeptPrize();
   const bool owedBefore = std::exchange(owed_, !prize.things.empty());
   const bool goesOn = prize.once == RunResult::Once(run) && !IsEventExpired();
   if (owed_)
@@ -95,7 +95,7 @@ void WGEventHandler::KeepWhatItOwes() {
     Winnings::Keep(*kept, this);  // no notice gives it while the event may still offer it
 }
 
-WonPrize WGEventHandler::Prize() {
+WonPrize WGEventHandler::KeptPrize() {
   WonPrize prize = Owes();
   prize.id = run;
   prize.wonIn = GetEventDisplayName();
@@ -111,7 +111,7 @@ void WGEventHandler::HandOverWhatItOwes() {
 }
 
 bool WGEventHandler::PayWhatItOwes() {
-  return Winnings::Pay(Prize(), {this, &WGEventHandler::MarkEventRewarded});
+  return Winnings::Pay(KeptPrize(), {this, &WGEventHandler::MarkEventRewarded});
 }
 
 void WGEventHandler::ForgetWhatWasGiven() {

@@ -74,7 +74,7 @@ class WGEventHandler : public Component {
   void WasTakenElsewhere() { owed_ = true; }
   std::string run;  // its RunName, by which its prize is kept; the controller's, like the next
   void KeepWhatItOwes();
-  WonPrize Prize();  // what it owes, as it is kept
+  WonPrize KeptPrize();  // what it owes, as it is kept
   // What every window does at COLLECT: Winnings::Pay, which marks it by MarkEventRewarded.
   bool PayWhatItOwes();
   // Now; for who then marks it as taken, as the next prize is won, or clears his record.

@@ -105,6 +105,12 @@ static bool IsWon(const GameEventV2& record) {
          (Winnings::Knows(run) || (record.IsOver() && Winnings::Knows(RunResult::Once(run))));
 }
 
+// The run is over, and its record may still owe the prize.
+static void HandOverLast(const std::string& run) {
+  if (Winnings::Find(run)) Winnings::given.Add(run);
+  Winnings::HandOver(run);
+}
+
 void WordGameEventsController::OnGameEventDataReceived() {
   if (!Open()) return;
   EndFinishedRuns();
@@ -114,7 +120,7 @@ void WordGameEventsController::OnGameEventDataReceived() {
     const bool isWon = IsWon(*handler->myEvent);
     if (!isWon && Ask(handler, &WGEventHandler::IsEventValid)) continue;
     KeepWhatIsOwed(handler);
-    if (isWon) Winnings::HandOverLast(handler->run);  // what he has won here on top
+    if (isWon) HandOverLast(handler->run);  // what he has won here on top
     Drop(handler);
   }
   if (!_currentEventHandlers.empty())
@@ -141,7 +147,7 @@ void WordGameEventsController::EndFinishedRuns() {
     }
     Guard::Run(handler, [handler] {
       handler->KeepWhatItOwes();
-      Winnings::HandOverLast(handler->run);
+      HandOverLast(handler->run);
     });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
@@ -149,7 +155,7 @@ void WordGameEventsController::EndFinishedRuns() {
   for (const EventRecord& record : AllRecords())
     if ((GivesWay(record) || IsWon(*record)) &&
         std::ranges::count(_currentEventHandlers, record->RunName(), &WGEventHandler::run) == 0)
-      Winnings::HandOverLast(record->RunName());  // it was over while the game was closed
+      HandOverLast(record->RunName());  // it was over while the game was closed
 }
 
 // The player collects where he sees his prize, and then the next run may begin.

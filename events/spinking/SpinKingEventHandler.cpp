@@ -118,7 +118,7 @@ SpinKingOutCome SpinKingEventHandler::Spin() {
   while (!CanBeWon(won.SType) &&
          SpinKingSlotMachine::hackSpinType == SpinKingSlotMachine::NoReward);
   prizeDue = won.SType, amountDue = won.Reward;
-  if (prizeDue == SpinKingSlotMachine::NoReward) const Ledger::Once nothing(dueBy);
+  if (prizeDue == SpinKingSlotMachine::NoReward) Ledger::NoteHad(dueBy);
   if (_bankedSpins > 0) {
     --_bankedSpins;
     ++span;

@@ -1,8 +1,8 @@
 #pragma once
 // Counts the stars that the player wins in the daily challenge, and gives what they bring. The best
-// of each day stand in the histories of this month and week, which bring gifts and a monthly zoo
-// tile; all of his life are in Player::dcStars, which bring the lifetime tiles. The server keeps
-// the histories, too: of both sides, the better counts.
+// of each challenge stand in the histories of this month and week, which bring gifts and a monthly
+// zoo tile; all of his life are in Player::dcStars, which bring the lifetime tiles. The server
+// keeps the histories, too: of both sides, the better counts.
 
 #include "features/daily/DailyChallengeEconomy.h"
 #include "features/daily/DailyChallengeHistory.h"

@@ -29,7 +29,7 @@ static bool IsPlayable(const Json& copy) {
 
 Saves::Saves(ServerCall& call) : call_(call) {
   for (const auto& row : call.database.Run(
-           "SELECT name, copy, 0 AS part FROM saves WHERE game = ? AND player = ? UNION ALL"
+           "SELECT name, '', 0 AS part FROM saves WHERE game = ? AND player = ? UNION ALL"
            " SELECT name, changes, part FROM save_changes WHERE game = ? AND player = ?"
            " ORDER BY part",
            call.game, call.player, call.game, call.player)) {
@@ -39,49 +39,57 @@ Saves::Saves(ServerCall& call) : call_(call) {
   }
 }
 
-// The first one is whole, the others say what has changed, by kind of value; null: it is gone.
-static Json Joined(const std::vector<std::string>& parts) {
-  Json copy = Json::Parse(parts[0]).value_or(Json());
-  for (size_t at = 1; at < parts.size(); ++at) {
-    const Json changes = Json::Parse(parts[at]).value_or(Json());
-    if (!changes.IsObject()) return {};
-    for (const auto& [kind, values] : changes.Members())
-      for (const auto& [key, value] : values.Members())
-        if (!value.IsNull())
-          copy.Edit(kind).Set(key, value);
-        else if (copy[kind].Has(key))
-          copy.Edit(kind).Remove(key);
-  }
+// What has changed, by kind of value; null: it is gone.
+static Json With(Json copy, const Json& changes) {
+  for (const auto& [kind, values] : changes.Members())
+    for (const auto& [key, value] : values.Members())
+      if (!value.IsNull())
+        copy.Edit(kind).Set(key, value);
+      else if (copy[kind].Has(key))
+        copy.Edit(kind).Remove(key);
   return copy;
 }
 
+Json Saves::Joined() const {
+  const auto copy = call_.database.Column("SELECT copy FROM saves WHERE game = ? AND player = ?",
+                                          call_.game, call_.player);
+  Json joined = Json::Parse(copy[0]).value_or(Json());
+  for (const std::string& changes : parts_)
+    joined = With(std::move(joined), Json::Parse(changes).value_or(Json()));
+  return joined;
+}
+
+// Changes are joined with the copy only when there are many. So they cost the same, however long
+// that is.
 Saves::Taken Saves::Take() {
-  constexpr size_t kLongestName = 200, kMostParts = 50;
+  constexpr size_t kLongestName = 200, kMostParts = 50, kMostChanged = 100'000;
   const Json& sent = call_.body["save"];
   const bool isWhole = !sent.Has("changes");
-  const std::string name = sent["name"].Text(), news = sent[isWhole ? "copy" : "changes"].Text();
-  if (name.empty() || name.size() > kLongestName || IsTooMuch(news) || !(isWhole || any()))
+  const std::string name = sent["name"].Text(), text = sent[isWhole ? "copy" : "changes"].Text();
+  if (name.empty() || name.size() > kLongestName || IsTooMuch(text) || !(isWhole || any()))
     return Taken::kNo;
-  std::vector<std::string> parts = isWhole ? std::vector<std::string>() : parts_;
-  parts.push_back(news);
-  const Json copy = Joined(parts);
-  const std::string text = copy.Write();
-  if (!IsPlayable(copy) || IsTooMuch(text)) return Taken::kNo;
+  const Json news = Json::Parse(text).value_or(Json());
+  static const Json playable =
+      Json().Set("whole", Json().Set("player_client_created", 1).Set("player_level", 1));
+  if (!news.IsObject() || !IsPlayable(isWhole ? news : With(playable, news))) return Taken::kNo;
   if (any() && std::ranges::count(sent["builds_on"], Json(name_)) == 0) return Taken::kJoinFirst;
-  if (isWhole || parts.size() > kMostParts) {
+  if (isWhole || parts_.size() > kMostParts ||
+      Join(parts_, "").size() + text.size() > kMostChanged) {
+    const Json copy = isWhole ? news : With(Joined(), news);
+    const std::string whole = copy.Write();
+    if (!IsPlayable(copy) || IsTooMuch(whole)) return Taken::kNo;
     Forget(call_);
     call_.database.Run("INSERT INTO saves (game, player, name, copy) VALUES (?, ?, ?, ?)",
-                       call_.game, call_.player, name, text);
+                       call_.game, call_.player, name, whole);
   } else {
     call_.database.Run("REPLACE INTO save_changes VALUES (?, ?, ?, ?, ?)", call_.game, call_.player,
-                       name, news, parts_.size());
+                       name, text, parts_.size());
   }
-  name_ = name;
   return Taken::kYes;
 }
 
 Json Saves::ToJoin() const {
-  return any() ? Json().Set("name", name_).Set("copy", Joined(parts_).Write()) : Json();
+  return any() ? Json().Set("name", name_).Set("copy", Joined().Write()) : Json();
 }
 
 void Saves::Forget(ServerCall& call) {

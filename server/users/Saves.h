@@ -27,7 +27,9 @@ class Saves {
   static void Forget(ServerCall& call);
 
  private:
+  Json Joined() const;
+
   ServerCall& call_;
   std::string name_;
-  std::vector<std::string> parts_;  // the copy, and what has changed since
+  std::vector<std::string> parts_;  // "" for the copy, and what has changed since
 };

@@ -55,6 +55,13 @@ class ServerHandlerTest : public GameTest {
     EXPECT_TRUE(Until([] { return !Server().InRequesting(); }));
     return Ear::heard;
   }
+  // As far as its saves tell what has changed.
+  void StartWithoutLobby() {
+    WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
+    Start();
+    Listen();
+    Flush();
+  }
   Json Sent() { return server().LastBody("/api/users/" + App::Player()->id)["save"]; }
   // As another device would get it.
   Json SaveAtServer() {
@@ -114,7 +121,7 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
 }
 
 TEST_F(ServerHandlerTest, TheLogTellsOfASaveThatTheServerCannotKeep) {
-  Flush();
+  StartWithoutLobby();
   Prefs::SetString("long", std::string(920'000, 'a'));
   Flush();
   EXPECT_FALSE(Logged("cannot keep"));
@@ -124,13 +131,12 @@ TEST_F(ServerHandlerTest, TheLogTellsOfASaveThatTheServerCannotKeep) {
   EXPECT_TRUE(Logged("The server cannot keep this save"));
 }
 
-// Whatever gets lost on the way, and though the game is killed.
+// Whatever gets lost on the way.
 TEST_F(ServerHandlerTest, SendsWhatHasChangedSinceTheSaveThatTheServerSurelyHas) {
+  StartWithoutLobby();
   Prefs::SetString("word", "CAT");
   Prefs::SetInt("number", 1);
   Flush();
-  Flush();
-  EXPECT_TRUE(Sent().Has("copy"));
 
   Prefs::SetString("word", "DOG");
   for (const bool isDone : {false, true}) {  // but the answer gets lost
@@ -138,8 +144,6 @@ TEST_F(ServerHandlerTest, SendsWhatHasChangedSinceTheSaveThatTheServerSurelyHas)
     EXPECT_EQ(Flush(), "failed ");
     EXPECT_TRUE(Logged("The server refused it"));
   }
-  Kill();
-  Listen();
   Prefs::DeleteKey("number");
   CKeystash::SetString("note", "secret");
   EXPECT_EQ(Flush(), "responded ");
@@ -149,12 +153,17 @@ TEST_F(ServerHandlerTest, SendsWhatHasChangedSinceTheSaveThatTheServerSurelyHas)
   EXPECT_EQ(changes["secrets"]["note"].Text(), "secret");
   EXPECT_LT(changes["whole"].size(), 30u);
   EXPECT_EQ(SaveAtServer(), WholePlayer::Save());
+
+  Kill();
+  Listen();
+  Prefs::SetString("word", "COW");  // as another version of the game may have done
+  Flush();
+  EXPECT_EQ(SaveAtServer(), WholePlayer::Save());
 }
 
 TEST_F(ServerHandlerTest, AServerThatWasSetBackGetsTheWholeAgain) {
-  Flush();
-  Flush();
-  Json backup = Sent();
+  StartWithoutLobby();
+  Json backup = Json().Set("name", "backup").Set("copy", SaveAtServer().Write());
   for (const char* const word : {"CAT", "DOG"}) Prefs::SetString("word", word), Flush();
   backup.Set("builds_on", Json().Add(Sent()["name"]));
   server().Ask("PUT", "/games/Lexomire/api/users/" + App::Player()->id,
@@ -163,6 +172,7 @@ TEST_F(ServerHandlerTest, AServerThatWasSetBackGetsTheWholeAgain) {
   Flush();
   Wait(1);
   EXPECT_FALSE(Settings::awaitNewStart());
+  Flush();
   EXPECT_EQ(SaveAtServer(), WholePlayer::Save());
 }
 
@@ -280,8 +290,7 @@ TEST_F(ServerHandlerTest, HearsAtOnceOfAPrizeThatIsTaken) {
 }
 
 TEST_F(ServerHandlerTest, HearsOnceOfWhatOneFrameHasChanged) {
-  WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
-  Start();
+  StartWithoutLobby();
   Winnings::Keep({.id = "chest", .things = {{"credits", 50}}});
   Flush();
   Wait(2);

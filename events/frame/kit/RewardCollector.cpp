@@ -31,7 +31,7 @@ bool RewardCollector::Collect(const WonPrize& won, Action taken, Action then) {
 }
 
 bool RewardCollector::Collect(WGEventHandler& event, Action then) {
-  return Collect(event.Prize(), {&event, &WGEventHandler::MarkEventRewarded}, then);
+  return Collect(event.KeptPrize(), {&event, &WGEventHandler::MarkEventRewarded}, then);
 }
 
 void RewardCollector::Show(const Decimal& coinsGained, int goldenGained, Action then) {

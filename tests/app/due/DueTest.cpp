@@ -173,7 +173,7 @@ TEST_F(DueTest, WhatAnEventStillOwesIsTheSameOnBothDevices) {
 
 TEST_F(DueTest, WhatIsPlayedOneByOneIsAsManyOnBothDevices) {
   Winnings::Keep({.id = "cards", .things = {{"moonstones", 5}}});
-  const auto play = [] { const Ledger::Once card(Winnings::TakeOne("cards", "moonstones")); };
+  const auto play = [] { Ledger::NoteHad(Winnings::TakeOne("cards", "moonstones")); };
   EXPECT_EQ(WaitAfterBoth(play), 1u);
 }
 
@@ -340,10 +340,9 @@ TEST_F(DueTest, WhatWasHadIsNeverForgotten) {
   const std::string known = Ledger::NewName();
   Ledger::WriteLine();
   const std::string unheardOf = Ledger::NewName();
-  for (const std::string& id : {known, unheardOf, std::string("gift")}) const Ledger::Once had(id);
+  for (const std::string& id : {known, unheardOf, std::string("gift")}) Ledger::NoteHad(id);
   Wait(2);
-  for (int i = 3; i < Ledger::kLatest + Ledger::kAtATime; ++i)
-    const Ledger::Once had(Concat("later ", i));
+  for (int i = 3; i < Ledger::kLatest + Ledger::kAtATime; ++i) Ledger::NoteHad(Concat("later ", i));
   Ledger::PutAwayOldest();
   const Json had = Ledger::Had();
   EXPECT_EQ(had.size(), Ledger::kLatest);

@@ -56,7 +56,7 @@ TEST_F(ForestFrenzyTest, ThePrizeIsPaidOnceWhateverFollowsTheLastTree) {
 
 TEST_F(ForestFrenzyTest, ThePrizeIsNotPaidAgainForAnIslandThatWasGrownOnAnotherDevice) {
   Meet();
-  { const Ledger::Once there(Progress::Prize()); }
+  Ledger::NoteHad(Progress::Prize());
   ComeBack();
   const Decimal coins = App::Player()->credits();
   GrowTheLastTree();

@@ -89,7 +89,7 @@ TEST_F(MadnessTest, WhatADateAheadHasHandedOverIsWonAgainByAnotherStep) {
 
 TEST_F(MadnessTest, AStepThatHeHasHadElsewhereIsNotWonAgain) {
   Run("AttackMadness");
-  { const Ledger::Once there(attack().OnceInRun(0)); }
+  Ledger::NoteHad(attack().OnceInRun(0));
   ComeBack();
   EXPECT_EQ(attack().ProgressLevel(), 1);
   EXPECT_TRUE(attack().Owes().things.empty());

@@ -122,7 +122,7 @@ TEST_F(SuperStreakTest, ClimbsItsTiersThroughKills) {
 
 TEST_F(SuperStreakTest, ATierThatHeHasHadElsewhereIsNotWonAgain) {
   Meet("SuperStreak");
-  { const Ledger::Once there(event().OnceInRun(0)); }
+  Ledger::NoteHad(event().OnceInRun(0));
   Frame();
   ComeBack();
   EXPECT_EQ(event().currentTier, 1);

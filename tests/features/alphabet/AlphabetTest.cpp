@@ -139,7 +139,7 @@ TEST_F(AlphabetTest, OneThatHeHasCollectedOnAnotherDeviceIsNotOfferedHere) {
   App::Player()->SaveState();
   Restart();
   EXPECT_TRUE(A().IsCurrentCollectionComplete());
-  { const Ledger::Once there(Ledger::Earned("alphabet")); }
+  Ledger::NoteHad(Ledger::Earned("alphabet"));
   Restart();
   EXPECT_FALSE(A().IsCurrentCollectionComplete());
   EXPECT_EQ(Saved().ab_totalCollectionsComplete, 1);

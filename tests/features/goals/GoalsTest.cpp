@@ -104,7 +104,7 @@ TEST_F(GoalsTest, ADamagedTaskCostsOnlyItselfAndTheServersCopyIsTaken) {
 TEST_F(GoalsTest, WhatHeHasCollectedOnAnotherDeviceIsNotOfferedHereAndALaterOneIsPaid) {
   Begin(25);
   goals().gainProgress(UseAnyHint, 4);
-  { const Ledger::Once there(Ledger::Earned("Use Hints Goal")); }
+  Ledger::NoteHad(Ledger::Earned("Use Hints Goal"));
   ComeBack();
   EXPECT_EQ(Stands(UseAnyHint), "1/4");
   EXPECT_FALSE(goals().TryCompleteChallenge(UseAnyHint));

@@ -134,7 +134,7 @@ TEST_F(RecordsTest, AChestThatHeHasOpenedOnAnotherDeviceIsEmptyHereAndTheNextOne
   };
   OpenChest();
   Chest().AddStarProgress(1000, false);
-  { const Ledger::Once there(Ledger::Earned(PSQTreasureChestController::TREASURE_CHEST_KEY)); }
+  Ledger::NoteHad(Ledger::Earned(PSQTreasureChestController::TREASURE_CHEST_KEY));
   startAgain();
   EXPECT_EQ(Chest().CurrentStars, 0);
 

@@ -211,7 +211,7 @@ TEST_F(FrameTest, ARewardThatWasTakenOnAnotherDeviceIsNotOffered) {
     Play("Whack");
     Session().currentPlayerData.checkpointsReached = 1;
     Session().SaveCurrentPlayerData();
-    if (isTaken) const Ledger::Once there(MinigameManager::LoadMiniGameData("Whack").reward);
+    if (isTaken) Ledger::NoteHad(MinigameManager::LoadMiniGameData("Whack").reward);
     Restart();
     ASSERT_TRUE(Until([] { return !Winnings::Abandoned().empty(); }));
     EXPECT_EQ(Winnings::Abandoned().size(), 1u) << "the first";

@@ -288,6 +288,14 @@ TEST_F(SavesOnServerTest, WhatHasChangedSinceTheLastOneIsEnough) {
   EXPECT_EQ(copy(), now);
   EXPECT_TRUE(kept(Save("f", "d", Copy(7))));
   EXPECT_EQ(copy(), Copy(7)) << "nothing of before is left";
+
+  std::string last = "f";
+  for (int level = 8; level < 70; ++level) {
+    const std::string name = ToText(level), before = std::exchange(last, name);
+    const Json changes = Json().Set("whole", Json().Set("player_level", level));
+    ASSERT_TRUE(kept(Changes(name.c_str(), before.c_str(), changes.Write())));
+  }
+  EXPECT_EQ(copy(), Copy(69));
 }
 
 TEST_F(SavesOnServerTest, ChangesAddUpToNoMoreThanAWholeSaveMayHold) {

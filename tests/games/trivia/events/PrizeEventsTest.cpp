@@ -99,7 +99,7 @@ TEST_F(BetTest, AnOpenBetGoesOnWithItsQuizAfterAKill) {
 
 TEST_F(BetTest, ABetThatWasWonOnAnotherDeviceIsNotOpenHere) {
   PlaceBet();
-  { const Ledger::Once there(Ledger::Earned("you_betcha")); }
+  Ledger::NoteHad(Ledger::Earned("you_betcha"));
   ComeBack();
   Enter(SceneType::Game);
   AnswerUpTo();
@@ -392,7 +392,7 @@ TEST_F(SpecialTest, AQuizThatWasPaidForCountsAlthoughTheEventHasEnded) {
 
 TEST_F(SpecialTest, ATierThatHeHasReachedOnAnotherDeviceIsNotPaidAgain) {
   BeginWith(With(R"({"1": 5, "2": 20})"));
-  { const Ledger::Once onTheTablet(Special::Instance->OnceInRun(1)); }
+  Ledger::NoteHad(Special::Instance->OnceInRun(1));
   ComeBack();
   const int gems = Gems();
   Tap("Events/Event");
