@@ -313,13 +313,13 @@ void WGDailyChallengeManager::LeaveChallenge() {
   SetPlayingChallenge(false);
 }
 
-void WGDailyChallengeManager::OnSceneChanged(Scene*, Scene*) {
-  // A screen that only lies over the level, such as the club, leads back to it.
-  if (!PlayingChallenge() || !MetaGame().overlaySceneShowing()) EndUnfinishedPlay();
+void WGDailyChallengeManager::OnAnotherScene(Scene*, LoadKind kind) {
+  // One that only lies over the level, such as the club, leads back to it.
+  if (kind == LoadKind::kReplace) EndUnfinishedPlay();
 }
 
 void WGDailyChallengeManager::EndUnfinishedPlay() {
-  Scenes::activeChanged.Remove(this);
+  Scenes::loaded.Remove(this);
   if (!std::exchange(playOpen_, false)) return;
   TrackChallenge(false);
   CurrentLevel().Save();
@@ -330,7 +330,7 @@ void WGDailyChallengeManager::EndUnfinishedPlay() {
 // its reward owed.
 void WGDailyChallengeManager::OnChallengeCompleted() {
   if (!std::exchange(playOpen_, false)) return;
-  Scenes::activeChanged.Remove(this);
+  Scenes::loaded.Remove(this);
   TrackChallengeComplete();
   Prefs::DeleteKey("DailyChallengeFinished");
   NoteLastPlayed(true,

@@ -13,6 +13,7 @@
 #include "words/levels/GameplayMode.h"
 
 class Scene;
+enum class LoadKind;
 
 class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>,
                                 public DailyChallengeDay {
@@ -33,7 +34,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void LeaveChallenge();                 // unfinished or not; the scene stays
   void ReturnToLobby(Action then = {});  // `then` runs there
   static void ShowUnavailable();
-  void OnSceneChanged(Scene* current, Scene* next);
+  void OnAnotherScene(Scene*, LoadKind kind);
   void OnChallengeCompleted();
 
   // ---- its level ----

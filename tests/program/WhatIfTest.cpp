@@ -1,6 +1,6 @@
-// What comes between costs a player nothing: a short run of tools/whatif, which tries two things at
-// one place of each game. The whole of it takes half an hour, and is for whoever changed what a
-// player wins, pays or owns.
+// Short runs of the two tools that let a game go on in copies. The whole of tools/whatif takes half
+// an hour, and is for whoever changed what a player wins, pays or owns; that of tools/thrice takes
+// five minutes, and is for whoever changed how a screen opens or closes.
 
 #include "tests/support/TestFolder.h"
 
@@ -9,16 +9,13 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 
-class WhatIfTest : public testing::TestWithParam<std::string> {};
-
-TEST_P(WhatIfTest, NothingIsLostAtOnePlace) {
+static void ExpectNothingFound(const std::string& tool) {
 #ifdef SANITIZE
   if (std::string_view(SANITIZE) == "thread")
     GTEST_SKIP() << "a copied game has threads of its own, which that check can't follow";
 #endif
   const std::string build = std::filesystem::path(BuiltProgram("game")).parent_path();
-  const std::string command =
-      "BUILD=" + build + " tools/whatif --built --each 1 --draw 2 " + GetParam() + " 2>&1";
+  const std::string command = "BUILD=" + build + " " + tool + " 2>&1";
   FILE* const run = popen(command.c_str(), "r");
   ASSERT_TRUE(run);
   std::string told;
@@ -26,8 +23,19 @@ TEST_P(WhatIfTest, NothingIsLostAtOnePlace) {
   EXPECT_EQ(pclose(run), 0) << told;
 }
 
+class WhatIfTest : public testing::TestWithParam<std::string> {};
+
+TEST_P(WhatIfTest, NothingIsLostAtOnePlace) {
+  ExpectNothingFound("tools/whatif --built --each 1 --draw 2 " + GetParam());
+}
+
 INSTANTIATE_TEST_SUITE_P(, WhatIfTest,
                          testing::Values("Lexomire", "Pocketril", "Tilewhirl", "Groveline",
                                          "Quizline", "Saywheel", "Pairsnap", "Timberlyn", "Pawlexa",
                                          "Larderlux"),
                          [](const auto& game) { return game.param; });
+
+// Menus, and the club, which lies over lobby, level and finished level as a scene of its own.
+TEST(ThriceTest, WhatWasOpenedThreeTimesLeavesAllToTouch) {
+  ExpectNothingFound("tools/thrice --built ui/stage ui/menus social/clubscreens/entry");
+}

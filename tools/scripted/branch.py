@@ -55,13 +55,12 @@ class Branch(scripted.Player):
         self.device = self.folder + "/device"
         os.makedirs(self.folder + "/server")
         os.mkdir(self.device)
-        self.serve()
+        self.serve("--seed", str(self.seed))
         return self
 
-    def serve(self, port=0):
+    def serve(self, *options):
         self.server = subprocess.Popen(
-            [scripted.BUILD / "server/game-server", "--data", self.folder + "/server",
-             "--port", str(port)],
+            [scripted.BUILD / "server/game-server", "--data", self.folder + "/server", *options],
             text=True, stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
         self.url = self.server.stdout.readline().strip()
 
@@ -70,12 +69,12 @@ class Branch(scripted.Player):
         shutil.copytree(self.folder + "/server", self.folder + "/backup")
 
     def set_server_back(self):
-        port = int(self.url.rpartition(":")[2])
+        port = self.url.rpartition(":")[2]
         self.server.kill()
         self.server.wait()
         shutil.rmtree(self.folder + "/server")
         shutil.copytree(self.folder + "/backup", self.folder + "/server")
-        self.serve(port)
+        self.serve("--port", port)
 
     def start(self):
         if self.program:
@@ -120,6 +119,15 @@ class Branch(scripted.Player):
         self.server.stdout.close()
         self.data.cleanup()
 
+    @contextlib.contextmanager
+    def copied(self):
+        """The other one, for so long."""
+        other = self.branch()
+        try:
+            yield other
+        finally:
+            other.__exit__()
+
     def branch(self):
         """The other one. Whoever asks for it ends it."""
         self.do("idle")  # else its server would not know what this one has just heard
@@ -130,7 +138,8 @@ class Branch(scripted.Player):
         other.folder = other.data.name
         other.device = other.folder + "/device"
         for folder in ("/server", "/backup"):
-            shutil.copytree(self.folder + folder, other.folder + folder)
+            if os.path.exists(self.folder + folder):
+                shutil.copytree(self.folder + folder, other.folder + folder)
         other.serve()
         for end in (".in", ".out"):
             os.mkfifo(other.device + end)

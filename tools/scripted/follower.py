@@ -41,7 +41,7 @@ class Follower:
         return answer
 
     def reach(self, name):
-        self._repeat(self.player.step, 1000, name)
+        self._repeat(self.player.step, 2000, name)
 
     def later(self, name):
         def come_back():

@@ -352,22 +352,20 @@ class Owner(Branch):
 
     def goes_on(self, between, seed):
         """What a copy of him owns in the end."""
-        other = self.branch()
-        try:
-            with other.in_time():
-                other.seed = seed  # of each new start
-                guide = Guide(other)
-                for part in (lambda: [guide.follow(line) for line in between], other.rest,
-                             lambda: other.win(other.goal), other.rest, other.see_events,
-                             guide.much_later, other.rest):
-                    other.do(f"seed {seed}")  # one copy may have used up more luck by now
-                    part()
-                other.gains()
-                return other.owned()
-        except (Wrong, scripted.Stuck) as stuck:
-            return {"dead end": str(stuck)}
-        finally:
-            other.__exit__()
+        with self.copied() as other:
+            try:
+                with other.in_time():
+                    other.seed = seed  # of each new start
+                    guide = Guide(other)
+                    for part in (lambda: [guide.follow(line) for line in between], other.rest,
+                                 lambda: other.win(other.goal), other.rest, other.see_events,
+                                 guide.much_later, other.rest):
+                        other.do(f"seed {seed}")  # one copy may have used up more luck by now
+                        part()
+                    other.gains()
+                    return other.owned()
+            except (Wrong, scripted.Stuck) as stuck:
+                return {"dead end": str(stuck)}
 
     def owned(self):
         things = {}

@@ -1,6 +1,6 @@
 """A player made of a script: starts the real program with a server beside it, and plays by what is
 in sight, as somebody would who takes what is given and wants to get on. For `tools/life`,
-`tools/gallery`, `tools/poster` and `tools/whatif`."""
+`tools/gallery`, `tools/poster`, `tools/thrice` and `tools/whatif`."""
 
 import collections
 import datetime
@@ -98,7 +98,8 @@ class Player:
         self.device = self.data.name  # another folder is another device
         os.mkdir(self.data.name + "/server")
         self.server = subprocess.Popen(
-            [BUILD / "server/game-server", "--data", self.data.name + "/server"], text=True,
+            [BUILD / "server/game-server", "--data", self.data.name + "/server",
+             "--seed", str(self.seed)], text=True,
             stdin=subprocess.DEVNULL, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
         self.url = self.server.stdout.readline().strip()
         return self
@@ -142,7 +143,8 @@ class Player:
         raise Stuck(f"the program ended at '{command}' with {self.program.wait()}")
 
     def device_time(self):
-        return datetime.datetime.fromisoformat(self.do("clock").records[0]["device"][:23])
+        text = self.do("clock").records[0]["device"]
+        return datetime.datetime.fromisoformat(text.rstrip("Z")[:23])
 
     def now(self):
         """Seconds on the device's clock, but for what only this script needed to do."""
@@ -198,6 +200,9 @@ class Player:
     def screen(self):
         return self._screen
 
+    def is_home(self):
+        return "Lobby" in self.screen or self.screen == "Slot"
+
     # ---- playing ----
 
     def tap(self, button):
@@ -228,7 +233,7 @@ class Player:
         """To the lobby, with no window open."""
         for turn in range(8):
             self.close_windows()
-            if "Lobby" in self.screen or self.screen == "Slot":
+            if self.is_home():
                 return
             if not self.tap_first(r"^(Back|Home|Leave)\b"):
                 if not self.tap_first(r"^(Menu|Pause|ToForest)"):

@@ -9,12 +9,14 @@ SCENES = scripted.ROOT / "tools/scenes"
 Scene = collections.namedtuple("Scene", "place game where lines")
 
 
-def read(places=()):
-    """Those of these folders, or all."""
+def read(wanted=()):
+    """Those of these games and folders, or all."""
+    games = [name for name in wanted if name in scripted.GAMES]
+    places = [name for name in wanted if name not in games]
     found = []
     for file in sorted(SCENES.rglob("*.txt")):
         place = str(file.relative_to(SCENES).with_suffix(""))
-        if places and not any(f"{place}/".startswith(f"{wanted.strip('/')}/") for wanted in places):
+        if places and not any(f"{place}/".startswith(f"{folder.strip('/')}/") for folder in places):
             continue
         for line in file.read_text().splitlines():
             if not line.strip() or line.startswith("#"):
@@ -24,7 +26,7 @@ def read(places=()):
                 found.append(Scene(place, game, where, []))
             else:
                 found[-1].lines.append(line.strip())
-    return found
+    return [scene for scene in found if not games or scene.game in games]
 
 
 def language(scene, usual="en"):

@@ -58,7 +58,7 @@ void WGDailyChallengeMainController::OnStartLogic() {
   if (auto* const events = WordGameEventsController::Instance()) events->OnDailyChallengeInit();
   ShowSurroundings();
   StartRoutine(ExplainSun());
-  Scenes::activeChanged.AddOnce(&manager, &WGDailyChallengeManager::OnSceneChanged);
+  Scenes::loaded.AddOnce(&manager, &WGDailyChallengeManager::OnAnotherScene);
 }
 
 Routine WGDailyChallengeMainController::ExplainSun() {

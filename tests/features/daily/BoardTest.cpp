@@ -187,6 +187,20 @@ TEST_F(DailyBoardTest, TracksEachPlayWithoutTheTimeAway) {
   EXPECT_NEAR(facts["Time Spent"].Int(), 5, 2);
 }
 
+TEST_F(DailyBoardTest, AVisitToTheClubLeavesThePlayAsItWas) {
+  BeginKnownLevel();
+  const std::string club = MetaGame().GetSceneNameFromSceneType(SceneType::Leagues);
+  Scenes::Register(club, [] { SceneObject::Make("Club"); });
+  Scenes::Load(club, LoadKind::kOverlay);
+  Wait(0.1);
+  ASSERT_EQ(SceneDictator::GetActiveSceneType(), SceneType::Leagues);
+  Scenes::Unload(club);
+  Wait(0.1);
+  Finish(3);
+  const Json won = Lines("tracked Daily Challenges").at(0);
+  EXPECT_TRUE(won.Members().back().value["Challenge Complete"].Bool()) << won.Write();
+}
+
 TEST_F(DailyBoardTest, TheTutorialRunsToItsEnd) {
   using Tutorial = DailyChallengeTutorialManager;
   EXPECT_FALSE(Tutorial::Instance());
