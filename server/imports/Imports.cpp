@@ -125,15 +125,17 @@ std::string LeftGame(ServerCall& call, const Account& account, const std::string
   std::string left;
   Json present = Users::Find(call, player), furthest;
   if (present.Has(Users::kCopied) && AccountOf(call, player).name.empty()) present = {};
-  for (const std::string& game : call.database.Column(
-           "SELECT player FROM left_games WHERE game = ?1 AND back = 0 AND player != ?2"
+  for (const auto& row : call.database.Run(
+           "SELECT player, device FROM left_games WHERE game = ?1 AND back = 0 AND player != ?2"
            " AND (device = ?3 OR (device = '' AND account = ?4))"
            " AND NOT EXISTS (SELECT 1 FROM accounts WHERE game = ?1 AND user = player)",
            call.game, player, Users::DeviceOf(call), account.Text())) {
+    const std::string& game = row[0];
     const Json there = Users::Find(call, game);
     const bool isMore = ProgressOf(there) > ProgressOf(present) ||
-                        there["total_purchase"].Decimal() > present["total_purchase"].Decimal();
-    if (!isMore || ProgressOf(there) <= ProgressOf(furthest)) continue;
+                        (row[1].empty() && there["total_purchase"].Decimal() >
+                                               present["total_purchase"].Decimal());
+    if (!isMore || IsMereCopy(there) || ProgressOf(there) <= ProgressOf(furthest)) continue;
     left = game;
     furthest = there;
   }
@@ -204,8 +206,7 @@ Json Import(ServerCall& call, Login login) {
   if (Users::LevelOf(Users::Find(call, login.offered)) == 0) return call.Refuse();
   login.player = std::exchange(login.offered, LeftGame(call, login.account, login.offered));
   const bool isGuest = AccountOf(call, call.player).name.empty();
-  if (!IsMereCopy(Users::Find(call, call.player)))
-    Leave(call, call.player, login.account, isGuest ? login.player : "");
+  Leave(call, call.player, login.account, isGuest ? login.player : "");
   LeadTo(call, login.account, login.player);
   Note(call, login);
   return Imported(call, login);

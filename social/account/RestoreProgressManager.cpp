@@ -207,13 +207,18 @@ void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
     if (answer["success"].Bool()) SetAppleId(id);
     OnServerResponse(answer);
   };
-  Send("POST", "login", Json().Set("apple_user_id", id), {this, then});
+  AfterSaving({this, [=, this] {
+                 Send("POST", "login", Json().Set("apple_user_id", id), {this, then});
+               }});
 }
 
 void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
   Outside::CloseNotice();
-  Send("PUT", "verification", Json().Set("code", code).Set("email", address_),
-       {this, &RestoreProgressManager::OnServerResponse});
+  const Json sent = Json().Set("code", code).Set("email", address_);
+  AfterSaving({this, [=, this] {
+                 Send("PUT", "verification", sent,
+                      {this, &RestoreProgressManager::OnServerResponse});
+               }});
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
