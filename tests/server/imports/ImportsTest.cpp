@@ -119,6 +119,9 @@ TEST_F(ImportsTest, WhoSignsInAgainBeforeHeHasPlayedIsBack) {
   Login(ann, "ann@example.com");
   const std::string copy = SignOut(ann), later = SignOut(ann);
   EXPECT_EQ(Login(copy, "ann@example.com")["user"]["id"].Text(), ann) << "without a question";
+  EXPECT_EQ(AskJson("PUT", "/api/users/" + ann, On("phone").Set("user", Json()))["buyers"],
+            Json().Add(copy))
+      << "with what he has ordered meanwhile";
   Has(later, 50, "3");
   EXPECT_EQ(Login(later, "ann@example.com")["status"].Text(), "progression") << "he has built";
 }
