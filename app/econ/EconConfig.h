@@ -47,7 +47,7 @@ struct EconConfig {
   int IncentivizedEmailPrompt = 150;
   int EmailPromptUnlockLevel = 51;
   int EmailPromptFrequency = 14;  // days
-  int TimerHours = 10;            // between daily bonuses: from a late evening to an early morning
+  int TimerHours = 8;             // between daily bonuses: from a late evening to an early morning
   std::map<int, DailyBonusTier> DailyBonusCoinRewardTiers;
   std::vector<int> DailyBonusVideoRewards;
 

@@ -71,14 +71,14 @@ TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
   EXPECT_TRUE(Bonus::isReadyToCollect()) << "never taken";
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   Start();
-  Do("clock +9h");
+  Do("clock +7h");
   EXPECT_FALSE(Bonus::isReadyToCollect());
   Do("clock +1h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow().AddMonths(12));
   EXPECT_FALSE(Bonus::isReadyToCollect());
-  Do("clock +10h");
+  Do("clock +8h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
   CKeystash::SetString("wg_last_daily_bonus", "no time");
@@ -89,7 +89,7 @@ TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
 TEST_F(DailyBonusTest, ThoseOfAMorningAndAnEveningAreTwo) {
   Start();
   std::set<std::string> names;
-  for (int time = 0; time < 12; ++time, Do("clock +10h")) {
+  for (int time = 0; time < 12; ++time, Do("clock +8h")) {
     EXPECT_TRUE(Bonus::isReadyToCollect());
     names.insert(Bonus::IdOfPick(GiftRewardSource::DailyBonusRegular));
     Bonus::Instance()->HandleCollected();
@@ -105,16 +105,16 @@ TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtWasTheNext) {
     Do("clock +30d");
     Bonus::Instance()->HandleCollected();
     Do(Concat("clock ", start));
-    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 20 + 10 * turns, 0.1);
+    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 16 + 8 * turns, 0.1);
   }
-  Do("clock +31h");
+  Do("clock +25h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
   for (const char* const time : {"+30d", "+1d"}) {
     Do(Concat("clock ", time));
     Bonus::Instance()->HandleCollected();
   }
   Do(Concat("clock ", start));
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 20 + 10 * 3, 0.1) << "two at a time";
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 16 + 8 * 3, 0.1) << "two at a time";
 }
 
 TEST_F(DailyBonusTest, TheFirstOfAllCostsNoTimeThoughAClockWasAhead) {
@@ -123,21 +123,21 @@ TEST_F(DailyBonusTest, TheFirstOfAllCostsNoTimeThoughAClockWasAhead) {
   Do("clock +30d");
   Bonus::Instance()->HandleCollected();
   Do(Concat("clock ", start));
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 8, 0.1);
 }
 
 TEST_F(DailyBonusTest, ComesAfterItsHoursWhereverThePlayerHasGone) {
   Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   for (const char* const zone : {"+13h", "-10h"}) {
     Do(Concat("zone ", zone));
-    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1) << zone;
+    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 8, 0.1) << zone;
   }
   // Once its time was kept as it was where he had it.
   CKeystash::SetString("wg_last_daily_bonus", KVQDateTime::SerializeInvariant(Clock::localNow()));
   Prefs::SetInt("db_ver", 2);
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 8, 0.1);
   Do("zone +0h");
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 10, 0.1);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 8, 0.1);
 }
 
 TEST_F(DailyBonusTest, WhatHeTookOnAnotherDeviceIsTaken) {
@@ -171,8 +171,8 @@ TEST_F(DailyBonusTest, OneThatAClockAheadHasBroughtCountsOnceOnBothDevices) {
   Bonus::Instance()->HandleCollected();
   Do(Concat("clock ", start));
   const Json there = WholePlayer::Save();  // which doesn't know that it was ahead
-  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 20, 0.1);
-  Do("clock +21h");
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 16, 0.1);
+  Do("clock +17h");
   WholePlayer::PutBack(JoinedSave::Of(WholePlayer::Save(), there));
   EXPECT_TRUE(Bonus::isReadyToCollect());
 }
@@ -316,7 +316,7 @@ TEST_F(PlayedDailyBonusTest, ComesOnceADayWhereverTheGameIsKilled) {
   Start();
   Do({"until Play", "wait 1"});
   EXPECT_THAT(game->Number("Coins"), AnyOf(640, 650, 660));
-  EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("9h 59m"));
+  EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("7h 59m"));
   Do({"leave +1d", "wait 2"});
   EXPECT_THAT(game->Text("WGDailyBonusPopup"), HasSubstr("PICK A REWARD!"));
 }

@@ -85,7 +85,9 @@ TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
   const auto comes = [&](int days) {
     Do({"until Play", "idle"});
     for (int steps = 0; steps < 400 && days > 0 && !Sees("GameName"); ++steps) {
-      if (!Does("on") && !Does("tap Play") && Does("solve")) Do({"leave +1d"}), --days;
+      // The island of an event is a screen that "on" doesn't leave.
+      const bool onTheWay = Does("on") || Does("tap Play") || Does("tap Frenzy/Safe/Close");
+      if (!onTheWay && Does("solve")) Do({"leave +1d"}), --days;
       Do({"wait 2"});
     }
     return Sees("GameName");

@@ -23,14 +23,14 @@ class MoreGamesTest : public MenusTest {
 TEST_F(MoreGamesTest, PaysOnceADay) {
   const Decimal before = CurrencyController::GetBalance();
   Open("WGMoreGamesPopup");
-  EXPECT_EQ(TextOf("Bonus"), "5");
+  EXPECT_EQ(TextOf("Bonus"), "20");
   EXPECT_FALSE(Shows("Close")) << "collect first";
   After("Collect");
-  EXPECT_EQ(CurrencyController::GetBalance(), before + 5);
+  EXPECT_EQ(CurrencyController::GetBalance(), before + 20);
   EXPECT_TRUE(Shows("Close"));
   EXPECT_EQ(Window()->FindBelow("Countdown")->GetBelow<Label>()->text().substr(0, 5), "23:59");
   After("Collect");
-  EXPECT_EQ(CurrencyController::GetBalance(), before + 5);
+  EXPECT_EQ(CurrencyController::GetBalance(), before + 20);
 
   Clock::Advance(TimeSpan::FromHours(24.1));
   EXPECT_TRUE(Manager::CanCollect());

@@ -35,6 +35,14 @@ std::set<std::string> WordsOf(std::string_view text) {
   return words;
 }
 
+// Also another form of it, such as "fermented" of "ferment".
+bool Tells(const std::set<std::string>& shown, const std::string& word) {
+  return std::ranges::any_of(shown, [&word](const std::string& other) {
+    const auto alike = static_cast<size_t>(std::ranges::mismatch(word, other).in1 - word.begin());
+    return word == other || (alike >= 5 && alike * 4 >= std::max(word.size(), other.size()) * 3);
+  });
+}
+
 class QuestionFilesTest : public GameTest, public testing::WithParamInterface<const char*> {
  protected:
   QuestionFilesTest() : GameTest(GameId::Quizline) {
@@ -81,10 +89,14 @@ class QuestionFilesTest : public GameTest, public testing::WithParamInterface<co
     const std::string answer = ToLower(question.answer);
     const size_t article = answer.find(' ');
     const std::string name = article <= 3 ? answer.substr(article + 1) : answer;
-    const std::set<std::string> words = WordsOf(answer);
+    const std::set<std::string> wrong = WordsOf(Join(question.incorrectAnswers, " "));
+    std::set<std::string> words = WordsOf(answer);  // that mark it among the four
+    std::erase_if(words, [&wrong](const std::string& word) { return Tells(wrong, word); });
     for (size_t i = before_.size(); i > 0 && before_.size() - i < kInARow; --i) {
       const auto& [asked, answered, shown] = before_[i - 1];
-      EXPECT_FALSE(!words.empty() && std::ranges::includes(shown, words)) << question.question;
+      const bool given = std::ranges::all_of(
+          words, [&shown](const std::string& word) { return Tells(shown, word); });
+      EXPECT_FALSE(!words.empty() && given) << question.question;
       EXPECT_NE(answered, answer) << question.question;
       for (const std::string& told : {answer, name})
         if (told.size() > 4) EXPECT_THAT(asked, Not(testing::HasSubstr(told))) << question.question;
