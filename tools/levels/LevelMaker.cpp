@@ -6,7 +6,7 @@
 #include "tools/words/LevelOrder.h"
 #include "words/levels/Lists.h"
 #include "words/levels/crossword/CrosswordGenerator.h"
-#include "words/levels/curve/FewWords.h"
+#include "words/levels/curve/Wave.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -16,10 +16,10 @@ using Words = std::vector<std::string>;
 // After the two lessons.
 static constexpr Stage kStages[] = {
     {.levels = 2, .shortest = 3, .longest = 3, .fewest = 3, .most = 5, .first = 3, .last = 4},
-    {.levels = 26, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 7},
-    {.levels = 90, .shortest = 5, .longest = 5, .fewest = 4, .most = 14, .first = 7, .last = 12},
-    {.levels = 230, .shortest = 6, .longest = 6, .fewest = 4, .most = 36, .first = 12, .last = 16},
-    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 6, .most = 36, .first = 16, .last = 30},
+    {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 7},
+    {.levels = 60, .shortest = 5, .longest = 6, .fewest = 4, .most = 14, .first = 9, .last = 13},
+    {.levels = 220, .shortest = 6, .longest = 6, .fewest = 4, .most = 36, .first = 12, .last = 16},
+    {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 17, .last = 26},
 };
 
 // Of the skip curve, after the levels that it shares with the regular one.
@@ -28,7 +28,7 @@ static constexpr Stage kAhead = {
     .levels = 300, .shortest = 6, .longest = 7, .fewest = 4, .most = 36, .first = 18, .last = 24};
 
 // In effort. What a designer chose comes first, and what another game has only where no other fits.
-static constexpr double kChosen = 20, kForm = -50, kElsewhere = -3;
+static constexpr double kChosen = 6, kForm = -12, kElsewhere = -3;
 
 static constexpr int kLargestGrid = 12;
 static constexpr int kLayouts = 80;  // to choose from
@@ -115,7 +115,7 @@ static Words LongestOf(const std::string& wheel, Words words, size_t most) {
 
 void LevelMaker::AddStage(Levels& levels, const Stage& stage, LevelOrder& order,
                           const Wishes& wishes) const {
-  std::vector<Wheel> wheels, few;
+  std::vector<Wheel> wheels;
   for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
     Words words = common_.at(static_cast<int>(letters));
     Random().Shuffle(words);
@@ -125,18 +125,18 @@ void LevelMaker::AddStage(Levels& levels, const Stage& stage, LevelOrder& order,
       if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
       double bonus = IsForm(word, answers) ? kForm : Holds(wishes.last, word) ? kElsewhere : 0;
       if (chosen) bonus = kChosen;
-      const auto add = [&](std::vector<Wheel>& list, size_t most) {
-        Words asked = LongestOf(word, answers, most);
-        const double effort = EffortOf(asked);
-        list.push_back({word, std::move(asked), effort, bonus});
-      };
-      add(wheels, kMostAsked);
-      add(few, kFewWords);
+      Words asked = LongestOf(word, answers, kMostAsked);
+      const double effort = EffortOf(asked);
+      const double fewEffort = EffortOf(LongestOf(word, answers, kFewWords));
+      wheels.push_back({word, std::move(asked), effort, bonus, fewEffort});
     }
   }
   const size_t end = levels.size() + stage.levels;
-  order.Fill(stage, levels.size() + 1, std::move(wheels), std::move(few),
-             [&](const Wheel& wheel) { return Add(levels, wheel.word, wheel.answers); });
+  order.Fill(stage, levels.size() + 1, std::move(wheels), [&](Wheel& wheel) {
+    if (const int most = MostWords(static_cast<int>(levels.size() + 1)); most > 0)
+      wheel.answers = LongestOf(wheel.word, AnswersOf(wheel.word), static_cast<size_t>(most));
+    return Add(levels, wheel.word, wheel.answers);
+  });
   if (levels.size() < end) throw std::runtime_error("too few words for all levels");
 }
 

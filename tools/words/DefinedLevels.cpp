@@ -4,7 +4,7 @@
 #include "tools/words/Letters.h"
 #include "tools/words/LevelOrder.h"
 #include "tools/words/Lexicon.h"
-#include "words/levels/curve/FewWords.h"
+#include "words/levels/curve/Wave.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -20,9 +20,9 @@ constexpr size_t kSecondTierLevel = 151;
 constexpr Stage kStages[] = {
     {.levels = 4, .shortest = 3, .longest = 3, .fewest = 2, .most = 5, .first = 2, .last = 4},
     {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 9, .first = 5, .last = 8},
-    {.levels = 60, .shortest = 5, .longest = 5, .fewest = 4, .most = 14, .first = 8, .last = 13},
-    {.levels = 70, .shortest = 6, .longest = 6, .fewest = 5, .most = 30, .first = 13, .last = 17},
-    {.levels = 150, .shortest = 6, .longest = 6, .fewest = 5, .most = 36, .first = 17, .last = 21},
+    {.levels = 60, .shortest = 5, .longest = 6, .fewest = 4, .most = 14, .first = 8, .last = 14},
+    {.levels = 70, .shortest = 6, .longest = 6, .fewest = 5, .most = 30, .first = 14, .last = 18},
+    {.levels = 150, .shortest = 6, .longest = 6, .fewest = 5, .most = 36, .first = 18, .last = 21},
     {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 20, .last = 31},
 };
 
@@ -86,14 +86,13 @@ std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view 
         const size_t answers = wheel.answers.size();
         if (answers < stage.fewest || answers > stage.most || IsForm(word, english)) continue;
         wheel.effort = EffortOfLevel(wheel, kMostAsked);
+        wheel.fewEffort = EffortOfLevel(wheel, kFewWords);
         if (theirs.contains(SortedLetters(word))) wheel.bonus = kElsewhere;
         if (left.contains(word)) wheel.bonus = kChosen;
         wheels.push_back(std::move(wheel));
       }
     }
-    std::vector<Wheel> few = wheels;
-    for (Wheel& wheel : few) wheel.effort = EffortOfLevel(wheel, kFewWords);
-    order.Fill(stage, firstLevel, std::move(wheels), std::move(few), [&](const Wheel& wheel) {
+    order.Fill(stage, firstLevel, std::move(wheels), [&](const Wheel& wheel) {
       left.erase(wheel.word);
       levels.push_back(wheel.word);
       return true;

@@ -1,7 +1,7 @@
 #include "tools/words/LevelOrder.h"
 
 #include "tools/words/Letters.h"
-#include "words/levels/curve/FewWords.h"
+#include "words/levels/curve/Wave.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,8 +12,8 @@
 
 namespace {
 
-// For the levels that end with 1, 2 and so on: a rest after each hard one, and another halfway.
-constexpr double kWave[] = {0.75, 0.9, 1.05, 1.2, 0.8, 0.95, 1.1, 1.25, 1, 1.3};
+// For the levels that end with 1, 2 and so on: a rest after the hardest one, and another halfway.
+constexpr double kWave[] = {0.7, 0.9, 1.05, 1.2, 0.75, 0.95, 1.1, 1.2, 1.25, 1.3};
 constexpr size_t kRemembered = 12;  // levels
 // In effort, for a wheel that has nothing else to find than what was found there.
 constexpr double kStale = 15;
@@ -53,20 +53,22 @@ std::vector<double> EffortByPlace(const Stage& stage, size_t firstLevel,
   return efforts;
 }
 
-// Leaves in `few` so many as there are such levels, the easiest first, and takes them out of
-// `wheels`.
-static void KeepForFewWords(std::vector<Wheel>& few, std::vector<Wheel>& wheels, const Stage& stage,
-                            size_t firstLevel) {
+// Takes out as many as there are levels that ask for few words: those with the longest ones.
+static std::vector<Wheel> TakeForFewWords(std::vector<Wheel>& wheels, const Stage& stage,
+                                          size_t firstLevel) {
   size_t wanted = 0;
   for (size_t place = 0; place < stage.levels; ++place)
     wanted += AsksForFewWords(static_cast<int>(firstLevel + place));
-  const auto worth = [](const Wheel& wheel) { return wheel.effort + std::min(wheel.bonus, 0.0); };
-  std::stable_sort(few.begin(), few.end(),
+  const auto worth = [](const Wheel& wheel) {
+    return wheel.fewEffort + std::min(wheel.bonus, 0.0);
+  };
+  std::stable_sort(wheels.begin(), wheels.end(),
                    [&](const Wheel& a, const Wheel& b) { return worth(a) < worth(b); });
-  few.erase(few.begin(), few.end() - static_cast<std::ptrdiff_t>(std::min(wanted, few.size())));
-  std::set<std::string_view> kept;
-  for (const Wheel& wheel : few) kept.insert(wheel.word);
-  std::erase_if(wheels, [&](const Wheel& wheel) { return kept.contains(wheel.word); });
+  const auto first = wheels.end() - static_cast<std::ptrdiff_t>(std::min(wanted, wheels.size()));
+  std::vector<Wheel> few(std::make_move_iterator(first), std::make_move_iterator(wheels.end()));
+  wheels.erase(first, wheels.end());
+  for (Wheel& wheel : few) wheel.effort = wheel.fewEffort;
+  return few;
 }
 
 static std::string InOrder(std::string letters) {
@@ -75,22 +77,19 @@ static std::string InOrder(std::string letters) {
 }
 
 void LevelOrder::Fill(const Stage& stage, size_t firstLevel, std::vector<Wheel> wheels,
-                      std::vector<Wheel> few, const std::function<bool(const Wheel&)>& make) {
-  for (std::vector<Wheel>* const list : {&wheels, &few}) {
-    std::stable_sort(list->begin(), list->end(),
-                     [](const Wheel& a, const Wheel& b) { return a.bonus > b.bonus; });
-    std::set<std::string> known = letters_;
-    std::erase_if(*list,
-                  [&](const Wheel& wheel) { return !known.insert(InOrder(wheel.word)).second; });
-  }
-  KeepForFewWords(few, wheels, stage, firstLevel);
+                      const std::function<bool(Wheel&)>& make) {
+  std::stable_sort(wheels.begin(), wheels.end(),
+                   [](const Wheel& a, const Wheel& b) { return a.bonus > b.bonus; });
+  std::set<std::string> known = letters_;
+  std::erase_if(wheels,
+                [&](const Wheel& wheel) { return !known.insert(InOrder(wheel.word)).second; });
+  std::vector<Wheel> few = TakeForFewWords(wheels, stage, firstLevel);
   const std::vector<double> efforts = EffortByPlace(stage, firstLevel, wheels);
   for (size_t place = 0; place < stage.levels && !wheels.empty();) {
     const bool asksForFew = AsksForFewWords(static_cast<int>(firstLevel + place)) && !few.empty();
-    const Wheel wheel =
-        asksForFew ? TakeNext(few, few.front().effort) : TakeNext(wheels, efforts[place]);
+    Wheel wheel = asksForFew ? TakeNext(few, few.front().effort) : TakeNext(wheels, efforts[place]);
     if (!make(wheel)) continue;
-    Remember(wheel.word, wheel.answers);
+    Remember(wheel.word, std::move(wheel.answers));
     ++place;
   }
 }

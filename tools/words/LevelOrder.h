@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// The games ask for at most so many words in a level.
+// The games usually ask for at most so many words in a level: see words/levels/curve/Wave.h.
 constexpr size_t kMostAsked = 10;
 
 // What words take to find, in words of three letters. Long ones take more.
@@ -20,6 +20,7 @@ struct Wheel {
   double effort = 0;
   // How much better or worse it is than others, in effort: chosen by hand, or dull.
   double bonus = 0;
+  double fewEffort = 0;  // where a level asks for few words
 };
 
 // A number of levels whose wheels have so many letters. Each takes more effort than the last one,
@@ -38,10 +39,10 @@ std::vector<double> EffortByPlace(const Stage& stage, size_t firstLevel, std::ve
 class LevelOrder {
  public:
   // Makes levels until the stage is full or there are no more wheels; of those with the same
-  // letters only the best. `few` are the same wheels as levels that ask for few words; those with
-  // the longest are kept for these. `make` is false when a wheel cannot be laid out.
+  // letters only the best. `make` is false when a wheel cannot be laid out, and may choose other
+  // answers for it.
   void Fill(const Stage& stage, size_t firstLevel, std::vector<Wheel> wheels,
-            std::vector<Wheel> few, const std::function<bool(const Wheel&)>& make);
+            const std::function<bool(Wheel&)>& make);
 
   // Counts a level that has its place now.
   void Remember(const std::string& wheel, std::vector<std::string> answers);

@@ -12,8 +12,8 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 #include "words/levels/WordLevelGen.h"
-#include "words/levels/curve/FewWords.h"
 #include "words/levels/curve/PlayerVars.h"
+#include "words/levels/curve/Wave.h"
 
 #include <algorithm>
 

@@ -21,8 +21,8 @@
 #include "words/levels/ReadAhead.h"
 #include "words/levels/Vocabulary.h"
 #include "words/levels/WordLevelEcon.h"
-#include "words/levels/curve/FewWords.h"
 #include "words/levels/curve/PlayerVars.h"
+#include "words/levels/curve/Wave.h"
 
 #include <algorithm>
 #include <unordered_set>

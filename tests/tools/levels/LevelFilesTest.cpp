@@ -123,23 +123,29 @@ double Effort(const Json& level) {
   return effort;
 }
 
-// From one step to the next on average, but each tenth level is hard and the one after it a rest.
+// From one step to the next on average. In each ten levels, the first and the fifth are a rest, the
+// ninth has few words, but long ones, and the tenth is the hardest.
 TEST_P(LevelFiles, GrowHarderInWaves) {
   const Json levels = LevelsIn(GetParam().name);
-  double before = 0, resting = 0, hard = 0;
+  double before = 0;
   for (size_t begin = 0; begin < levels.size(); begin += 200) {
-    double step = 0;
-    for (size_t i = begin; i < begin + 200; ++i) step += Effort(levels[i]);
-    EXPECT_GT(step, before * 1.05) << "from level " << begin + 1;
+    double step = 0, rests = 0, peaks = 0, fewWords = 0, restWords = 0, few = 0;
+    for (size_t i = begin; i < begin + 200; ++i) {
+      const double effort = Effort(levels[i]);
+      step += effort;
+      const size_t level = i + 1, words = List(levels[i], "r").size();
+      if (level % 10 == 0) peaks += effort;
+      if (level % 10 == 1) rests += effort, restWords += words;
+      if (level % 10 != 9 || level < 100) continue;
+      EXPECT_LE(words, 6u);
+      few += effort, fewWords += words;
+    }
+    SCOPED_TRACE(begin + 1);
+    EXPECT_GT(step, before * 1.05);
+    EXPECT_GT(peaks, rests * 1.5);
+    EXPECT_GT(few / fewWords, rests / restWords * 1.3);
     before = step;
   }
-  for (size_t i = 109; i + 1 < levels.size(); i += 10) {
-    const Words few = List(levels[i], "r");
-    EXPECT_LE(few.size(), 6u);
-    hard += Effort(levels[i]) / few.size();
-    resting += Effort(levels[i + 1]) / List(levels[i + 1], "r").size();
-  }
-  EXPECT_GT(hard, resting * 1.3);
 }
 
 // Of the answers of the first thirty levels, hardly one was found within ten levels before.

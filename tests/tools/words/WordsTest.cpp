@@ -109,20 +109,18 @@ TEST(LevelOrder, SharesTheFewMiddlingWheelsOut) {
   std::vector<Wheel> wheels;
   for (const double effort : {2, 2, 4, 4, 9, 9}) wheels.push_back({"", {"WORD"}, effort});
   const Stage stage{.levels = 6, .first = 4, .last = 4};
-  EXPECT_EQ(EffortByPlace(stage, 9, wheels), (std::vector<double>{4, 9, 2, 2, 4, 9}));
+  EXPECT_EQ(EffortByPlace(stage, 9, wheels), (std::vector<double>{9, 9, 2, 2, 4, 4}));
   EXPECT_EQ(EffortByPlace(stage, 1, {}), std::vector<double>(6));
 }
 
 TEST(LevelOrder, KeepsTheLongestWordsForLevelsThatAskForFew) {
-  const std::vector<Wheel> usual = {{"STOP", {"STOP"}, 9},
-                                    {"LION", {"LION"}, 5},
-                                    {"POST", {"POST"}, 5},
-                                    {"SNOW", {"SNOW"}, 4},
-                                    {"PLAY", {"PLAY"}, 3}};
-  std::vector<Wheel> few = usual;
-  few[3].effort = 20;
+  const std::vector<Wheel> wheels = {{"STOP", {"STOP"}, 9},
+                                     {"LION", {"LION"}, 5},
+                                     {"POST", {"POST"}, 5},
+                                     {"SNOW", {"SNOW"}, 4, 0, 20},
+                                     {"PLAY", {"PLAY"}, 3}};
   std::string made;
-  LevelOrder().Fill({.levels = 3, .first = 4, .last = 4}, 109, usual, few, [&](const Wheel& wheel) {
+  LevelOrder().Fill({.levels = 3, .first = 4, .last = 4}, 108, wheels, [&](const Wheel& wheel) {
     if (wheel.word == "PLAY") return false;  // it cannot be laid out
     made += wheel.word + " ";
     return true;
@@ -202,6 +200,10 @@ TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
           << "the letters of an earlier level";
     }
     EXPECT_GE(list.back().size(), 6u);
+    // Six letters come now and then long before they are the rule.
+    const auto six = std::count_if(list.begin() + 20, list.begin() + 50,
+                                   [](const auto& word) { return word.size() == 6; });
+    EXPECT_TRUE(six >= 4 && six <= 12) << six;
   }
   // Who comes from the one game to the other meets new words.
   std::set<std::string> known;

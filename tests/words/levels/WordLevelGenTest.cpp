@@ -119,13 +119,15 @@ TEST_F(WordLevelGenTest, NoWheelComesAgainThatHeHadOrWillMeet) {
   EXPECT_EQ(wheelAround("TON").size(), 5u);
 }
 
-TEST_F(WordLevelGenTest, EachTenthLevelAsksForFewWords) {
+TEST_F(WordLevelGenTest, TheNumberOfWordsGoesInWaves) {
   std::string words;
   for (int level = 1; level <= 110; ++level) words += Concat(level > 1 ? "," : "", "\"STONE\"");
   Write("Levels/android/en/Defined_Levels", Concat("[", words, "]"));
-  EXPECT_EQ(gen().GetDefinedLevel(49)->actualWordCount, 9);
-  EXPECT_EQ(gen().GetDefinedLevel(108)->actualWordCount, 9);
-  EXPECT_EQ(gen().GetDefinedLevel(109)->actualWordCount, 6);
+  const auto wordsAt = [&](int level) { return gen().GetDefinedLevel(level - 1)->actualWordCount; };
+  EXPECT_EQ(wordsAt(51), 9) << "all that there are";
+  EXPECT_EQ(wordsAt(101), 7) << "a rest";
+  EXPECT_EQ(wordsAt(109), 6) << "few and long";
+  EXPECT_EQ(wordsAt(110), 9);
 }
 
 TEST_F(WordLevelGenTest, TakesTheNearestLengthThatHasWords) {
