@@ -18,7 +18,8 @@ static std::string Sorted(std::string letters) {
   return letters;
 }
 
-TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted) {
+TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted, const Words& later)
+    : later_(later.begin(), later.end()) {
   const std::set<std::string> all(common.begin(), common.end());
   for (const std::string& word : all) {
     // An S behind another word is no discovery.
@@ -42,9 +43,9 @@ TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted) {
 // small one follows. Once the largest have come, that one has half their size, for a rest, and the
 // others go on growing.
 TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
-  constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},    {6, 6},    {9, 7},   {14, 8},  {21, 9},
-                                                {31, 10},  {41, 11},  {61, 12}, {81, 13}, {111, 14},
-                                                {141, 15}, {181, 16}, {231, 17}};
+  constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},    {5, 6},    {7, 7},   {11, 8},  {16, 9},
+                                                {23, 10},  {31, 11},  {43, 12}, {61, 13}, {91, 14},
+                                                {131, 15}, {176, 16}, {231, 17}};
   constexpr int kWave[] = {-2, -1, 0, 1, -1, 0, 1, 1, 2, 3};
   constexpr int kLarge = 17, kFirstLarge = 231, kLastLarger = 1000;
   constexpr int kDeepWave[] = {-9, -4, -1, 0, -5, -2, 0, 0, 2, 3};
@@ -61,14 +62,14 @@ TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
     wave = kDeepWave[place] + ((kDeepEnd[place] - kDeepWave[place]) * gone + ahead) / kWay;
   }
   tiles += number <= 10 ? 0 : number <= 20 ? wave / 2 : wave;
+  const int answers = tiles - (number < 12 ? 2 : number < 150 || tiles < 12 ? 1 : 0);
+  constexpr int kOnOnePage = 12;
   return {.tiles = tiles,
-          .answers = tiles - (number < 25                  ? 2
-                              : number < 150 || tiles < 12 ? 1
-                                                           : 0),
-          .longest = number < 6    ? 4u
-                     : number < 10 ? 5u
-                     : tiles < 11  ? 6u
-                                   : 7u};
+          .answers = number <= 60 ? std::min(answers, kOnOnePage) : answers,
+          .longest = number < 5   ? 4u
+                     : number < 8 ? 5u
+                     : tiles < 11 ? 6u
+                                  : 7u};
 }
 
 // Of that size, the one that was seen least.
@@ -88,6 +89,10 @@ bool TileLevelMaker::IsFresh(const std::string& word, int number) const {
   const auto last = lastAsked_.find(word);
   const int rest = word.size() == 3 ? 8 : word.size() == 4 ? 20 : word.size() == 5 ? 60 : 300;
   return last == lastAsked_.end() || number - last->second > rest;
+}
+
+bool TileLevelMaker::IsEasyEnough(const std::string& word, int number) const {
+  return number > 100 || !later_.contains(word);
 }
 
 // ---- searching ----
@@ -150,12 +155,13 @@ bool TileLevelMaker::Lay(ZVTLevel& level, const std::string& word, size_t mostNe
 // The longest word first; each further one shares tiles with those before it.
 bool TileLevelMaker::Fill(ZVTLevel& level, const Plan& plan, int number) {
   const std::string& first = random_.Pick(byLength_[plan.longest]);
-  if (!IsFresh(first, number) || !Lay(level, first, first.size())) return false;
+  if (!IsEasyEnough(first, number) || !IsFresh(first, number)) return false;
+  if (!Lay(level, first, first.size())) return false;
   for (int tries = 0; tries < 300 && !level.IsValidLevel(); ++tries) {
     const auto length =
         static_cast<size_t>(random_.FromTo(4, std::min(static_cast<int>(plan.longest), 6)));
     const std::string& word = random_.Pick(byLength_[length]);
-    if (IsFresh(word, number) && !level.words.contains(word))
+    if (IsEasyEnough(word, number) && IsFresh(word, number) && !level.words.contains(word))
       Lay(level, word, std::min<size_t>(length - 2, 3));
   }
   return level.IsValidLevel();
@@ -184,6 +190,7 @@ std::optional<TileLevelMaker::Candidate> TileLevelMaker::Try(const Rows<int>& sh
   std::multimap<int, std::string> others;
   for (const auto& [word, paths] : spelled) {
     if (level.words.contains(word) || word.size() > plan.longest) continue;
+    if (!IsEasyEnough(word, number)) continue;
     const int rank = random_.Below(30) - 10 * static_cast<int>(word.size());
     others.emplace(IsFresh(word, number) ? rank : rank + 100, word);
   }

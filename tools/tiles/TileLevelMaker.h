@@ -21,8 +21,9 @@ class TileLevelMaker {
   static constexpr int kLevels = 1800;
   static constexpr size_t kShortest = 3, kLongest = 7;
 
-  // No grid spells one of `unwanted`, whichever way.
-  TileLevelMaker(const Words& common, const Words& unwanted);
+  // No grid spells one of `unwanted`, whichever way. Those of `later` are common, but not everybody
+  // knows them: no early level asks for one.
+  TileLevelMaker(const Words& common, const Words& unwanted, const Words& later);
   Json Make(int number);  // from 1; throws std::runtime_error when it finds none
 
  private:
@@ -45,9 +46,11 @@ class TileLevelMaker {
   bool Fill(ZVTLevel& level, const Plan& plan, int number);
   bool Lay(ZVTLevel& level, const std::string& word, size_t mostNew);
   bool IsFresh(const std::string& word, int number) const;
+  bool IsEasyEnough(const std::string& word, int number) const;
 
   std::map<size_t, Words> byLength_;
   ZVTWords common_, unwanted_;
+  std::set<std::string> later_;
   std::set<std::string> unwantedLetters_;
   std::map<std::string, int> lastAsked_;  // in which level
   std::map<const Rows<int>*, int> shapeUses_;

@@ -1,4 +1,4 @@
-// tile-levels ENGLISH_LISTS OUTPUT_FOLDER
+// tile-levels ENGLISH_LISTS LATER_WORDS OUTPUT_FOLDER
 // Writes the levels of the letter-tile game, one a line, over several files: the game reads only as
 // many as its player has reached.
 #include "engine/data/Text.h"
@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <sstream>
 #include <stdexcept>
 
@@ -20,7 +21,7 @@ static std::string TextOf(const Path& file) {
   return text.str();
 }
 
-static TileLevelMaker MakerOf(const Path& lists) {
+static TileLevelMaker MakerOf(const Path& lists, const Path& laterWords) {
   TileLevelMaker::Words common, unwanted;
   for (size_t length = TileLevelMaker::kShortest; length <= TileLevelMaker::kLongest; ++length) {
     const Path file = lists / "lists/CommonWords" / Concat(length, ".json");
@@ -30,7 +31,8 @@ static TileLevelMaker MakerOf(const Path& lists) {
   for (const char* const file : {"slurs.txt", "crude.txt"})
     for (const std::string& line : Split(TextOf(lists / file), "\n"))
       if (!line.empty()) unwanted.push_back(line);
-  return {common, unwanted};
+  std::istringstream text(ToUpper(TextOf(laterWords)));
+  return {common, unwanted, {std::istream_iterator<std::string>(text), {}}};
 }
 
 static constexpr int kLevelsAFile = 300;
@@ -45,18 +47,18 @@ static void Write(const std::vector<Json>& levels, const Path& folder) {
 }
 
 int main(int count, char** arguments) {
-  if (count != 3) {
-    std::fprintf(stderr, "usage: tile-levels ENGLISH_LISTS OUTPUT_FOLDER\n");
+  if (count != 4) {
+    std::fprintf(stderr, "usage: tile-levels ENGLISH_LISTS LATER_WORDS OUTPUT_FOLDER\n");
     return 2;
   }
   try {
-    TileLevelMaker maker = MakerOf(arguments[1]);
-    std::filesystem::create_directories(arguments[2]);
+    TileLevelMaker maker = MakerOf(arguments[1], arguments[2]);
+    std::filesystem::create_directories(arguments[3]);
     std::vector<Json> levels;
     for (int number = 1; number <= TileLevelMaker::kLevels; ++number) {
       levels.push_back(maker.Make(number));
       if (number % kLevelsAFile != 0) continue;
-      Write(levels, arguments[2]);
+      Write(levels, arguments[3]);
       levels.clear();
     }
   } catch (const std::exception& error) {

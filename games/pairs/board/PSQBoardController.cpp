@@ -15,7 +15,7 @@
 namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQBoardController, Component) {
-  REQUIRED(tileMoldkit, gameBoardRoot, boardSize, tray, sockets, lineDrawer);
+  REQUIRED(tileMoldkit, gameBoardRoot, boardSize, tray, sockets, slideMark, lineDrawer);
   FIELDS(ftuxIndicator, tileSize);
 }
 
@@ -73,15 +73,25 @@ void PSQBoardController::CalculateNodesPositions() {
     for (int x = 0; x < Width; ++x)
       nodesPositions.push_back(tileSize * Vec2{x - (Width - 1) / 2.f, (Height - 1) / 2.f - y});
   sockets->SetSize(tileSize * Vec2{Width - 2.f, Height - 2.f});
-  tray->SetSize(tileSize * Vec2{Width - 0.6f, Height - 0.6f});
+  tray->SetSize(tileSize * Vec2{Width - 0.9f, Height - 0.9f});  // a line just passes the tiles
   tray->SetActive(true);
   FitBoard();
+  MarkSlide();
 }
 
 void PSQBoardController::FitBoard() {
-  const float scale =
-      std::min({boardSize->width() / tray->width(), boardSize->height() / tray->height(), 1.4f});
+  const Vec2 room = tileSize * Vec2{Width - 0.6f, Height - 0.6f};
+  const float scale = std::min({boardSize->width() / room.x, boardSize->height() / room.y, 1.4f});
   if (scale > 0) gameBoardRoot->SetScale(scale);
+}
+
+// At the side to which the tiles will slide after the next match.
+void PSQBoardController::MarkSlide() {
+  slideMark->SetActive(movementMechanic != PSQMovementMechanic::NO_MOVEMENT);
+  const auto [x, y] = movDirections[NextDirection()];
+  slideMark->SetRotation(x ? -90.f * float(x) : y < 0 ? 180.f : 0.f);
+  slideMark->SetPosition(tileSize * Vec2{float(x) * (Width - 1.44f), float(y) * (Height - 1.44f)} /
+                         2);
 }
 
 Routine PSQBoardController::InitialBoardAnimation() {
@@ -203,7 +213,10 @@ Routine PSQBoardController::StartRemovingTiles(Ref<PSQGridTile> tileA, Ref<PSQGr
 void PSQBoardController::OnRemoveTilesFinish() {
   if (needsMovementUpdate) {
     StartRoutine(MoveTiles());
-  } else if (shuffleUpdate) {
+    return;
+  }
+  MarkSlide();
+  if (shuffleUpdate) {
     if (!shuffling_.running()) shuffling_ = StartRoutine(SetTilesPositions(true, true));
   } else {
     OnValidMatchSubmitted();
@@ -217,7 +230,9 @@ void PSQBoardController::addOnValidMatchSubmittedAction(const Action& callback) 
 
 Routine PSQBoardController::MoveTiles() {
   co_await EndOfFrame();
+  Tween::Scale(slideMark, 1, 0.5f).From(1.6f);
   float longest = 0;
+  std::vector<SceneObject*> moved;
   for (const auto& tile : tiles) {
     const Vec2 target = NodePosition(tile->Location());
     const float cells = tile->object()->position().DistanceTo(target) / tileSize.x;
@@ -225,8 +240,11 @@ Routine PSQBoardController::MoveTiles() {
     const float seconds = std::sqrt(cells) / TILES_SPEED;
     Tween::Move(tile->object(), target, seconds).SetEase(Ease::kInExpo);
     longest = std::max(longest, seconds);
+    moved.push_back(tile->object());
   }
   co_await Seconds(longest);
+  for (SceneObject* const tile : moved)  // seen to arrive
+    Tween::Scale(tile, 1, 0.3f).From(0.85f).SetEase(Ease::kOutBack);
   PlaySound("PairsSlide");
   needsMovementUpdate = false;
   LoadPathdFindingAndValidateBoard();

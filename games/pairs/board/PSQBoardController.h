@@ -24,6 +24,7 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   Ref<SceneObject> gameBoardRoot;        // of the tiles
   Ref<SceneObject> boardSize;            // the room for the board
   Ref<SceneObject> tray, sockets;        // what the tiles lie on: its rim, and a hollow for each
+  Ref<SceneObject> slideMark;            // arrows, drawn as if all slid up
   Ref<PSQLineDrawer> lineDrawer;
   Vec2 tileSize{140, 140};  // from cell to cell
 
@@ -64,6 +65,7 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   void PlaceTimedObjects();
   void CalculateNodesPositions();
   void FitBoard();
+  void MarkSlide();
   void ResetTiles();
   void MoveHint();
   void Refuse(PSQGridTile* tile1, PSQGridTile* tile2, float volume);

@@ -82,8 +82,7 @@ void PairBoard::RemoveTile(int tile) {
 
 void PairBoard::PerformMovementMechanic() {
   if (movementMechanic == PSQMovementMechanic::NO_MOVEMENT) return;
-  if (movementMechanic == PSQMovementMechanic::FOUR_DIRECTIONS)
-    directionIndex = (directionIndex + 1) % 4;
+  directionIndex = NextDirection();
   if (PSQPathFinding::PerformMovement(tilesIndex, movDirections[directionIndex]) == 0) return;
   for (const GridPos cell : tilesIndex.Occupied()) Place(tilesIndex[cell], cell);
   needsMovementUpdate = true;

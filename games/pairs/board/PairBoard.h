@@ -22,6 +22,9 @@ class PairBoard {
   std::optional<CellPair> validPair;  // found last; the hint
   PSQMovementMechanic movementMechanic{};
   int directionIndex = 0;
+  int NextDirection() const {  // after the next match
+    return (directionIndex + (movementMechanic == PSQMovementMechanic::FOUR_DIRECTIONS)) % 4;
+  }
 
   // What has changed here and is still to be shown.
   bool shuffleUpdate = false, needsMovementUpdate = false;

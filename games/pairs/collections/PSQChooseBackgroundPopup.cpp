@@ -14,7 +14,7 @@ DESCRIBE(PSQChooseBackgroundPopup, Component) {
 
 void PSQChooseBackgroundPopup::OnStart() {
   if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
-  loopScroollRect->SetCount(Collections().SetsInPlay() + 1);
+  loopScroollRect->SetCount(Collections().count() + 1);
 }
 
 void PSQChooseBackgroundPopup::SelectBackground(int collectionIndex) {

@@ -79,11 +79,10 @@ void PSQCollectionCompletePopup::OfferBackground() {
   coinAnim->object()->SetActive(false);
   windowComplete->SetActive(false);
   windowSetBackground->SetActive(true);
-  const PSQCollection* const next = Collections().BroughtByTheLastFull();
-  newCollectionText->object()->SetActive(next);
-  if (next)
-    newCollectionText->SetText(
-        Format(Localization::Localize("psq_new_collection", "New collection: {0}"), next->name));
+  const std::string brought = Collections().BroughtByTheLastFull();
+  newCollectionText->object()->SetActive(!brought.empty());
+  newCollectionText->SetText(
+      Format(Localization::Localize("psq_new_collections", "New collections: {0}"), brought));
 }
 
 void PSQCollectionCompletePopup::OnSetBackground() {

@@ -95,19 +95,26 @@ std::vector<int> PSQCollectionsManager::GetRandomItems(int count, int setIndex) 
   return {items.begin(), items.begin() + std::clamp(count, 0, PSQCollection::CollectionSize)};
 }
 
-static constexpr int kSetsAtFirst = 8;
+static constexpr int kSetsAtFirst = 1, kSetsForEachFull = 2;
 
 int PSQCollectionsManager::SetsInPlay() const {
-  return std::min(count(), kSetsAtFirst + CompletedCollections());
+  if (!Unlocked()) return count();
+  int sets = kSetsAtFirst + kSetsForEachFull * CompletedCollections();
+  for (const PSQCollection& begun : collections)  // also when fewer were full
+    if (begun.CollectedItems() > 0) sets = std::max(sets, begun.imageSetIndex + 1);
+  return std::min(count(), sets);
 }
 
-const PSQCollection* PSQCollectionsManager::BroughtByTheLastFull() const {
-  const int full = CompletedCollections(), latest = kSetsAtFirst + full - 1;
-  return full > 0 && latest < count() ? &collections[latest] : nullptr;
+std::string PSQCollectionsManager::BroughtByTheLastFull() const {
+  const int end = kSetsAtFirst + kSetsForEachFull * CompletedCollections();
+  std::vector<std::string> names;
+  for (int index = end - kSetsForEachFull; index < std::min(count(), end); ++index)
+    if (collections[index].CollectedItems() == 0) names.push_back(collections[index].name);
+  return Join(names, ", ");
 }
 
 GiftCollection PSQCollectionsManager::GetRandomItem() const {
-  const PSQCollection& collection = collections.at(Random().Below(SetsInPlay() - 1));
+  const PSQCollection& collection = collections.at(Random().Below(std::max(SetsInPlay() - 1, 1)));
   return {collection.imageSetIndex, collection.GetRandomItemIndex(), collection.IsCompleted()};
 }
 

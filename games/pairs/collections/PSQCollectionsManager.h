@@ -27,9 +27,10 @@ class PSQCollectionsManager : public KestrelSingleton<PSQCollectionsManager> {
   PSQCollection* GetCollection(int imageSetIndex);  // none for no such set
   int count() const { return int(collections.size()); }
 
-  // The first eight, and another one for each that is full: it never takes too long to fill one.
+  // The first, and two more for each that is full: the fewer there are, the sooner each comes
+  // again, so the first is full within days and a lost one soon made good. All until they unlock.
   int SetsInPlay() const;
-  const PSQCollection* BroughtByTheLastFull() const;  // none once all are in play
+  std::string BroughtByTheLastFull() const;  // their names; none once all are in play
 
   // ---- finding pictures ----
   int ItemsPerLevel(int levelIndex) const;

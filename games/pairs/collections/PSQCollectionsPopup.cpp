@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/pairs/Pairsnap.h"
@@ -51,12 +52,14 @@ void PSQCollectionsPopup::SetupUI() {
 }
 
 void PSQCollectionsPopup::FillList() {
-  for (int index = 0; index < Collections().SetsInPlay(); ++index) {
+  for (int index = 0; index < Collections().count(); ++index) {
     const PSQCollection& collection = Collections().collections[index];
     if (index == std::ssize(cItemsList))
       cItemsList.push_back(
           SceneObject::Copy(listItemMoldkit, listParent)->Get<PSQCollectionListItem>());
     cItemsList[index]->LoadCollection(collection, {this, &PSQCollectionsPopup::LoadCollection});
+    cItemsList[index]->GetOrAdd<FadeGroup>()->SetAlpha(index < Collections().SetsInPlay() ? 1
+                                                                                          : 0.6f);
   }
   bg->SetBackground(Collections().CurrentBckgIndex());
 }
@@ -67,8 +70,7 @@ void PSQCollectionsPopup::ShowPage() {
   headerItem->LoadCollection(collection, {});
 
   const auto leadTo = [](const Button& button, int index, std::string_view pattern) {
-    const PSQCollection* const other =
-        index < Collections().SetsInPlay() ? Collections().GetCollection(index) : nullptr;
+    const PSQCollection* const other = Collections().GetCollection(index);
     button.object()->SetActive(other);
     if (other) button.object()->GetBelow<Label>()->SetText(Format(pattern, other->name));
   };

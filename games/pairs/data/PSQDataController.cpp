@@ -140,10 +140,10 @@ static std::vector<int> Others(size_t count, const std::vector<int>& taken) {
   return others;
 }
 
-const PSQImageSet& PSQDataController::GetNewImageSet() {
+const PSQImageSet& PSQDataController::GetNewImageSet(int least) {
   size_t sets = ImageSets().size();
   if (const auto* const collections = PSQCollectionsManager::Instance())
-    sets = std::min<size_t>(sets, collections->SetsInPlay());
+    sets = std::min<size_t>(sets, std::max(collections->SetsInPlay(), least));
   std::vector<int>& seen = gameStatus.SeenImageSets;
   if (seen.size() >= sets) seen.clear();
   seen.push_back(Others(sets, seen).at(0));
@@ -176,8 +176,8 @@ void PSQDataController::AddLevelTiles(std::vector<PSQTileData>& levelTiles, int 
 
 void PSQDataController::ChangeImageSet(PSQLevel& level) {
   // A new round of sets, or the first after a resumed level, may draw the one that is to go.
-  const PSQImageSet* set = &GetNewImageSet();
-  while (set->Index == level.imageSetIndex && ImageSets().size() > 1) set = &GetNewImageSet();
+  const PSQImageSet* set = &GetNewImageSet(2);
+  while (set->Index == level.imageSetIndex && ImageSets().size() > 1) set = &GetNewImageSet(2);
   level.imageSetIndex = set->Index;
 
   std::map<int, size_t> turns;  // of each old picture: those of collection tiles choose first

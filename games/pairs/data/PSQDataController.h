@@ -48,7 +48,8 @@ class PSQDataController : public KestrelSingleton<PSQDataController> {
   PSQLevel GetNewLevel(int levelIndex);
   PSQMovementMechanic GetMovementMechanic();
   PSQBombMechanic GetBombMechanic();
-  const PSQImageSet& GetNewImageSet();  // each once before any comes again
+  // Each in play once before any comes again; the first `least` are.
+  const PSQImageSet& GetNewImageSet(int least = 1);
   // Different ones; those for the level's collection tiles stand first.
   static std::vector<int> GetRandomSprites(int levelIndex, const PSQImageSet& imageSet, int count);
   static void AddLevelTiles(std::vector<PSQTileData>& levelTiles, int tilesPerPair, int imageSet,

@@ -12,7 +12,7 @@
 namespace KVQ::Tilewhirl {
 
 DESCRIBE(ZVTTextPreview, Component) {
-  REQUIRED(content, backgroundRT, textRT, text);
+  REQUIRED(content, backgroundRT, textRT, text, reason);
   FIELDS(extraBackgroundWidth, submitButton, denyButton, useColors, answerColor, validColor,
          wrongColor, existColor, defaultColor, useSprites, answerSprite, validSprite, wrongSprite,
          existSprite, defaultSprite, answerTextColor);
@@ -81,6 +81,7 @@ void ZVTTextPreview::FadeIn() {
   if (canvasGroup->alpha() == 1 && !isFading) return;
   isFading = false;
   Tween::KillAll(content, "fade");
+  reason->object()->parent()->SetActive(false);
   SetDefaultColor();
   canvasGroup->SetAlpha(1);
 }
@@ -124,6 +125,14 @@ void ZVTTextPreview::SetWrongColor() {
   SetLook(wrongColor, wrongSprite);
   Tween::CompleteAll(backgroundRT);
   Tween::PunchPosition(backgroundRT, {22, 0}, 0.35f, 4);
+}
+
+void ZVTTextPreview::Explain(std::string_view why) {
+  SceneObject* const note = reason->object()->parent();
+  reason->SetText(why);
+  note->SetActive(true);
+  Tween::Alpha(note, 1, 0.2f).From(0.f).SetDelay(0.4f);  // when the word has faded
+  After(2.4f, "reason", {this, [note] { note->SetActive(false); }});
 }
 
 // ---- the buttons ----

@@ -22,6 +22,7 @@ class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
   Color answerColor, validColor, wrongColor, existColor, defaultColor;
   SpriteRef answerSprite, validSprite, wrongSprite, existSprite, defaultSprite;
   Color answerTextColor;  // else the letters are white
+  Ref<Label> reason;      // its parent is the note that shows it
 
   std::vector<std::string> tileStrings;  // by index of the tile
 
@@ -43,6 +44,7 @@ class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
   void SetWrongColor();
   void SetExistColor() { SetLook(existColor, existSprite); }
   void SetDefaultColor() { SetLook(defaultColor, defaultSprite); }
+  void Explain(std::string_view why);  // why the word was not taken; gone with the next one
 
   void OnClick_SubmitButton();
   void OnClick_DenyButton();

@@ -125,17 +125,26 @@ bool ZVTMainController::IsWord(const std::string& word) const {
          uncommonAndRareWords.Contains(word);
 }
 
+static std::string ReasonToRefuse(const std::string& word) {
+  return word.size() < 3 ? Localization::Localize("zvt_too_short", "Words have 3 letters or more")
+                         : Localization::Localize("zvt_no_word", "Not in the word list");
+}
+
 void ZVTMainController::CheckAnswer(std::string word, const TilePath& gridPath) {
   if (isLevelCompleted) return textPreview->FadeOut();
   if (foundWords.contains(word)) {
     textPreview->SetExistColor();
     PlaySound(GeneralClip::WordExist);
     if (LineWord* const line = ZVTWordRegion::Instance()->GetLineWord(word)) line->ShowExists();
+    textPreview->Explain(Localization::Localize("zvt_found_before", "Already found"));
   } else if (IsWord(word)) {
     Accept(word, gridPath);
   } else {
     textPreview->SetWrongColor();
-    if (word.size() > 1) PlaySound(GeneralClip::WordIncorrect);
+    if (word.size() > 1) {
+      PlaySound(GeneralClip::WordIncorrect);
+      textPreview->Explain(ReasonToRefuse(word));
+    }
   }
   textPreview->FadeOut();
 }

@@ -19,5 +19,5 @@ static const WonPlace moregamesWon({
       });
       return player.CollectIn("WGMoreGamesPopup", "Collect");
     },
-    "5",
+    "20",
 });

@@ -94,6 +94,28 @@ TEST_F(LevelTest, ATapBeforeASlideHasEndedCountsAfterIt) {
   EXPECT_EQ(Board().selected(), tile->get());
 }
 
+TEST_F(LevelTest, ArrowsStandWhereTheNextSlideGoes) {
+  Play(10);
+  int slides = 0;
+  for (int match = 0; match < 12 && slides < 4; ++match) {
+    const Vec2 arrows = Board().slideMark->position();
+    std::vector<Vec2> before;
+    for (const auto& tile : Board().tiles) before.push_back(tile->object()->position());
+    Board().Hack_GrantMatch();
+    if (Board().shuffleUpdate) continue;
+    ASSERT_TRUE(Until([] { return !Board().needsMovementUpdate; }));
+    if (Board().shuffleUpdate) break;  // that moves them all ways
+    for (size_t i = 0; i < before.size(); ++i) {
+      const Vec2 way = Board().tiles[i]->object()->position() - before[i];
+      EXPECT_GE(way.x * arrows.x + way.y * arrows.y, 0);
+      EXPECT_NEAR(way.x * arrows.y, way.y * arrows.x, 1) << "not sideways";
+    }
+    ++slides;
+    Wait(1);
+  }
+  EXPECT_GT(slides, 0);
+}
+
 TEST_F(LevelTest, TheFirstSlideAndTheFirstBombBringTheirPageOfTheRules) {
   for (const auto& [level, page] : {std::pair{7, "Slide"}, {12, "Marks"}}) {
     Play(level);
@@ -292,7 +314,7 @@ TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
 
 TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
   Play(31);
-  Collections().HACK_CompleteCollection(2);
+  Collections().HACK_CompleteCollection(0);
   Kill();
   Enter(SceneType::Lobby);
   Await("PSQCollectionCompletePopup");
@@ -300,9 +322,9 @@ TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
   Tap("Collect");
   const int coins = Coins();
   EXPECT_GT(coins, 500);
-  EXPECT_TRUE(Ledger::Has("collection 2")) << "one prize, also when two of his devices collect it";
+  EXPECT_TRUE(Ledger::Has("collection 0")) << "one prize, also when two of his devices collect it";
   Await("Unlocked/New");
-  EXPECT_EQ(Text("Unlocked/New"), "New collection: " + Collections().collections[8].name);
+  EXPECT_EQ(Text("Unlocked/New"), "New collections: CORAL REEF, WILD FRIENDS");
   Kill();
   Enter(SceneType::Lobby);
   Wait(2);

@@ -220,7 +220,7 @@ TEST_F(RulesTest, TheContentHoldsWhatLevelsNeed) {
   std::set<int> sets;
   for (int index = 0; index < 200; ++index) {
     const PSQLevel level = Data().GetNewLevel(index);
-    if (index % 8 == 0) sets.clear();
+    if (index % Collections().count() == 0) sets.clear();
     EXPECT_TRUE(sets.insert(level.imageSetIndex).second) << "each set once in a round";
     EXPECT_EQ(std::ssize(level.LevelTiles),
               level.LevelDefinition.Width * level.LevelDefinition.Height);
@@ -232,21 +232,23 @@ TEST_F(RulesTest, TheContentHoldsWhatLevelsNeed) {
   }
 }
 
-TEST_F(RulesTest, AFullCollectionBringsAnotherSetIntoPlay) {
+TEST_F(RulesTest, AFullCollectionBringsTwoMoreSetsIntoPlay) {
   OpenData();
+  App::Player()->SetLevel(5);
   const auto seen = [] {
     std::set<int> sets;
     for (int round = 0; round < 40; ++round) sets.insert(Data().GetNewImageSet().Index);
     return int(sets.size());
   };
   for (int full = 0; full < Collections().count(); ++full) {
-    EXPECT_EQ(seen(), std::min(8 + full, Collections().count()));
+    EXPECT_EQ(seen(), std::min(1 + 2 * full, Collections().count()));
     Collections().CollectCollectionCompleted(full);
   }
 }
 
 TEST_F(RulesTest, NewPicturesAreTheOldOnesRenamed) {
   OpenData();
+  App::Player()->SetLevel(12);  // with one set in play
   PSQLevel level = Data().GetNewLevel(11);
   level.LevelTiles[5].type = Type::Collection;
   for (int round = 0; round < 40; ++round) {

@@ -156,6 +156,20 @@ TEST_F(OwnLevelTest, EachRealWordEarnsItsLettersOnce) {
   }
 }
 
+TEST_F(OwnLevelTest, AWordThatIsNotTakenSaysWhy) {
+  Do("trace STAR");
+  Wait(1);
+  for (const auto& [word, reason] : {std::pair{"STAR", "Already found"},
+                                     {"AT", "Words have 3 letters or more"},
+                                     {"TRS", "Not in the word list"}}) {
+    Do(Concat("trace ", word));
+    Wait(1);
+    EXPECT_EQ(Text("Reason"), reason);
+  }
+  Do("trace TRAIN");
+  EXPECT_FALSE(Sees("Reason")) << "gone with the next word";
+}
+
 TEST_F(OwnLevelTest, LettersOnTheirWayComeOnceAfterAKill) {
   Do("trace STRAIN");
   ASSERT_EQ(LettersShown(), 0);
