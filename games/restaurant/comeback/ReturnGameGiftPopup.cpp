@@ -68,7 +68,7 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
 
   const Action close(this, &LDQReturnGameGiftPopup::Close);
   if (spins > 0) spinsAnim->PlayGain(spins, coins > 0 ? Action() : close, spinReward);
-  if (coins > 0) coinsAnim->PlayGain(coins, close);
+  if (coins > 0) coinsAnim->PlayGain(coins, close, coinReward);
   if (coins <= 0 && spins <= 0) Close();
 }
 

@@ -79,9 +79,9 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
   const Decimal coins = prize.AmountOf("credits"), gold = prize.AmountOf("golden_won"),
                 spins = prize.AmountOf("spins");
-  if (coins > 0) coinsAnim->PlayGain(coins, close);
-  if (gold > 0) goldAnim->PlayGain(gold, close);
-  if (spins > 0) spinsAnim->PlayGain(spins, close);
+  if (coins > 0) coinsAnim->PlayGain(coins, close, rewardObject);
+  if (gold > 0) goldAnim->PlayGain(gold, close, rewardObject);
+  if (spins > 0) spinsAnim->PlayGain(spins, close, rewardObject);
   if (coins + gold + spins == 0) Close();
   if (auto* const hud = LDQEventUIController::Instance()) hud->eventProgressBar->UpdateValue(true);
 }

@@ -41,7 +41,8 @@ class Map {
   int TotalRestaurantItemsGrowthCount() const;
   int NumOfBrokenRestaurantItems() const { return Count(MapItem::kDamaged); }
   bool ContainsDamagedObjects() const { return Count(MapItem::kDamaged) > 0; }
-  bool ContainsAttackableObjects() const { return Count(MapItem::kBuilt) > 0; }
+  int AttackableObjects() const { return Count(MapItem::kBuilt); }
+  bool ContainsAttackableObjects() const { return AttackableObjects() > 0; }
   int FirstBrokenItem() const;          // its position; -1: none
   MapItem* GetRandomObjectForAttack();  // an intact one, or none
   void HackToFixAllBrokenItems();       // and tells the raid server

@@ -31,14 +31,14 @@ static DateTime Now() {
 
 // ---- the rules; each gives what speaks against a blow ----
 
-static std::string AgainstAttack(int planned) {
+static std::string AgainstAttack(int planned, int plannedBlocks) {
   const LDQPlayer& me = Me();
   const LDQRestaurantManager& restaurant = *LDQRestaurantManager::Instance();
   std::string reasons;
   if (!LDQManager::IsGameStartFtuxFinished()) reasons += "Hasn't completed the game start FTUX\n";
-  if (me.level() <= 2 && me.shields <= 0)
+  if (me.level() <= 2 && me.shields <= plannedBlocks)
     reasons += "Player is in level 1 or 2 and the shield balance is zero";
-  if (!me.restaurantMapData.ContainsAttackableObjects())
+  if (me.restaurantMapData.AttackableObjects() <= planned)
     reasons += "Restaurant doesn't contain any attackable object\n";
   // With its last object the next restaurant is won, whenever the player goes there.
   if (restaurant.IsAtMaxGrowth() && !restaurant.IsAtLastLevel())
@@ -64,8 +64,9 @@ static std::string AgainstRaid(int planned, const Decimal& plannedLoss) {
   return reasons;
 }
 
-bool LDQRaidAttackScheduleController::PlayerCanBeAttacked(int plannedAttacks) const {
-  return AgainstAttack(plannedAttacks).empty();
+bool LDQRaidAttackScheduleController::PlayerCanBeAttacked(int plannedAttacks,
+                                                          int plannedBlocks) const {
+  return AgainstAttack(plannedAttacks, plannedBlocks).empty();
 }
 
 bool LDQRaidAttackScheduleController::PlayerCanBeRaided(int plannedRaids,
@@ -78,7 +79,7 @@ std::string LDQRaidAttackScheduleController::RaidAttackProtectionInfo() const {
     return reasons.empty() ? Format("<b>Player can be {0}.</b>\n", struck)
                            : Format("<b>Player cannot be {0}:</b>\n", struck) + reasons;
   };
-  return section("attacked", AgainstAttack(0)) + "\n" + section("raided", AgainstRaid(0, 0));
+  return section("attacked", AgainstAttack(0, 0)) + "\n" + section("raided", AgainstRaid(0, 0));
 }
 
 // ---- coming and going ----
@@ -150,17 +151,17 @@ void LDQRaidAttackScheduleController::RegularCheck() {
 
 // ---- the plans ----
 
-std::optional<LDQOffensiveAction> LDQRaidAttackScheduleController::Choose(int attacks, int raids,
-                                                                          const Decimal& loss,
-                                                                          int shields) const {
-  const bool mayAttack = PlayerCanBeAttacked(attacks), mayRaid = PlayerCanBeRaided(raids, loss);
+std::optional<LDQOffensiveAction> LDQRaidAttackScheduleController::Choose(
+    int attacks, int blocks, int raids, const Decimal& loss) const {
+  const bool mayAttack = PlayerCanBeAttacked(attacks, blocks),
+             mayRaid = PlayerCanBeRaided(raids, loss);
   if (!mayAttack && !mayRaid) return {};
   if (mayRaid && (!mayAttack || Random().Chance(0.5))) return RAID;
-  return shields > 0 ? ATTACK_BLOCKED : ATTACK;
+  return Me().shields > blocks ? ATTACK_BLOCKED : ATTACK;
 }
 
 void LDQRaidAttackScheduleController::SchedulInGameOffensiveActions() {
-  const auto action = Choose(0, 0, 0, Me().shields);
+  const auto action = Choose(0, 0, 0, 0);
   if (!action) return;
   const int minutes =
       Random().FromTo(Econ().onlineMinOffensiveInterval, Econ().onlineMaxOffensiveInterval - 1);
@@ -172,14 +173,14 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
   LocalNotificationsPlugin::KillNotification(kType);
   const int count = Econ().offensiveActionsPerDay * Econ().daysOfOffensiveActionsPostSession;
   const double slot = 86400.0 / Econ().offensiveActionsPerDay;
-  int attacks = 0, raids = 0, shields = Me().shields;
+  int attacks = 0, blocks = 0, raids = 0;
   Decimal loss;
   DateTime lastTold;
   Json plan = Json::EmptyArray();
   for (int i = 0; i < count; ++i) {
-    const auto action = Choose(attacks, raids, loss, shields);
+    const auto action = Choose(attacks, blocks, raids, loss);
     if (!action) break;
-    if (action == ATTACK_BLOCKED) --shields;
+    if (action == ATTACK_BLOCKED) ++blocks;
     if (action == ATTACK) ++attacks;
     if (action == RAID) {
       ++raids;

@@ -20,7 +20,7 @@ class LDQRaidAttackScheduleController : public Component {
                          OFFGAME_CHECK_INTERVAL = 60, INACTIVITY_THRESHOLD = 1200;
 
   // ---- the rules, given what is planned already ----
-  bool PlayerCanBeAttacked(int plannedAttacks) const;
+  bool PlayerCanBeAttacked(int plannedAttacks, int plannedBlocks = 0) const;
   bool PlayerCanBeRaided(int plannedRaids, const Decimal& plannedLoss) const;
 
   // Carries out what fell due while the player was away, before he is greeted with the news of it.
@@ -59,8 +59,8 @@ class LDQRaidAttackScheduleController : public Component {
  private:
   void CatchUp();
   void RegularCheck();
-  std::optional<LDQOffensiveAction> Choose(int attacks, int raids, const Decimal& loss,
-                                           int shields) const;
+  std::optional<LDQOffensiveAction> Choose(int attacks, int blocks, int raids,
+                                           const Decimal& loss) const;
   bool TakeBackBlowsToCome();  // false: there were none
   void Execute(const LDQRaidAttackSchedule& entry, bool showFlyout);
   void Report(const NewsArticle& article, bool showFlyout);

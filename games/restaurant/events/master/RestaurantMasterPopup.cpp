@@ -56,10 +56,11 @@ void RestaurantMasterPopup::OnCollectClicked() {
   if (!handler()->PayReward()) return Close();
   window().Hold(true);  // until it has flown
 
-  const Action flyCoins(this, [this, coins] {
+  const auto icon = [](const Label& amount) { return amount.object()->parent()->Find("Icon"); };
+  const Action flyCoins(this, [this, coins, icon] {
     if (coins <= 0) return Close();
-    coinsAnim->PlayGain(coins, {this, &RestaurantMasterPopup::Close});
+    coinsAnim->PlayGain(coins, {this, &RestaurantMasterPopup::Close}, icon(*coinsCollectText));
   });
   if (spins <= 0) return flyCoins();
-  spinsAnim->PlayGain(spins, flyCoins);
+  spinsAnim->PlayGain(spins, flyCoins, icon(*spinsCollectText));
 }

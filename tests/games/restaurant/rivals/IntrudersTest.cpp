@@ -40,6 +40,25 @@ TEST_F(RivalsTest, ThePlanSpendsShieldsFirstAndStopsAtTheLimit) {
   EXPECT_THAT(Do("notifications"), testing::Not(HasSubstr("Time for REVENGE!")));
 }
 
+TEST_F(RivalsTest, OnlyBlowsThatWillFallAreAnnounced) {
+  Begin();
+  const struct {
+    const char* state;
+    size_t blows;
+  } cases[] = {{R"({"level": 2, "built": 9, "shields": 1, "coins": 0})", 1},
+               {R"({"level": 4, "built": 2, "shields": 0, "coins": 0})", 2}};
+  for (const auto& [state, blows] : cases) {
+    SCOPED_TRACE(state);
+    Set(state);
+    Data().SetNewsArticles({});
+    Schedule().ScheduleOffGameOffensiveActions();
+    EXPECT_EQ(Plan().size(), blows);
+    Clock::Advance(TimeSpan::FromDays(3));
+    Schedule().ExecuteOffGameOffensiveActions();
+    EXPECT_EQ(Data().NewsArticles().size(), blows);
+  }
+}
+
 TEST_F(RivalsTest, ToMakeAPlanIsNoDeedOfHimWhoTouchesTheScreenJustThen) {
   Begin();
   Wait(1);
