@@ -27,7 +27,7 @@ class BundlesEntry : public EntrySource {
 DESCRIBE(BundlesEntry, EntrySource) {}
 static const StagePart inRail(kAllGames, StagePart::RailRight, 10, "events/bundles/Entry");
 
-static const StartRequest popup(kAllGames, 245, [](Arrival&) {
+static const StartOffer popup(kAllGames, 245, [](Arrival&) {
   LimitedTimeBundlesManager* const bundles = LimitedTimeBundlesManager::Instance();
   if (bundles && bundles->ShouldShowBundlesPopup())
     MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>();

@@ -11,7 +11,7 @@
 #include "events/piggy/PiggyBankHandler.h"
 
 DESCRIBE(PiggyBankPopup, PiggyPopupBase) {
-  REQUIRED(notReadyWindow, readyWindow, previewText, progressBar, progressBarText,
+  REQUIRED(notReadyWindow, readyWindow, previewText, priceText, progressBar, progressBarText,
            interstitialProgressBar, interstitialProgressBarText);
 }
 
@@ -30,6 +30,8 @@ void PiggyBankPopup::SetupPreview() {
       Format(Localization::Localize("piggy_bank_popup_info",
                                     "Collect {0} #currency and buy the Piggy Bank to open it!"),
              AmountText(PiggyBankHandler::Instance->goldCurrencyTarget)));
+  priceText->SetText(Format(Localization::Localize("piggy_bank_price_#", "Price: {0}"),
+                            PiggyBankHandler::Instance->PricePurchaseString()));
   ShowView(previewWindow);
   PlayPreview();
 }

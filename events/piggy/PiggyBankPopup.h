@@ -9,7 +9,7 @@ class ExtraProgress;
 class PiggyBankPopup : public PiggyPopupBase {
  public:
   Ref<SceneObject> notReadyWindow, readyWindow;
-  Ref<Label> previewText, progressBarText, interstitialProgressBarText;
+  Ref<Label> previewText, priceText, progressBarText, interstitialProgressBarText;
   Ref<ExtraProgress> progressBar, interstitialProgressBar;
 
   void SetupPreview() override;

@@ -108,7 +108,7 @@ static PiggyHandlerBase* NewPiggy() {
 }
 
 // What it gathers is for sale in the end, so it comes in turn with all else that wants something.
-static const StartRequest introduction(
+static const StartOffer introduction(
     kAllGames, 144,
     [](Arrival&) {
       if (PiggyHandlerBase* const piggy = NewPiggy()) piggy->ShowPreviewPopup(false);
@@ -167,8 +167,9 @@ std::string PiggyHandlerBase::GetEventDisplayName() {
 
 // ---- when its window opens ----
 
+// What it is comes before what falls in, which waits for that.
 bool PiggyHandlerBase::CanShowInterstitialPopup() {
-  return GoldCurrencyPending > 0 && !EventCompleted() && IsEventValid();
+  return !isNew && GoldCurrencyPending > 0 && !EventCompleted() && IsEventValid();
 }
 
 bool PiggyHandlerBase::CanShowReadyPopup() {
@@ -193,9 +194,7 @@ void PiggyHandlerBase::SetPromptCooldownTime() {
   promptCooldownTime = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(promptCooldownSeconds);
 }
 
-// What it is comes before what falls in, which waits for the next time.
 void PiggyHandlerBase::Collect(bool flyout) {
-  if (isNew) return ShowPreviewPopup(flyout);
   purchasePoint = PiggyBank_LevelComplete;
   AddGoldGained();
   ShowInterstitialPopup(flyout);

@@ -46,7 +46,7 @@ static bool ShowIfDue(bool oocFlow, WGWaterfallSaleManager::SaleClosed closed) {
   sale->ShowPopup(oocFlow, std::move(closed));
   return true;
 }
-static const StartRequest onArrival(kAllGames, 160, [](Arrival&) { ShowIfDue(false, {}); });
+static const StartOffer onArrival(kAllGames, 160, [](Arrival&) { ShowIfDue(false, {}); });
 static const Answer outOfCoins(kAllGames, StoreHooks::Get().showWaterfallSale,
                                [](WGWaterfallSaleManager::SaleClosed closed) {
                                  return ShowIfDue(true, closed);

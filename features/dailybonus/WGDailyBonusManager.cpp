@@ -71,7 +71,7 @@ static const Feature dailyBonus(kAllGames, "dailyBonus",
                                 {.order = 10, .name = LocalizedText("daily_bonus", "Daily Bonus")});
 
 // Later on the day. Who comes a little early for the next bonus is not shown how long he must wait.
-static const StartRequest anotherPick(kAllGames, 40, [](Arrival&) {
+static const StartOffer anotherPick(kAllGames, 40, [](Arrival&) {
   const TimeSpan nearly = TimeSpan::FromHours(1);
   if (Available() && !WGDailyBonusManager::HasPick() &&
       WGDailyBonusManager::TimeUntilNextBonus() > nearly &&
@@ -303,7 +303,7 @@ static bool FollowsPick() {
   return WGDailyBonusManager::Instance() && WGDailyBonusManager::Instance()->TakeTurnAfterPick();
 }
 
-static const StartRequest freeCoins(kAllGames, 41, [](Arrival&) {
+static const StartOffer freeCoins(kAllGames, 41, [](Arrival&) {
   if (OffersFreeCoins() && FollowsPick()) WGDailyBonusManager::ShowFreeHintPopup();
 });
 static const StartRequest moreGames(kAllGames, 42, [](Arrival&) {
@@ -311,7 +311,7 @@ static const StartRequest moreGames(kAllGames, 42, [](Arrival&) {
       FollowsPick())
     WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
 });
-static const StartRequest ticket(kAllGames, 220, [](Arrival&) {
+static const StartOffer ticket(kAllGames, 220, [](Arrival&) {
   if (OffersTicket() && FollowsPick()) WGDailyBonusManager::ShowSubPopup();
 });
 

@@ -10,13 +10,15 @@
 #include "features/library/screens/TheLibraryUI.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/completion/CompletionHooks.h"
+#include "words/levels/ChapterBookLogic.h"
 #include "words/levels/LevelHooks.h"
 
 namespace {
 
 const Step start(kLibraryGames, WGLaunchSceneManager::LobbyReady(), 20,
                  &TheLibraryLogic::InitializePlayerData);
-const Feature library(kLibraryGames, "library");
+const Feature library(kLibraryGames, "library", &ChapterBookLogic::GetFirstLevelOfSecondBook,
+                      {.order = 35, .name = LocalizedText("library", "Library")});
 
 struct LibraryCourier : Component {
   void OnLateUpdate() override { TheLibraryLogic::AskWhenPossible(); }

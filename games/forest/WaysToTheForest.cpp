@@ -1,5 +1,6 @@
 // The ways into the forest: its entries in lobby and menu, its button in a level.
 
+#include "app/Features.h"
 #include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
@@ -19,14 +20,15 @@ static void GoToForest() {
   MetaGame().LoadScene(SceneType::Special, false);
 }
 
-// Its badge counts the trees that the player's acorns pay for.
+// Its badge counts the trees that the player's acorns pay for, or says that the next forest waits.
 class UnlockableUIForest : public WGUnlockableUIElement {
  public:
   EntryState State() const override {
     EntryState state = WGUnlockableUIElement::State();
     const GVQForestManager* const forest = GVQForestManager::Instance();
     if (!forest || FeatureLocked()) return state;
-    if (const int trees = forest->AffordableGrowthStages(); trees > 0) state.badge = ToText(trees);
+    const int trees = forest->AffordableGrowthStages();
+    state.badge = trees > 0 ? ToText(trees) : forest->WantsAVisit() ? "!" : "";
     return state;
   }
 
@@ -107,6 +109,9 @@ DESCRIBE(UnlockableUIForest, WGUnlockableUIElement) {}
 DESCRIBE(GVQForestMenuButton, Component) {}
 DESCRIBE(GVQFeatureMenu, WGFeatureMenu) {}
 static const InPlaceOf<WGFeatureMenu, GVQFeatureMenu> menu(kForestGame);
+static const Feature forest(kForestGame, "forest",
+                            [] { return GVQGameEcon::Instance()->grovelineUnlockLevel; },
+                            {.order = 5, .name = LocalizedText("gvq_forest", "Forest")});
 static const StagePart inLobby(kForestGame, StagePart::Dock, 15, "games/forest/Entry");
 static const StagePart inLevel(kForestGame, StagePart::TopBar, 5,
                                "games/forest/level/ForestButton");

@@ -1,5 +1,6 @@
 #include "social/tournaments/TournamentsButton.h"
 
+#include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "common/Ordinal.h"
@@ -20,6 +21,13 @@ DESCRIBE(TournamentsButton, Component) {
 }
 DESCRIBE(UnlockableUITournaments, WGUnlockableUIElement) {}
 
+static const Feature tournaments(kWordGames, "tournaments",
+                                 [] {
+                                   const bool has = MetaGame().supportsTournaments() &&
+                                                    TournamentsManager::Instance();
+                                   return has ? UnlockableUITournaments::kUnlockLevel : -1;
+                                 },
+                                 {.order = 55, .name = LocalizedText("tournament", "Tournament")});
 static const StagePart parts[] = {
     {kWordGames, StagePart::RailLeft, 20, "social/tournaments/Entry"},
     {kWordGames, StagePart::Entries, 20, "social/tournaments/cardButton"},

@@ -25,6 +25,8 @@ class TournamentsButton : public Component {
 
 class UnlockableUITournaments : public WGUnlockableUIElement {
  public:
+  static constexpr int kUnlockLevel = 50;
+
   EntryState State() const override;
   void OnNetworkedClick(bool isConnected);
 
@@ -32,5 +34,5 @@ class UnlockableUITournaments : public WGUnlockableUIElement {
 
  protected:
   bool FeatureHidden() const override;
-  int UnlockLevel() const override { return 50; }
+  int UnlockLevel() const override { return kUnlockLevel; }
 };

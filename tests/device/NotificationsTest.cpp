@@ -192,6 +192,7 @@ static const Feature features[] = {
 TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   App::Player()->SetCredits(50);
   App::Player()->SetLevel(60);
+  daysHere = 1;
   Arrive();
   App::Player()->created_at = Clock::utcNow();
   KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "TRUE"));  // comes late
@@ -231,6 +232,7 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
 
 TEST_F(NotificationsTest, TheFirstDayEndsAtMidnightAlsoForWhoNeverEndsTheGame) {
   App::Player()->SetLevel(60);
+  daysHere = 1;
   Arrive();
   App::Player()->created_at = Clock::utcNow();
   KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "true"));

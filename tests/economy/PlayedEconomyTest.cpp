@@ -17,7 +17,7 @@ class PlayedEconomyTest : public PlayedTest {
 TEST_F(PlayedEconomyTest, APlayerWhoIsTiredOfAdsGetsATicket) {
   WithoutDailyWindows(server());
   Start();
-  Do({"until Play", R"(player {"level": 30})", "leave"});
+  Do({"until Play", R"(player {"level": 30})", "leave +3d"});
   PassWindowsBefore("WGAdsControlPopup");
   Do({"wait 3", "tap Watch", "idle", "wait 6", "gone AdCard", "wait 1"});
   EXPECT_EQ(game->Text("Count"), "1/5");

@@ -22,6 +22,7 @@ class PromisesTest : public GameTest {
     StartServer();
     App::Player()->SetLevel(level);
     App::Player()->SaveState();
+    daysHere = 1;
     Start();
     ASSERT_TRUE(Until(ZareRir::DeferredEventHasFired));
     Localization::instance()->SetCurrentLanguage(language);

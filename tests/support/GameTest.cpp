@@ -37,9 +37,8 @@ struct GameTest::DrivenWorld final : DriverHost {
 
 static bool isNewDevice = false;
 
-// On his first day nothing asks the player for anything. A test of that day begins it after Start.
-static void HaveComeYesterday() {
-  App::Player()->created_at = Clock::utcNow().AddDays(-1);
+static void HaveComeBefore(int daysAgo) {
+  App::Player()->created_at = Clock::utcNow().AddDays(-daysAgo);
   App::Player()->SaveState();
 }
 
@@ -127,7 +126,7 @@ void GameTest::HideContent() {
 void GameTest::Start() {
   Options::current().game = NameOf(App::Game());  // a test may have set another one
   Files::MakeFolder(Options::current().gameData());
-  if (std::exchange(isNewDevice, false)) HaveComeYesterday();
+  if (std::exchange(isNewDevice, false)) HaveComeBefore(daysHere);
   root_->Survive();
   Scenes::Load(AppLoader::kScene);
   const bool started =

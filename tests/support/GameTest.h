@@ -40,6 +40,9 @@ class GameTest : public TouchTest {
   ~GameTest() override;
 
   // ---- before the start ----
+  // Who is new on the device. On his first day nothing asks him for anything, and on the next two
+  // nothing is for sale. A test of the first day begins it after Start.
+  int daysHere = 3;
   void Choose(GameId game);  // a new device with that game on it
   void StartOver() { Choose(App::Game()); }
   LocalServer& StartServer(LocalServer::Settings settings = LocalServer::kShipped);

@@ -111,9 +111,19 @@ bool StartPopups::Run(Arrival arrival) {
 
 // ---- requests ----
 
+static int DaysHere() {
+  return (DateTimeCheat::Today() - Clock::ToLocal(App::Player()->created_at).date()).days();
+}
+
 // He has come to see the game.
 static bool IsFirstDay() {
-  return Clock::ToLocal(App::Player()->created_at).date() == DateTimeCheat::Today();
+  return DaysHere() == 0;
+}
+
+// He has yet to find out whether it is worth his money.
+static bool IsNewcomer() {
+  constexpr int kDays = 3;
+  return DaysHere() >= 0 && DaysHere() < kDays;
 }
 
 static bool HasRested(std::string_view request) {
@@ -160,8 +170,8 @@ bool StartPopups::IsLeftToLevel(int lastTurn) {
   bool isLeft = false;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
-    isLeft |= popup.place.isDue && kRequests.Last(name) <= lastTurn && HasRested(name) &&
-              popup.place.isDue();
+    isLeft |= popup.place.isDue && !(popup.isForSale && IsNewcomer()) &&
+              kRequests.Last(name) <= lastTurn && HasRested(name) && popup.place.isDue();
   });
   return isLeft;
 }
@@ -184,7 +194,8 @@ void StartPopups::Ask(Arrival arrival) {
   std::vector<Request> requests;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
-    const bool mayCome = popup.kind == Kind::ShortOffer ? offersMayCome : !hasAsked;
+    const bool mayCome = (popup.kind == Kind::ShortOffer ? offersMayCome : !hasAsked) &&
+                         !(popup.isForSale && IsNewcomer());
     const bool isHere = arrival.inGame ? popup.place.inLevel : popup.place.inLobby;
     if (popup.kind != Kind::News && isHere && mayCome && HasRested(name))
       requests.push_back({popup.kind, kRequests.Last(name), name, popup.show});

@@ -18,8 +18,9 @@
 // It says where it can show, if not in lobby and level alike. One for levels also says whether it
 // will: the lobby, which is asked first, then leaves it the visit if it has waited longest.
 //
-// An offer that is over in a day or two can't wait for its turn. It is a ShortOffer, which goes
-// before all requests and may also come later in the day, between two levels.
+// What is for sale, also for a video, is a StartOffer: a request that comes to nobody on his first
+// three days. Nor does a ShortOffer. That is over in a day or two and can't wait for its turn: it
+// goes before all requests and may also come later in the day, between two levels.
 
 #include "app/Plugs.h"
 
@@ -70,6 +71,7 @@ class StartPopups {
     Show show;
     Kind kind;
     Place place;
+    bool isForSale = false;
   };
   static inline Lasting<Plugs<Entry>> Registered{"StartPopups"};
   static void AskInLobby(const Arrival& arrival);
@@ -97,10 +99,16 @@ struct StartRequest : StartPopup {
       : StartPopup(games, order, {show, Kind::Request, place}, from) {}
 };
 
+struct StartOffer : StartPopup {
+  StartOffer(Games games, int order, StartPopups::Show show, Place place = {},
+             std::source_location from = std::source_location::current())
+      : StartPopup(games, order, {show, Kind::Request, place, true}, from) {}
+};
+
 struct ShortOffer : StartPopup {
   ShortOffer(Games games, int order, StartPopups::Show show, Place place = {},
              std::source_location from = std::source_location::current())
-      : StartPopup(games, order, {show, Kind::ShortOffer, place}, from) {}
+      : StartPopup(games, order, {show, Kind::ShortOffer, place, true}, from) {}
 };
 
 // Tutorials of hints and of what else helps in a level; at most one of them shows at a time.

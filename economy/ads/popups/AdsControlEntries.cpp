@@ -57,7 +57,7 @@ static void SetupAdControl(WGFeatureMenu& menu) {
 }
 static const FeatureMenuEntry inMenu(kAllGames, FeatureMenuEntry::AdControl, SetupAdControl);
 
-static const StartRequest adsControlOnce(kAllGames, 240, [](Arrival&) {
+static const StartOffer adsControlOnce(kAllGames, 240, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
   if (ads && ads->CanShowAdsControlPopup(false)) WGAdsControlPopup::Open(rewarded_ads_control_auto);
 });

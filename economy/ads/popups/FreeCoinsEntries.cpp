@@ -24,7 +24,7 @@ static const Door freeCoinsGems(kAllGames, "FreeHintForGems", [](const Visit& vi
     popup->InitAsLowGems(false);
 });
 
-static const StartRequest freeCoinsOnce(kAllGames, 230, [](Arrival&) {
+static const StartOffer freeCoinsOnce(kAllGames, 230, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
   if (!ads || !ads->CanShowFreeHintPopup()) return;
   WGFreeHintPopup::dailyCollected = false;

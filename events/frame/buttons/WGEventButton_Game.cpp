@@ -75,6 +75,9 @@ Routine WGEventButton_Game::UpdateDisplayDelayed() {
     state_.hidden = true;
   }
   NotificationCenter::DefaultCenter()->PostNotification(this, ON_WGEVENT_GAME_BUTTON_UPDATE);
+  if (!messageTooltip || !messageTooltip->active() || Shows("WordHunt")) co_return;
+  messageTooltip->SetActive(false);  // the other button says it, which has the hunt now
+  NotificationCenter::DefaultCenter()->PostNotification(this, "ShowWordHuntTooltip");
 }
 
 // A tag must not reach below the next button. A long text takes two lines; a name that cannot be

@@ -1,7 +1,7 @@
 #include "events/frame/panel/NextRewardPopup.h"
 
 #include "engine/scene/Type.h"
-#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/touch/Input.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/RewardView.h"
 #include "events/frame/panel/WGEventButtonV2.h"
@@ -41,5 +41,10 @@ Routine NextRewardPopup::PlayNextRewardSequence(Ref<WGEventButtonV2> eventButton
       .Insert(kFlightBegins, Tween::Scale(reward, 0, 0.45f).SetEase(Ease::kOutCubic))
       .Insert(kFlightBegins, Tween::Scale(titleTransform, 0, 0.5f).SetEase(Ease::kOutCubic));
   // It closes also when whoever waits for it has ended meanwhile.
-  co_await Tween::Delay(this, kOver, [this] { KVQWindow::CloseWindow(object()); });
+  over_ = Tween::Delay(this, kOver, [this] { KVQWindow::CloseWindow(object()); });
+  co_await over_;
+}
+
+void NextRewardPopup::OnUpdate() {
+  if (Input::released()) over_.Complete();
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/points/GoalsManager.h"
@@ -144,9 +145,13 @@ Routine GVQMysteryChestDisplay::BeginChestReadyFlowStepline() {
   questionChest->SetWorldPosition(slot->worldPosition());
   questionChest->SetSize(slot->size());
   statViewChests->HideIcon(chestIndex++);
-  Tween::Size(questionChest, {700, 700}, 1).SetEase(Ease::kInOutQuad);
-  co_await Tween::Move(questionChest, {}, 1).SetEase(Ease::kInOutQuad);
-  co_await Tween::Size(questionChest, {200, 200}, 0.4f).SetEase(Ease::kOutSine);
+  const Tween flight =
+      Sequence(questionChest)
+          .Append(Tween::Size(questionChest, {700, 700}, 1).SetEase(Ease::kInOutQuad))
+          .Join(Tween::Move(questionChest, {}, 1).SetEase(Ease::kInOutQuad))
+          .Append(Tween::Size(questionChest, {200, 200}, 0.4f).SetEase(Ease::kOutSine));
+  co_await SecondsOrTouch(flight.duration());
+  Tween::KillAll(questionChest);
 
   questionChest->SetActive(false);
   chestButton->SetInteractable(false);
@@ -205,7 +210,7 @@ Routine GVQMysteryChestDisplay::DoOpenChestAnimationSequence() {
     OfferClosing();
     co_return;
   }
-  co_await Seconds(1.5);
+  co_await SecondsOrTouch(1.5);
   isAnimationActive = false;
   TakeNextChestData();
   ResetChestVisualState();

@@ -200,7 +200,7 @@ bool GVQManagerGameplay::CheckAndShowForestPopup() {
     MetaGame().LoadScene(SceneType::Special, false);
     return true;
   };
-  message->SetupMessage(Localization::Localize("grove_line_upper", "GROVE LINE"),
+  message->SetupMessage(Localization::Localize("grove_line_upper", "GROVELINE"),
                         Localization::Localize("grow_your_forest", "Grow Your Forest"),
                         {true, false}, {Localization::Localize("go_upper_ex", "GO!"), "OK"}, true,
                         {go, {}});

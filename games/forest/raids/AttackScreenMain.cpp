@@ -7,6 +7,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "features/forestmap/GVQForestContent.h"
 #include "features/forestmap/GVQTree.h"
 #include "features/raids/RaidAttackWindowManager.h"
@@ -196,8 +197,7 @@ void AttackScreenMain::Swing(GVQTree* tree) {
       .Append(Tween::Rotate(axe, -31, 0.13f).SetEase(Ease::kOutQuad))
       .Call([this, tree] { Chop(tree); })
       .Append(Tween::Rotate(axe, 0, 0.35f).SetEase(Ease::kOutBack))
-      .Wait(1.5f)
-      .OnComplete(this, &AttackScreenMain::ShowResult);
+      .OnComplete(this, [this] { StartRoutine(ShowResult()); });
 }
 
 void AttackScreenMain::Chop(GVQTree* tree) {
@@ -214,7 +214,8 @@ void AttackScreenMain::Chop(GVQTree* tree) {
   PlayAnySound("ThwartedShield");
 }
 
-void AttackScreenMain::ShowResult() {
+Routine AttackScreenMain::ShowResult() {
+  co_await SecondsOrTouch(1.5);
   const std::string text =
       isSuccessful ? Localization::Localize("gvq_attack_won",
                                             "You attacked {0}'s village and won {1} Acorns.")

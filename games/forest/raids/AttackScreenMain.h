@@ -45,7 +45,7 @@ class AttackScreenMain : public KestrelSingleton<AttackScreenMain>, public RaidA
   void Book(int treeIndex);
   void Swing(GVQTree* tree);
   void Chop(GVQTree* tree);
-  void ShowResult();
+  Routine ShowResult();
   void AwaitList(PanelryNetworkedButton* button);
   bool ListCame(PanelryNetworkedButton* button);  // or not in time; false: too late for him
 

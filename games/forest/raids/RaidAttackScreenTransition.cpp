@@ -4,6 +4,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "ui/audio/Play.h"
 
 namespace Groveline {
@@ -14,6 +15,11 @@ DESCRIBE(RaidAttackScreenTransition, Component) {
 }
 
 static constexpr float kOpen = 1500;
+
+static Routine EndAtTouch(Tween moving) {
+  co_await SecondsOrTouch(moving.duration());
+  moving.Complete();
+}
 
 void RaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Action onComplete) {
   const bool titled = type != RaidAttackActionType::None, raid = type == RaidAttackActionType::Raid;
@@ -37,6 +43,7 @@ void RaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Actio
     if (titled) closing.Insert(0.1f, Tween::Scale(title, 1, 0.25f).SetEase(Ease::kOutBack));
   }
   moving_ = closing.OnComplete(onComplete);
+  StartRoutine(EndAtTouch(moving_));
 }
 
 void RaidAttackScreenTransition::WithdrawCurtains(float delay, Action onComplete) {
@@ -51,6 +58,7 @@ void RaidAttackScreenTransition::WithdrawCurtains(float delay, Action onComplete
     root->SetActive(false);
     onComplete();
   });
+  StartRoutine(EndAtTouch(moving_));
 }
 
 }  // namespace Groveline

@@ -1,6 +1,6 @@
 #pragma once
 // The two curtains of leaves behind which raid and attack screens come, change and go. While any of
-// them shows, nothing below can be touched.
+// them shows, nothing below can be touched; a touch brings them to where they are going.
 
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"

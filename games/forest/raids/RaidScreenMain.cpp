@@ -7,6 +7,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/GVQForestContent.h"
 #include "games/forest/level/GVQManagerGameplay.h"
@@ -199,10 +200,11 @@ void RaidScreenMain::Dig(RaidXSpotButton* spot, int prize) {
         acornsShown += prize;
         WriteSubtitle();
       });
-  if (over()) digging.Wait(1.5f).OnComplete(this, &RaidScreenMain::ShowResult);
+  if (over()) digging.OnComplete(this, [this] { StartRoutine(ShowResult()); });
 }
 
-void RaidScreenMain::ShowResult() {
+Routine RaidScreenMain::ShowResult() {
+  co_await SecondsOrTouch(1.5);
   perfectRaidBanner->SetActive(isPerfectRaid);
   view->ShowResult(
       Format(Localization::Localize("gvq_raid_result", "You stole {0} Acorns from {1}!"),

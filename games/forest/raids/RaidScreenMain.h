@@ -42,7 +42,7 @@ class RaidScreenMain : public KestrelSingleton<RaidScreenMain>, public RaidAttac
   void WriteSubtitle();
   void EndRaid();
   void Dig(RaidXSpotButton* spot, int prize);
-  void ShowResult();
+  Routine ShowResult();
   void ShowCursors(bool shown);
 
   Rival opponent;

@@ -150,6 +150,18 @@ TEST_F(ButtonsTest, WhatTheButtonSaysGoesByItselfOrWithTheNextTouchAndComesOnlyO
   EXPECT_FALSE(Sees("Message")) << "nobody has to touch it away";
 }
 
+TEST_F(ButtonsTest, WhatIsSaidOfTheHuntGoesAlongWithIt) {
+  Begin();
+  Run("WordHunt", 2);
+  EnterLevel();
+  Post("ShowWordHuntTooltip");
+  EXPECT_TRUE(Sees("EventButton/Message"));
+  Run("Red", 1);
+  Changed();
+  EXPECT_FALSE(Sees("EventButton/Message"));
+  EXPECT_TRUE(Sees("SecondEventButton/Message"));
+}
+
 TEST_F(ButtonsTest, ARankIsWrittenWithItsEndingOrAPlus) {
   Begin();
   Probe* const ranking = Run("Leaderboard");
@@ -245,6 +257,14 @@ TEST_F(PanelTest, TheNextRewardFliesToItsButtonAndCloses) {
   Wait(2);
   EXPECT_FALSE(flight.running());
   EXPECT_FALSE(popup);
+
+  const Ref<NextRewardPopup> another = MetaGame().ShowPanelryFlyOut<NextRewardPopup>();
+  another->SetUp(*red);
+  red->StartRoutine(another->PlayNextRewardSequence(panel->GetEventButton(0)));
+  Wait(0.5);
+  Do("tap 540,960");
+  Wait(0.5);
+  EXPECT_FALSE(another) << "a tap is enough";
 }
 
 TEST_F(ButtonsTest, AWindowPaysOnceAndOutlastsItsEventOnlyWhileThatIsOnShow) {

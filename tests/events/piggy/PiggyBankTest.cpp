@@ -306,6 +306,10 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   EXPECT_FALSE(Sees("PiggyBankV2Popup")) << "the other one has had the day";
   tiered().OnAppleAwarded(100);
   tiered().OnDailyChallengeRewardGranted();
+  Wait(1);
+  EXPECT_FALSE(Sees("PiggyBankV2Popup")) << "it has yet to introduce itself";
+  Prefs::DeleteKey("start_requests");
+  BeAsked();
   Do("until Sale/New");
   Dismiss();
   tiered().OnDailyChallengeRewardGranted();
@@ -432,7 +436,7 @@ using PlayedPiggyTest = PlayedEventTest;
 
 TEST_F(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
   Meet("PiggyBank", 28);
-  Do({"knob word_gameplay.ac_l -1"});
+  Do({"knob word_gameplay.ac_l -1", "leave +3d"});  // it is for sale
   for (int step = 0; step < 80 && !Sees("Sale/Buy"); ++step) {
     if (!Sees("Filling") && !Does("on") && !Does("tap Play")) Does("solve");
     Does("wait 2");

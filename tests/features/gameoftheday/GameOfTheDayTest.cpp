@@ -94,6 +94,7 @@ TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
   };
   Start();
   Do({R"(player {"level": 75})"});
+  Does("event none");  // in the whole game, where some lead elsewhere
   ASSERT_TRUE(comes(20));
   Run({"tap Install"});
   EXPECT_THAT(game->Do("opened"), HasSubstr("utm_source=gameoftheweekLexomire"));

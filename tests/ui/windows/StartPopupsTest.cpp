@@ -24,7 +24,7 @@ void Ask(std::string_view name) {
   shown += Concat(name, " ");
   WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>();
 }
-const StartRequest bundles(kHere, 245, [](Arrival&) { Ask("bundles"); });
+const StartOffer bundles(kHere, 245, [](Arrival&) { Ask("bundles"); });
 const ShortOffer sale(kHere, 250, [](Arrival&) { Ask("sale"); });
 const StartRequest friends(
     kHere, 210, [](Arrival&) { Ask("friends"); },
@@ -59,7 +59,7 @@ class StartPopupsTest : public WindowTest {
     shown.clear();
     due.clear();
     endsAtStarter = hasNews = false;
-    App::Player()->created_at = Clock::utcNow().AddDays(-1);
+    App::Player()->created_at = Clock::utcNow().AddDays(-3);
   }
   ~StartPopupsTest() override {
     Logged("Requesting scene type");
@@ -153,15 +153,19 @@ TEST_F(StartPopupsTest, OneRequestADayWhichHasRestedAndAShortOfferBeforeItsTurn)
   }
 }
 
-TEST_F(StartPopupsTest, NothingIsAskedOnTheFirstDay) {
+TEST_F(StartPopupsTest, NothingIsAskedOnTheFirstDayAndNothingSoldOnTheFirstThree) {
   App::Player()->created_at = Clock::utcNow();
   due = {"review", "sale"};
   StartPopups::Run({});
   EXPECT_EQ(Take(), "consent starter ");
   EXPECT_FALSE(StartPopups::MayAsk("gift"));
-  Clock::Advance(TimeSpan::FromDays(1));
-  StartPopups::Run({});
-  EXPECT_EQ(Take(), "consent starter sale ");
+  for (const char* const comes : {"review ", "", "sale "}) {
+    Clock::Advance(TimeSpan::FromDays(1));
+    due = {"bundles", "sale", "review"};
+    StartPopups::Run({.fromMinimize = true});
+    EXPECT_EQ(Replace(Take(), "(back) ", ""), Concat("consent starter ", comes));
+    popups_->CloseAllWindows();
+  }
 }
 
 TEST_F(StartPopupsTest, RequestsFollowTheNewsButNotOnTheWayIntoALevel) {

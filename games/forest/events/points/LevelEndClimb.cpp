@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/RewardView.h"
 #include "events/frame/panel/NextRewardPopup.h"
@@ -82,7 +83,7 @@ Routine LevelEndClimb::Climb() {
     current_ = std::max(0, event_.PointsCollected() - LevelPoints());
     ShowCurrent();
     if (entry_) entry_->buttonLabel->SetText(ToText(LevelPoints()));
-    if (ladder_.revealsEachReward) co_await Seconds(1);
+    if (ladder_.revealsEachReward) co_await SecondsOrTouch(1);
     if (card_ && (ladder_.revealsEachReward || !RewardReached())) co_await PlayNextRewardSequence();
     if (button_) button_->UpdateReward();
   }
@@ -129,7 +130,7 @@ void LevelEndClimb::FlyIcon() {
 }
 
 Routine LevelEndClimb::RewardSequence() {
-  co_await Seconds(0.5);
+  co_await SecondsOrTouch(0.5);
   if (card_ && button_) {
     button_->UpdateReward();
     SceneObject* const reward = CopyOf(button_->reward->object(), card_);
@@ -140,7 +141,7 @@ Routine LevelEndClimb::RewardSequence() {
     Tween::WorldY(reward, to.y, 0.5f).SetEase(rises ? Ease::kOutBack : Ease::kInBack);
     reward->DestroyAfter(1);
   }
-  co_await Seconds(1);
+  co_await SecondsOrTouch(1);
   if (!card_) co_return;
   const auto closed = std::make_shared<bool>(false);
   ladder_.showReward([closed] { *closed = true; });

@@ -8,6 +8,7 @@
 #include "games/forest/raids/AttackScreenMain.h"
 #include "games/forest/raids/ForestNews.h"
 #include "games/forest/raids/GVQShieldStatView.h"
+#include "games/forest/raids/RaidAttackScreenTransition.h"
 #include "games/forest/raids/RaidAttackScreenUI.h"
 #include "tests/games/forest/raids/RaidsTest.h"
 
@@ -162,6 +163,19 @@ TEST_F(RivalScreensTest, OfflineRevengeSaysSoAndABareForestOffersAnother) {
   Tap("OtherForest");
   Tap("Target");
   Leave();
+}
+
+TEST_F(RivalScreensTest, WhoTouchesTheCurtainsNeedNotWaitForThem) {
+  Arrive(SceneType::Game, 6);
+  Do("rival attack");
+  Wait(0.3);
+  const Ref<SceneObject> curtains = Scenes::FindAll<RaidAttackScreenTransition>().at(0)->root;
+  for (int touch = 0; touch < 2; ++touch) {
+    EXPECT_TRUE(curtains->active());
+    Do("tap 540,1700");
+    Wait(0.3);
+  }
+  EXPECT_FALSE(curtains->active());
 }
 
 TEST_F(RivalScreensTest, AScreenThatCannotBeMadeLeavesNoCurtain) {
