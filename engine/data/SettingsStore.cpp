@@ -195,7 +195,10 @@ class SettingsFile {
   }
 
   bool Store(const Changes& changes) {
-    const Statement set = Prepare(db_.get(), "REPLACE INTO settings VALUES (?, ?)");
+    // REPLACE would first delete the old row, and so write more pages.
+    const Statement set = Prepare(db_.get(),
+                                  "INSERT INTO settings VALUES (?, ?) ON CONFLICT(key)"
+                                  " DO UPDATE SET value = excluded.value");
     const Statement remove = Prepare(db_.get(), "DELETE FROM settings WHERE key = ?");
     bool ok = Run(db_.get(), "BEGIN IMMEDIATE");
     for (auto change = changes.begin(); ok && change != changes.end(); ++change) {

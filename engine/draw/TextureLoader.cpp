@@ -124,6 +124,20 @@ class Decoders {
 bool streams = false;
 std::vector<std::weak_ptr<Texture>> coming;
 
+void DrawWithEachKindOfTexture(Renderer& renderer) {
+  Mesh dot;
+  dot.AddQuad({0, 0, 4, 4}, {0, 0, 1, 1}, {255, 255, 255, 128});
+  DrawList list;
+  list.Begin(renderer.fit());
+  list.Add(dot, {});
+  for (const int width : {3, 4}) {  // a side may be a power of two or not
+    for (const int height : {3, 4})
+      list.Add(dot, {}, {}, Texture::FromPicture(Picture(width, height)));
+  }
+  renderer.Begin();
+  renderer.Draw(list);
+}
+
 }  // namespace
 
 TextureFile::TextureFile(std::string path, int width, int height)
@@ -254,16 +268,7 @@ void TextureLoader::BringNow(Texture& texture) {
 void TextureLoader::WarmUp() {
   Renderer& renderer = *Renderer::current();
   if (!renderer.hasDriver()) return;
-  Mesh dot;
-  dot.AddQuad({0, 0, 4, 4}, {0, 0, 1, 1}, {255, 255, 255, 128});
-  DrawList list;
-  list.Begin(renderer.fit());
-  list.Add(dot, {});
-  for (const int width : {3, 4}) {  // a side may be a power of two or not
-    for (const int height : {3, 4})
-      list.Add(dot, {}, {}, Texture::FromPicture(Picture(width, height)));
-  }
-  renderer.Begin();
-  renderer.Draw(list);
+  DrawWithEachKindOfTexture(renderer);
   driverWarm = true;
+  if (streams) Decoders::Get().Wake();  // before art takes memory too
 }

@@ -3,11 +3,11 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
+#include "engine/net/Curl.h"
 
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
-#include <curl/curl.h>
 #include <filesystem>
 #include <map>
 #include <mutex>
@@ -21,27 +21,32 @@ constexpr long kMaxRedirects = 5;
 // More requests to one server wait for a free connection.
 constexpr long kConnectionsPerHost = 16;
 
-using Easy = std::unique_ptr<CURL, decltype(&curl_easy_cleanup)>;
+using Easy = std::unique_ptr<CURL, decltype(Curl::easy_cleanup)>;
 
 // Cookies live in the library's own store. Several requests use them at the same time, hence the
-// lock.
+// lock. The thread that runs them opens it.
 class CookieJar {
  public:
-  CookieJar() : share_(curl_share_init()) {
-    curl_share_setopt(share_, CURLSHOPT_USERDATA, this);
-    curl_share_setopt(share_, CURLSHOPT_LOCKFUNC, &CookieJar::Lock);
-    curl_share_setopt(share_, CURLSHOPT_UNLOCKFUNC, &CookieJar::Unlock);
-    curl_share_setopt(share_, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
+  CookieJar() = default;
+  ~CookieJar() {
+    if (share_) curl().share_cleanup(share_);
   }
-  ~CookieJar() { curl_share_cleanup(share_); }
   CookieJar(const CookieJar&) = delete;
 
-  void Use(CURL* easy) const {
-    curl_easy_setopt(easy, CURLOPT_SHARE, share_);
-    curl_easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // reads no file, only switches cookies on
+  void Use(CURL* easy) {
+    if (!share_) Open();
+    curl().easy_setopt(easy, CURLOPT_SHARE, share_);
+    curl().easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // reads no file, only switches cookies on
   }
 
  private:
+  void Open() {
+    share_ = curl().share_init();
+    curl().share_setopt(share_, CURLSHOPT_USERDATA, this);
+    curl().share_setopt(share_, CURLSHOPT_LOCKFUNC, &CookieJar::Lock);
+    curl().share_setopt(share_, CURLSHOPT_UNLOCKFUNC, &CookieJar::Unlock);
+    curl().share_setopt(share_, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
+  }
   static void Lock(CURL*, curl_lock_data, curl_lock_access, void* jar) {
     static_cast<CookieJar*>(jar)->mutex_.lock();
   }
@@ -49,7 +54,7 @@ class CookieJar {
     static_cast<CookieJar*>(jar)->mutex_.unlock();
   }
 
-  CURLSH* share_;
+  CURLSH* share_ = nullptr;
   std::mutex mutex_;
 };
 
@@ -136,7 +141,7 @@ class Call final : public HttpCall {
 class Transfer {
  public:
   Transfer(CURLM* multi, std::shared_ptr<Call> call)
-      : multi_(multi), call_(std::move(call)), easy_(curl_easy_init(), curl_easy_cleanup) {
+      : multi_(multi), call_(std::move(call)), easy_(curl().easy_init(), curl().easy_cleanup) {
     const HttpRequest& request = call_->request;
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_URL, request.url.c_str());
@@ -167,12 +172,12 @@ class Transfer {
     Set(CURLOPT_HEADERDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::OnBody);
     Set(CURLOPT_WRITEDATA, this);
-    curl_multi_add_handle(multi_, easy());
+    curl().multi_add_handle(multi_, easy());
   }
   ~Transfer() {
-    curl_multi_remove_handle(multi_, easy());
+    curl().multi_remove_handle(multi_, easy());
     easy_.reset();
-    curl_slist_free_all(headers_);
+    curl().slist_free_all(headers_);
   }
   Transfer(const Transfer&) = delete;
 
@@ -182,11 +187,11 @@ class Transfer {
   void Finish(CURLcode code) {
     HttpAnswer& result = call_->result;
     curl_off_t microseconds = 0;
-    curl_easy_getinfo(easy(), CURLINFO_TOTAL_TIME_T, &microseconds);
+    curl().easy_getinfo(easy(), CURLINFO_TOTAL_TIME_T, &microseconds);
     result.seconds = double(microseconds) / 1e6;
     if (code != CURLE_OK) {
       result = Failure(tooLarge_ ? HttpError::TooLarge : KindOf(code),
-                       errorText_[0] ? errorText_ : curl_easy_strerror(code));
+                       errorText_[0] ? errorText_ : curl().easy_strerror(code));
     } else {
       result.status = int(Status());
       SaveFile();
@@ -196,7 +201,7 @@ class Transfer {
   }
 
  private:
-  void Set(CURLoption option, auto value) { curl_easy_setopt(easy(), option, value); }
+  void Set(CURLoption option, auto value) { curl().easy_setopt(easy(), option, value); }
 
   // Only a whole handshake shows the certificate, so the connection is shared with nobody.
   void Pin() {
@@ -221,7 +226,7 @@ class Transfer {
   // The server's own; empty when it has shown none.
   std::string Certificate() const {
     curl_certinfo* chain = nullptr;
-    curl_easy_getinfo(easy_.get(), CURLINFO_CERTINFO, &chain);
+    curl().easy_getinfo(easy_.get(), CURLINFO_CERTINFO, &chain);
     if (!chain || chain->num_of_certs == 0) return {};
     for (const curl_slist* fact = chain->certinfo[0]; fact; fact = fact->next) {
       // "Cert:-----BEGIN CERTIFICATE-----", lines of base64, "-----END ..."
@@ -256,11 +261,13 @@ class Transfer {
     }
   }
 
-  void AddHeader(const std::string& line) { headers_ = curl_slist_append(headers_, line.c_str()); }
+  void AddHeader(const std::string& line) {
+    headers_ = curl().slist_append(headers_, line.c_str());
+  }
 
   long Status() const {
     long status = 0;
-    curl_easy_getinfo(easy(), CURLINFO_RESPONSE_CODE, &status);
+    curl().easy_getinfo(easy(), CURLINFO_RESPONSE_CODE, &status);
     return status;
   }
 
@@ -286,7 +293,7 @@ class Transfer {
     }
     body.append(data, size);
     curl_off_t expected = 0;
-    curl_easy_getinfo(transfer.easy(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
+    curl().easy_getinfo(transfer.easy(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &expected);
     if (expected > 0) {
       transfer.call_->received = std::min(1.f, float(body.size()) / float(expected));
     }
@@ -315,16 +322,13 @@ class Transfer {
 // The thread that runs all transfers side by side. It keeps connections open for the next request.
 class Worker {
  public:
-  Worker() : multi_(curl_multi_init()) {
-    curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsPerHost);
-    thread_ = std::thread([this] { Work(); });
-  }
+  Worker() : thread_([this] { Work(); }) {}
   ~Worker() {
     quitting_ = true;
-    curl_multi_wakeup(multi_);
+    Wake();
     thread_.join();
     transfers_.clear();
-    curl_multi_cleanup(multi_);
+    curl().multi_cleanup(multi_);
   }
   Worker(const Worker&) = delete;
 
@@ -333,19 +337,26 @@ class Worker {
       const std::lock_guard lock(mutex_);
       starting_.push_back(std::move(call));
     }
-    curl_multi_wakeup(multi_);
+    Wake();
   }
 
  private:
+  // Before it has opened, it will look by itself.
+  void Wake() {
+    if (CURLM* const multi = multi_) curl().multi_wakeup(multi);
+  }
+
   void Work() {
+    multi_ = curl().multi_init();
+    curl().multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, kConnectionsPerHost);
     while (!quitting_) {
       StartNew();
       std::erase_if(transfers_, [](const auto& transfer) { return transfer->abandoned(); });
       int running = 0;
-      curl_multi_perform(multi_, &running);
+      curl().multi_perform(multi_, &running);
       FinishDone();
       // Wakes up for data, a new call or quitting; now and then to see what was abandoned.
-      curl_multi_poll(multi_, nullptr, 0, transfers_.empty() ? 60'000 : 100, nullptr);
+      curl().multi_poll(multi_, nullptr, 0, transfers_.empty() ? 60'000 : 100, nullptr);
     }
   }
 
@@ -362,16 +373,16 @@ class Worker {
 
   void FinishDone() {
     int left = 0;
-    while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+    while (const CURLMsg* message = curl().multi_info_read(multi_, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
       Transfer* transfer = nullptr;
-      curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+      curl().easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
       transfer->Finish(message->data.result);
       std::erase_if(transfers_, [&](const auto& other) { return other.get() == transfer; });
     }
   }
 
-  CURLM* multi_;
+  std::atomic<CURLM*> multi_ = nullptr;
   std::vector<std::unique_ptr<Transfer>> transfers_;
   std::mutex mutex_;
   std::vector<std::shared_ptr<Call>> starting_;
@@ -473,8 +484,6 @@ class Net {
   Http::Watcher watcher;
 
  private:
-  Net() { curl_global_init(CURL_GLOBAL_DEFAULT); }
-
   std::vector<std::shared_ptr<Call>> calls_;  // not delivered yet, in the order of sending
   std::map<std::string, std::shared_ptr<CookieJar>> jars_;
   std::unique_ptr<Worker> worker_;

@@ -1,2 +1,2 @@
 uses(engine/data)
-libraries(PkgConfig::CURL PkgConfig::ZLIB)
+libraries(PkgConfig::ZLIB)

@@ -127,6 +127,8 @@ Program::~Program() {
   Http::Reset();
   Sounds::Close();
   Settings::Open({});  // closes the save; all else goes with the process
+  // So does the window, which a driver would take milliseconds to clean up.
+  static_cast<void>(renderer_.release());
   running = nullptr;
 }
 

@@ -24,16 +24,16 @@ CategoryPackWordBank::ByPack CategoryPackWordBank::Read(std::string_view table) 
   if (rows.empty()) return {};
 
   ByPack banks;
-  std::map<size_t, int> packOfColumn;
+  std::map<size_t, std::vector<std::string>*> wordsOfColumn;
   const std::vector<std::string> ids = Split(rows[0], ",");
   for (size_t column = 1; column < ids.size(); ++column) {
-    if (int id; FromText(Trim(ids[column]), id)) banks[packOfColumn[column] = id] = {};
+    if (int id; FromText(Trim(ids[column]), id)) wordsOfColumn[column] = &banks[id].allWordsList;
   }
   for (size_t row = kFirstWordRow; row < rows.size(); ++row) {
     const std::vector<std::string> cells = Split(rows[row], ",");
-    for (const auto& [column, id] : packOfColumn) {
+    for (const auto& [column, words] : wordsOfColumn) {
       const std::string word = column < cells.size() ? ToUpper(Trim(cells[column])) : "";
-      if (!word.empty()) banks[id].allWordsList.push_back(word);
+      if (!word.empty()) words->push_back(word);
     }
   }
   return banks;
