@@ -22,12 +22,7 @@ void PSQPlayButton::OnStart() {
   ButtonPlayGame::OnStart();
   if (!restartButton) return;
   if (!previousProgression) return object()->SetActive(false);
-  const int pictures = PSQLevel::PicturesToCollect();
-  loss->object()->SetActive(pictures > 0);
-  loss->SetText(Format(
-      Localization::Localize("psq_restart_loss", "You'd miss {0} pictures for your collection",
-                             "You'd miss a picture for your collection", pictures),
-      pictures));
+  loss->object()->SetActive(PSQLevel::HasPicturesToCollect());
 }
 
 void PSQPlayButton::SetupPlayText() {

@@ -158,8 +158,9 @@ bool TileLevelMaker::Fill(ZVTLevel& level, const Plan& plan, int number) {
   if (!IsEasyEnough(first, number) || !IsFresh(first, number)) return false;
   if (!Lay(level, first, first.size())) return false;
   for (int tries = 0; tries < 300 && !level.IsValidLevel(); ++tries) {
+    const int shortest = number > 10 ? 5 : 4;
     const auto length =
-        static_cast<size_t>(random_.FromTo(4, std::min(static_cast<int>(plan.longest), 6)));
+        static_cast<size_t>(random_.FromTo(shortest, std::min(static_cast<int>(plan.longest), 6)));
     const std::string& word = random_.Pick(byLength_[length]);
     if (IsEasyEnough(word, number) && IsFresh(word, number) && !level.words.contains(word))
       Lay(level, word, std::min<size_t>(length - 2, 3));
@@ -205,7 +206,8 @@ std::optional<TileLevelMaker::Candidate> TileLevelMaker::Try(const Rows<int>& sh
     }
     for (const TilePath& path : spelled[word]) level.AddWord(word, path);
     flaws += IsFresh(word, number) ? 0 : 6;
-    flaws += word.size() == kShortest;
+    // The free letters of the others nearly fill a short one, and leave nothing to find.
+    flaws += word.size() == 3 ? 8 : word.size() == 4 ? 3 : 0;
   }
   if (level.wordsCount() < plan.answers || !level.IsValidLevel()) return {};
   return Candidate{level.Serialize(), flaws};

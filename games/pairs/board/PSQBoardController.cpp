@@ -6,6 +6,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/graphics/Image.h"
 #include "games/pairs/board/PSQLineDrawer.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
@@ -16,7 +17,7 @@ namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQBoardController, Component) {
   REQUIRED(tileMoldkit, gameBoardRoot, boardSize, tray, sockets, slideMark, lineDrawer);
-  FIELDS(ftuxIndicator, tileSize);
+  FIELDS(ftuxIndicator, tileSize, turningArrow);
 }
 
 void PSQBoardController::InitKestrelSingleton() {
@@ -75,6 +76,9 @@ void PSQBoardController::CalculateNodesPositions() {
   sockets->SetSize(tileSize * Vec2{Width - 2.f, Height - 2.f});
   tray->SetSize(tileSize * Vec2{Width - 0.9f, Height - 0.9f});  // a line just passes the tiles
   tray->SetActive(true);
+  if (movementMechanic == PSQMovementMechanic::FOUR_DIRECTIONS)
+    for (SceneObject* const arrow : slideMark->children())
+      arrow->Get<Image>()->SetSprite(turningArrow);
   FitBoard();
   MarkSlide();
 }

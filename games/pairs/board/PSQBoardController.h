@@ -25,6 +25,7 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   Ref<SceneObject> boardSize;            // the room for the board
   Ref<SceneObject> tray, sockets;        // what the tiles lie on: its rim, and a hollow for each
   Ref<SceneObject> slideMark;            // arrows, drawn as if all slid up
+  SpriteRef turningArrow;                // of a side that changes with each match
   Ref<PSQLineDrawer> lineDrawer;
   Vec2 tileSize{140, 140};  // from cell to cell
 

@@ -1,15 +1,18 @@
 #include "games/pairs/board/PSQGridTile.h"
 
 #include "app/NotificationCenter.h"
+#include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/graphics/Image.h"
 #include "games/pairs/board/PSQBoardController.h"
+#include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "games/pairs/play/PSQUIController.h"
 #include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
@@ -18,7 +21,7 @@ using enum PSQTileData::Type;
 
 DESCRIBE(PSQGridTile, Component) {
   REQUIRED(face, outline, hintMark, image, timerImage, specialIcon, hintAnimation);
-  FIELDS(bombSprite, chestSprite, collectionSprite);
+  FIELDS(bombSprite, chestSprite, collectionSprite, copySprite);
   FUNCTIONS(OnClick);
 }
 
@@ -101,7 +104,10 @@ void PSQGridTile::CollectCollectionItem() {
 }
 
 void PSQGridTile::CollectChestReward() {
-  ++PSQGameplayController::Instance()->CurrentLevel.collectedChestRewards;
+  auto* const game = PSQGameplayController::Instance();
+  if (++game->CurrentLevel.collectedChestRewards == 1 && !PSQTreasureChestController::IsTaught())
+    game->uiController->Tell(Localization::Localize(
+        "psq_chest_found", "You found one more reward for your treasure chest!"));
   if (auto* const points = PSQPointsCollectAnimation::Instance()) points->ShowRewardCollected(this);
 }
 
@@ -163,7 +169,15 @@ void PSQGridTile::BombIconAnimation() {
   Every(1.5f, "wobble", {this, [this] { Tween::ShakeRotation(specialIcon->object(), 45, 0.5f); }});
 }
 
+// It no longer fills the collection, but adds a coin to its prize.
+bool PSQGridTile::IsACopy() const {
+  const PSQCollection* const collection = PSQBoardController::Instance()->OpenCollection();
+  return collection && collection->GetItems(tileData->SpriteIndex) > 0;
+}
+
 void PSQGridTile::ShowTimeLeft(int timeElapsed) {
+  if (tileData->type == Collection)
+    specialIcon->SetSprite(IsACopy() ? copySprite : collectionSprite);
   timeRemaing = specialTileTime - timeElapsed;
   timerImage->SetFill(float(std::max(timeRemaing, 0)) / float(std::max(specialTileTime, 1)));
 }

@@ -16,7 +16,7 @@ class PSQGridTile : public Component {
   Ref<Image> timerImage;  // a ring; its parent is the whole timer
   Ref<Image> specialIcon;
   Ref<ClipPlayer> hintAnimation;
-  SpriteRef bombSprite, chestSprite, collectionSprite;
+  SpriteRef bombSprite, chestSprite, collectionSprite, copySprite;
 
   PSQTileData* tileData = nullptr;  // in the level
 
@@ -47,6 +47,7 @@ class PSQGridTile : public Component {
 
  private:
   SceneObject* timerParent() const;
+  bool IsACopy() const;
   void ShowTimeLeft(int timeElapsed);
   void EndTimedObject();
   void BombIconAnimation();

@@ -85,8 +85,11 @@ SceneObject* PSQGiftRewardUI::MakeCard(const GiftReward& reward, const Grid& row
   SceneObject* const card = SceneObject::Copy(collectionItemMoldkit, row.object());
   card->FindBelow("Picture")->Get<Image>()->SetSprite(
       PSQDataController::Instance()->GetSprite(item.imageSet, item.itemIndex));
+  const std::string& name = PSQCollectionsManager::Instance()->GetCollection(item.imageSet)->name;
   card->GetBelow<Label>()->SetText(
-      PSQCollectionsManager::Instance()->GetCollection(item.imageSet)->name);
+      item.isCompleted
+          ? Format(Localization::Localize("psq_full_for_coin", "{0} is full: 1 coin"), name)
+          : name);
   return card;
 }
 

@@ -215,6 +215,10 @@ bool PSQTreasureChestController::ShowFtux() {
          game->CurrentLevel.ChestReward > 0;
 }
 
+bool PSQTreasureChestController::IsTaught() {
+  return Prefs::GetInt(TREASURE_CHEST_FTUX_KEY) == -1;
+}
+
 void PSQTreasureChestController::CompletedFtux() {
   Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, -1);
 }

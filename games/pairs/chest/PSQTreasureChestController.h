@@ -39,6 +39,7 @@ class PSQTreasureChestController : public KestrelSingleton<PSQTreasureChestContr
 
   // Chest tiles are explained once the player has seen the chest open.
   static bool ShowFtux();
+  static bool IsTaught();
   static void CompletedFtux();
 
   void Empty();  // he has had what was in it

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <span>
 
 namespace KVQ::Pairsnap {
 
@@ -114,7 +115,12 @@ std::string PSQCollectionsManager::BroughtByTheLastFull() const {
 }
 
 GiftCollection PSQCollectionsManager::GetRandomItem() const {
-  const PSQCollection& collection = collections.at(Random().Below(std::max(SetsInPlay() - 1, 1)));
+  const auto inPlay = std::span(collections).first(std::max(SetsInPlay() - 1, 1));
+  const bool allAreFull = std::ranges::all_of(inPlay, &PSQCollection::IsCompleted);
+  std::vector<int> drawn;
+  for (const PSQCollection& one : inPlay)
+    if (allAreFull || !one.IsCompleted()) drawn.push_back(one.imageSetIndex);
+  const PSQCollection& collection = collections[Random().Pick(drawn)];
   return {collection.imageSetIndex, collection.GetRandomItemIndex(), collection.IsCompleted()};
 }
 

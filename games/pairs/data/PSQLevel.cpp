@@ -89,12 +89,11 @@ void PSQLevel::Restart() {
   kept.Keep(level.Write());
 }
 
-int PSQLevel::PicturesToCollect() {
-  int pictures = 0;
+bool PSQLevel::HasPicturesToCollect() {
   const Json level = kept.Read();  // the tiles belong to it
   for (const Json& tile : level["LevelTiles"])
-    pictures += tile["type"].Int() == int(PSQTileData::Type::Collection);
-  return pictures;
+    if (tile["type"].Int() == int(PSQTileData::Type::Collection)) return true;
+  return false;
 }
 
 void PSQLevel::Delete() {

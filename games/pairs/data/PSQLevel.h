@@ -71,8 +71,8 @@ class PSQLevel : public EventProgression {
   void SaveStartToJSON() const { SaveToPrefs(true); }
   void SaveToPrefs(bool saveStart) const;
   void Delete() override;
-  static void Restart();           // a hint that is paid for stays so; pictures to collect don't
-  static int PicturesToCollect();  // on the board that waits
+  static void Restart();  // a hint that is paid for stays so; pictures to collect don't
+  static bool HasPicturesToCollect();  // on the board that waits
 
  private:
   bool IsPlayable() const;

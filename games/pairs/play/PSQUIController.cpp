@@ -116,10 +116,14 @@ std::string PSQUIController::Rule() {
                                 "To match pics, they must be connected by 3 lines or less");
 }
 
-// No window: under one the clock would stand.
 void PSQUIController::TellRule() {
+  Tell(Rule());
+}
+
+// No window: under one the clock would stand.
+void PSQUIController::Tell(const std::string& sentence) {
   SceneObject* const bar = ruleText->object()->parent();
-  ruleText->SetText(Rule());
+  ruleText->SetText(sentence);
   if (!bar->active()) Tween::Alpha(bar, 1, 0.2f).From(0.f);
   bar->SetActive(true);
   After(4, "rule", {this, [bar] { bar->SetActive(false); }});
@@ -140,9 +144,10 @@ void PSQUIController::OpenFTUX(PSQFTUXWindow::Type type) {
   ftuxWindow->type = type;
 }
 
-// Of the help, for the first level with a bomb and the first whose tiles slide.
+// Of the help, for the first level with a bomb, the first whose tiles slide, and the first where
+// the side to which they slide changes.
 static std::optional<int> PageOfNewRule(const PSQLevel& level) {
-  constexpr int kMarks = 2, kSlides = 3;
+  constexpr int kMarks = 2, kSlides = 3, kTurns = 4;
   const auto& levels = PairsEcon().DefinedLevels;
   const auto isFirst = [&](auto has) {
     return level.timeRemaining == level.totalTime && level.LevelIndex < std::ssize(levels) &&
@@ -152,6 +157,9 @@ static std::optional<int> PageOfNewRule(const PSQLevel& level) {
     return kMarks;
   if (isFirst([](auto& one) { return one.MovementMechanic != PSQMovementMechanic::NO_MOVEMENT; }))
     return kSlides;
+  if (isFirst(
+          [](auto& one) { return one.MovementMechanic == PSQMovementMechanic::FOUR_DIRECTIONS; }))
+    return kTurns;
   return {};
 }
 

@@ -32,6 +32,7 @@ class PSQUIController : public Component {
 
   static std::string Rule();
   void TellRule();  // why two equal pictures were not taken
+  void Tell(const std::string& sentence);
 
   Routine SetupFTUX();  // whichever is due, once he is back from the store
   void EndFTUX();       // that of the first level, if it runs

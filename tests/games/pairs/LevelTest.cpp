@@ -116,8 +116,8 @@ TEST_F(LevelTest, ArrowsStandWhereTheNextSlideGoes) {
   EXPECT_GT(slides, 0);
 }
 
-TEST_F(LevelTest, TheFirstSlideAndTheFirstBombBringTheirPageOfTheRules) {
-  for (const auto& [level, page] : {std::pair{7, "Slide"}, {12, "Marks"}}) {
+TEST_F(LevelTest, TheFirstSlideTurnAndBombBringTheirPageOfTheRules) {
+  for (const auto& [level, page] : {std::pair{7, "Slide"}, {10, "Turn"}, {12, "Marks"}}) {
     Play(level);
     Await("WGHowToPlayPopup");
     EXPECT_TRUE(Sees(page)) << level;
@@ -259,7 +259,7 @@ TEST_F(LevelTest, SecondsArePromisedWhileEveryPowerUpBringsThem) {
 }
 
 TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
-  Play(10);
+  Play(17);
   const Json start = JsonOf(Prefs::GetString(PSQLevel::LEVEL_START_KEY));
   Do("solve 5");
   Wait(6);
@@ -268,7 +268,7 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   Resume();
   EXPECT_EQ(Stored(), stored);
   EXPECT_EQ(Text("Clock"), clock);
-  EXPECT_EQ(TilesInSight(), 38);
+  EXPECT_EQ(TilesInSight(), 32);
 
   const auto hasHelp = [] { return !Prefs::GetJson(Paid::kOpen).empty(); };
   Tap("Shuffle");
@@ -280,7 +280,7 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   AwaitBoard();
   EXPECT_FALSE(Sees("Collection")) << "there is nothing to collect";
   EXPECT_EQ(Level().Points, 0);
-  EXPECT_EQ(Text("Clock"), "03:40");
+  EXPECT_EQ(Text("Clock"), "03:50");
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
   EXPECT_FALSE(hasHelp()) << "it is used up";
 
@@ -293,6 +293,28 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_FALSE(hasHelp()) << "and he has seen it in the one before";
 }
 
+TEST_F(LevelTest, AMarkTellsAMissingPictureFromADouble) {
+  Play(9);
+  const auto marked = std::ranges::find(Board().tiles, PSQTileData::Type::Collection,
+                                        [](auto& tile) { return tile->tileData->type; });
+  ASSERT_NE(marked, Board().tiles.end());
+  const PSQGridTile& tile = **marked;
+  EXPECT_EQ(tile.specialIcon->sprite(), tile.collectionSprite);
+  Collections().CollectItem(tile.tileData->ImageSetIndex, tile.tileData->SpriteIndex);
+  Wait(1);
+  EXPECT_EQ(tile.specialIcon->sprite(), tile.copySprite);
+}
+
+TEST_F(LevelTest, AFoundChestTellsWhatItIsGoodFor) {
+  Play(3);
+  while (Level().collectedChestRewards == 0 && !Board().isLevelCompleted) {
+    EXPECT_FALSE(Sees("Rule"));
+    Board().Hack_GrantMatch();
+    Wait(0.5);
+  }
+  EXPECT_THAT(Text("Rule"), testing::HasSubstr("treasure chest"));
+}
+
 TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
   const auto marks = [] {
     return std::ranges::count(Level().LevelTiles, PSQTileData::Type::Collection,
@@ -301,7 +323,7 @@ TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
   const auto pay = [](bool paid) {
     for (PSQCollection& collection : Collections().collections) collection.collected = paid;
   };
-  Play(10);
+  Play(17);
   EXPECT_GT(marks(), 0);
   pay(true);
   Tap("ChangeImages");
@@ -546,7 +568,7 @@ TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   Start();
   Collections().HACK_CompleteCollection(1);
   Tap("Collections");
-  Tap("\"FRUIT MARKET\"");
+  Tap("\"MARKET DAY\"");
   EXPECT_FALSE(Sees("Previous"));
   Tap("\"CORAL REEF >\"");
   Tap("Choose");
@@ -558,7 +580,7 @@ TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   EXPECT_TRUE(Sees("Selected"));
   EXPECT_EQ(Collections().CurrentBckgIndex(), 1);
   Do("key Back");
-  EXPECT_TRUE(Sees("\"FRUIT MARKET\""));
+  EXPECT_TRUE(Sees("\"MARKET DAY\""));
   Tap("Back");
   Wait(1);
   EXPECT_FALSE(Sees("PSQCollectionsPopup"));

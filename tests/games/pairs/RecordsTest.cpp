@@ -100,6 +100,16 @@ TEST_F(RecordsTest, TheChestGivesByItsSlotsAndBeginsAnew) {
   EXPECT_EQ(App::Player()->properties->treasure_chest, R"({"c_stars":0,"rewards":1})");
 }
 
+TEST_F(RecordsTest, TheChestGivesPicturesOfAFullCollectionOnlyWhenAllAreFull) {
+  OpenChest();
+  App::Player()->SetLevel(5);
+  Collections().HACK_CompleteCollection(0);
+  Collections().CollectCollectionCompleted(0);
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(Collections().GetRandomItem().imageSet, 1);
+  Collections().HACK_CompleteCollection(1);
+  EXPECT_TRUE(Collections().GetRandomItem().isCompleted);
+}
+
 TEST_F(RecordsTest, AChestThatIsOpenedOnTwoDevicesGivesTheSamePictures) {
   OpenChest();
   App::Player()->SetLevel(5);

@@ -116,6 +116,18 @@ TEST_F(TileLevelsTest, LevelsRiseInWaves) {
     EXPECT_LT(2 * answers(crest - 9), answers(crest)) << "no breather before " << crest;
 }
 
+// Each found word gives the others a letter, so that of three letters one is left to find.
+TEST_F(TileLevelsTest, HardlyAnAnswerIsSoShortThatFreeLettersSolveIt) {
+  int answers = 0, shortest = 0;
+  for (int number = 11; number <= 100; ++number) {
+    for (const auto& [word, paths] : LevelRecords()[number - 1]["words"].Members()) {
+      ++answers;
+      shortest += word.size() == 3;
+    }
+  }
+  EXPECT_LT(10 * shortest, answers);
+}
+
 TEST_F(TileLevelsTest, BehindTheLastLevelLargeGridsComeAgainMirrored) {
   const std::vector<Json>& levels = LevelRecords();
   std::set<std::string> grids;
