@@ -1,5 +1,6 @@
 #include "events/gifts/LXQMysteryGiftPopup.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/effects/CRotate.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/scene/SceneObject.h"
@@ -8,7 +9,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/gifts/MysteryGiftManager.h"
+#include "events/gifts/MysteryGiftCoins.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
@@ -26,7 +27,6 @@ void LXQMysteryGiftPopup::OnCreated() {
 
 void LXQMysteryGiftPopup::OnEnabled() {
   WGMysteryGiftPopup::OnEnabled();
-  MysteryGiftManager::MarkReceived();  // an offer: who has seen it has had it
   InitialSetup();
   StartRoutine(GiftStageAnim());
 }
@@ -69,7 +69,9 @@ Routine LXQMysteryGiftPopup::GiftStageAnim() {
 }
 
 void LXQMysteryGiftPopup::OnCollect() {
-  WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_Mystery_Gift_Popup, {.showNext = true});
+  WGSubscriptionPopup::Offer(
+      TrackerPurchasePoints::GT_Mystery_Gift_Popup,
+      {.showNext = true, .onClose = [] { MetaGame().ShowNext<MysteryGiftCoins>(); }});
   PlaySound("MysteryGiftOpen");
   KVQWindow::CloseWindow(object());
 }

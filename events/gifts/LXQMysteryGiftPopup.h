@@ -1,6 +1,6 @@
 #pragma once
 // The mystery gift of Lexomire, which appears with some ceremony: its button leads to the golden
-// ticket.
+// ticket, and then to the coins. Who is interrupted before he has them is given it again.
 
 #include "events/gifts/WGMysteryGiftPopup.h"
 

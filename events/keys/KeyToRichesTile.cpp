@@ -1,10 +1,12 @@
 #include "events/keys/KeyToRichesTile.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "engine/ui/touch/Input.h"
 #include "events/keys/KeyToRichesEventHandler.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/popups/WGMessageFlyout.h"
 #include "ui/windows/OneAtATime.h"
 
 DESCRIBE(KeyToRichesTile, FlyingThing) {}
@@ -31,7 +33,9 @@ void KeyToRichesTile::SetupAndShowFlyout(bool isFtux) {
 Routine KeyToRichesTile::ShowFlyout(std::string text) {
   co_await Seconds(0.5);  // the windows of the level's start are queued by then
   co_await While([] { return OneAtATime::MustWait(); });
-  if (onBoard()) KeyTip::Show(*object(), text);
+  if (!onBoard()) co_return;
+  if (auto* const notice = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
+    notice->SetupMessage(text, 4);
 }
 
 static Ref<DynamicToolTip> shownTip;

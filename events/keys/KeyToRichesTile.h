@@ -1,5 +1,5 @@
 #pragma once
-// The key on the word board, and the bubble in which it says what it is good for.
+// The key on the word board. What it is good for stands in the top bar, clear of the words.
 
 #include "events/board/FlyingThing.h"
 
@@ -13,7 +13,7 @@ class KeyToRichesTile : public FlyingThing {
   RoutineHandle flyout_;
 };
 
-// One at a time. It goes after some seconds, or at a tap anywhere.
+// A bubble at the event's button. It goes after some seconds, or at a tap anywhere.
 struct KeyTip {
   static void Show(SceneObject& at, const std::string& text);
   static void Hide();

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/SameDraw.h"
+#include "app/support/DateTimeCheat.h"
 #include "common/ClockText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
@@ -97,8 +98,12 @@ void WGDailyBonusPopup::ShowFtuxPickGroup() {
 }
 
 void WGDailyBonusPopup::ShowFtuxRewardGroup() {
-  Say(Localization::Localize("return_to_claim_next_reward_upper",
-                             "RETURN TOMORROW TO\nCLAIM YOUR NEXT REWARD!"));
+  const DateTime next = DateTimeCheat::Now() + currentTimeUntilNextBonus();
+  Say(next < DateTimeCheat::Today().AddDays(1)
+          ? Localization::Localize("return_today_for_next_reward_upper",
+                                   "RETURN LATER TODAY TO\nCLAIM YOUR NEXT REWARD!")
+          : Localization::Localize("return_to_claim_next_reward_upper",
+                                   "RETURN TOMORROW TO\nCLAIM YOUR NEXT REWARD!"));
   if (buttonContinue) SetShown(buttonContinue->object(), true);
 }
 

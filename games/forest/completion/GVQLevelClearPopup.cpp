@@ -144,7 +144,8 @@ void GVQLevelClearPopup::UpdateUI() {
       Localization::Localize("gvq_level_complete", "LEVEL {0} COMPLETE!"), CompletedLevel()));
 
   levelsInChapter_ = std::max(ChapterBookLogic::GetLevelsPerChapter(CompletedLevel()), 1);
-  ShowLevels(static_cast<float>(ChapterBookLogic::GetLevelWithinChapter(CompletedLevel()) - 1));
+  const int before = ChapterBookLogic::GetLevelWithinChapter(CompletedLevel()) - 1;
+  ShowLevels(static_cast<float>(before), before);
 
   // The factor that was really applied, so that the sum on the screen is right.
   const GVQManagerGameplay& level = *GVQManagerGameplay::Instance();
@@ -190,10 +191,10 @@ OfferButton GVQLevelClearPopup::GetOfferButtonToShow() const {
                                                           : OfferButton::RewardedVideo;
 }
 
-void GVQLevelClearPopup::ShowLevels(float done) {
-  progress->SetValue(done / static_cast<float>(levelsInChapter_));
+void GVQLevelClearPopup::ShowLevels(float filled, int done) {
+  progress->SetValue(filled / static_cast<float>(levelsInChapter_));
   text_progress->SetText(Format(Localization::Localize("gvq_chapter_levels", "{0}/{1} LEVELS"),
-                                static_cast<int>(done), levelsInChapter_));
+                                done, levelsInChapter_));
 }
 
 void GVQLevelClearPopup::CloseAndGoToScene(SceneType scene) {
@@ -307,16 +308,17 @@ Routine GVQLevelClearPopup::EventProgress() {
 }
 
 Tween GVQLevelClearPopup::ChapterProgress() {
-  const auto done = static_cast<float>(ChapterBookLogic::GetLevelWithinChapter(CompletedLevel()));
-  const auto move = [this](float levels) {
+  const int done = ChapterBookLogic::GetLevelWithinChapter(CompletedLevel());
+  const auto full = static_cast<float>(done);
+  const auto move = [this, done](float filled) {  // the number first: he may go on at once
     const std::string before = text_progress->text();
-    ShowLevels(levels);
+    ShowLevels(filled, done);
     if (text_progress->text() != before) PlayAnySound("Progress Update");
   };
   Sequence all(this);
   all.Append(Tween::Alpha(progressBarRootCanvasGroup->object(), 1, 0.25f))
-      .Wait(0.5f)
-      .Append(Tween::Number(this, done - 1, done, 1, move).SetEase(Ease::kLinear));
+      .Wait(EndedChapter() ? 0.5f : 0)
+      .Append(Tween::Number(this, full - 1, full, 1, move).SetEase(Ease::kLinear));
   if (!EndedChapter()) return all;
   progressBarRays->SetScale(0);
   progressBarRays->SetActive(true);

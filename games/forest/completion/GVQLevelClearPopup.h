@@ -50,7 +50,7 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
 
  private:
   void FitButtonsToOffer();
-  void ShowLevels(float done);
+  void ShowLevels(float filled, int done);
   Routine Play();
   const Tween& Next(Tween step);
   Tween Entrance();

@@ -52,7 +52,7 @@ TEST_F(MysteryGiftTest, IsNotForWhoHasHadTheTrialOrJustComesBack) {
   EXPECT_FALSE(GiftComes());
 }
 
-TEST_F(MysteryGiftTest, LeadsToTheGoldenTicketOnce) {
+TEST_F(MysteryGiftTest, LeadsToTheGoldenTicketAndThenToItsCoinsOnce) {
   Reach(50);
   ASSERT_TRUE(GiftComes());
   const Decimal before = App::Player()->credits();
@@ -62,6 +62,19 @@ TEST_F(MysteryGiftTest, LeadsToTheGoldenTicketOnce) {
   Do("until WGSubscriptionPopup");
   EXPECT_EQ(WGSubscriptionManager::subEntryPoint, TrackerPurchasePoints::GT_Mystery_Gift_Popup);
   EXPECT_EQ(App::Player()->credits(), before);
+
+  Restart();  // at the offer
+  GameTest::Enter(SceneType::Game);
+  Wait(4);
+  ASSERT_TRUE(GiftComes());
+  Wait(3);
+  Tap("Open");
+  Do("until WGSubscriptionPopup");
+  WGWindowManager::Instance()->CloseCurrentWindow();
+  Do("until MysteryGiftCoins");
+  Wait(1);
+  Tap("Collect");
+  EXPECT_EQ(App::Player()->credits(), before + 200);
 
   Restart();
   Reach(50);

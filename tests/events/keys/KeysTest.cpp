@@ -21,6 +21,8 @@ TEST_F(KeysTest, AKeyComesOnTheFirstLevelAndThenAfterItsInterval) {
   Play();
   const std::string word = event().KeyWord();
   ASSERT_NE(word, "");
+  Do("until Panel/Text");
+  EXPECT_EQ(Text("Panel/Text"), "Identify words to collect Keys");
   ComeBack();
   Play();
   EXPECT_EQ(event().KeyWord(), word);

@@ -197,6 +197,16 @@ TEST_F(DailyBonusTest, IsLockedUntilItsFirstLevelAndThenGivesTheFirstCoins) {
   EXPECT_FALSE(Sees("Card")) << "once a session, and no offers to a newcomer";
 }
 
+TEST_F(DailyBonusTest, WhoseNextOneComesOnTheSameDayIsToldSo) {
+  Begin(5);
+  App::getGameEcon()->dailyBonusHours = 7;  // it is four in the afternoon
+  App::Player()->SetLevel(6);
+  Enter(SceneType::Lobby);
+  Wait(1);
+  Pick();
+  EXPECT_THAT(Text("WGDailyBonusPopup"), HasSubstr("RETURN LATER TODAY"));
+}
+
 TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown) {
   Begin(30);
   EXPECT_THAT(Pick(), AnyOf(40, 50, 60));

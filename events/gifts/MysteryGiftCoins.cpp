@@ -1,0 +1,5 @@
+#include "events/gifts/MysteryGiftCoins.h"
+
+#include "engine/scene/Type.h"
+
+DESCRIBE(MysteryGiftCoins, WGMysteryGiftPopup) {}
