@@ -102,7 +102,8 @@ std::optional<std::string> Decrypt(std::string_view protectedText, std::string_v
 }
 
 void PrepareCipher(const std::string& password) {
-  std::thread([password] { KeyFor(password); }).detach();
+  // Enciphering makes the library load its cipher too.
+  std::thread([password] { Encrypt({}, password); }).detach();
 }
 
 std::string Sha256(std::string_view data) {

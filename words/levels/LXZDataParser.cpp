@@ -4,6 +4,7 @@
 #include "app/LevelGenerator.h"
 #include "app/ZareRir.h"
 #include "app/player/Player.h"
+#include "app/timing/AsyncExecution.h"
 #include "common/resources/WGResources.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
@@ -39,7 +40,8 @@ void LXZDataParser::OnCreated() {
 
 void LXZDataParser::Initialize() {
   BeginCurve(GameLevel::CurrentLanguage(), App::Player()->playerBucket);
-  BeginLists();
+  // The first screen needs no lists. Who asks sooner has them at once.
+  AsyncExecution::Instance()->Async({this, &LXZDataParser::BeginLists}, 1);
   initialized_ = true;
   ZareRir::CurrentlyLoadedLevelGenVersion = LEVEL_GEN_VERSION;
   OnLXZDataParseInit();

@@ -64,6 +64,7 @@ TEST_F(LXZDataParserTest, LevelsComeInTheOrderOfTheirNumbers) {
   const LogCapture log;
   const auto& levels = parser().CurrentLevelCurveGameLevels();
   ASSERT_THAT(levels, SizeIs(4));
+  Wait(1.1);                                         // the words begin to be read
   EXPECT_EQ(log.lines(LogLevel::Error).size(), 4u);  // three broken levels and no words
   EXPECT_EQ(levels[0]->levelName(), "INK");
   EXPECT_EQ(levels[1]->answers, "DOG|GOD");
