@@ -158,7 +158,7 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
   const std::vector<GridPos> path = LineBetween(IndexOf(tile1), IndexOf(tile2));
   if (path.empty()) {
     Log::Info("Fail Path ");
-    PSQGameplayController::Instance()->uiController->TellRule();
+    PSQGameplayController::Instance()->uiController->TellWhyRefused();
     return Refuse(tile1, tile2, 1);
   }
   Log::Info("Success!! Path: [\"", Join(path, "\",\""), "\"]");

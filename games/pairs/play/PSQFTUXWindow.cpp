@@ -11,7 +11,6 @@
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
-#include "games/pairs/play/PSQUIController.h"
 #include "ui/windows/CloseOnce.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -59,7 +58,8 @@ void PSQFTUXWindow::SetupStep(int step) {
   const std::string steps[] = {
       Localization::Localize("psq_ftux_step_1", "Tap a pair of matching pics to remove them."),
       Localization::Localize("psq_ftux_step_2", "Remove all pics to clear the level!"),
-      PSQUIController::Rule()};
+      Localization::Localize("psq_ftux_step_3",
+                             "To match pics, they must be connected by 3 lines or less")};
   if (step < 1 || step > std::ssize(steps)) return;
   stepText->SetText(steps[step - 1]);
   toldAt_ = Time::now();

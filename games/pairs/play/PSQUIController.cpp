@@ -109,15 +109,11 @@ void PSQUIController::AddExtraTime(int remainingTime, int extraTime) {
   });
 }
 
-// ---- the rule ----
+// ---- what is told in passing ----
 
-std::string PSQUIController::Rule() {
-  return Localization::Localize("psq_ftux_step_3",
-                                "To match pics, they must be connected by 3 lines or less");
-}
-
-void PSQUIController::TellRule() {
-  Tell(Rule());
+void PSQUIController::TellWhyRefused() {
+  Tell(Localization::Localize("psq_no_line",
+                              "3 lines can't join these two: pictures are in the way"));
 }
 
 // No window: under one the clock would stand.

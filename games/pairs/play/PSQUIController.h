@@ -30,8 +30,7 @@ class PSQUIController : public Component {
   void UpdateTimer(int remainingTime);
   void AddExtraTime(int remainingTime, int extraTime);  // which is in it already
 
-  static std::string Rule();
-  void TellRule();  // why two equal pictures were not taken
+  void TellWhyRefused();  // two equal pictures
   void Tell(const std::string& sentence);
 
   Routine SetupFTUX();  // whichever is due, once he is back from the store

@@ -43,7 +43,7 @@ TEST_F(LevelTest, TheTutorialTakesThreeMatchesAndHoldsTheClock) {
   EXPECT_LT(Level().timeRemaining, 120);
 }
 
-TEST_F(LevelTest, TheRuleStandsUntilItCanBeReadAndIsToldAgainWhenItIsBroken) {
+TEST_F(LevelTest, TheRuleStandsUntilItCanBeReadAndARefusedPairSaysWhy) {
   Play(1);
   Await("Step");
   for (int matches = 0; matches < 3; ++matches) {
@@ -61,7 +61,7 @@ TEST_F(LevelTest, TheRuleStandsUntilItCanBeReadAndIsToldAgainWhenItIsBroken) {
       if (tiles[i]->IsActive() && tiles[j]->IsActive() && tiles[i]->IsAMatch(*tiles[j]) &&
           Board().LineBetween(int(i), int(j)).empty())
         Tap(tiles[i]->name() + "/Face"), Tap(tiles[j]->name() + "/Face"), Frame();
-  EXPECT_THAT(Text("Rule"), testing::StartsWith("To match pics"));
+  EXPECT_THAT(Text("Rule"), testing::HasSubstr("in the way"));
   const int before = Level().timeRemaining;
   Wait(2);
   EXPECT_LT(Level().timeRemaining, before) << "nobody gains time by it";
