@@ -1,4 +1,5 @@
 #include "app/Features.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/KnobsModel.h"
@@ -12,6 +13,8 @@
 #include "platform/NativePlugin.h"
 #include "tests/device/DeviceTest.h"
 #include "words/board/WordRegion.h"
+#include "words/flow/FlowHooks.h"
+#include "words/flow/MainController.h"
 
 using Plugin = LocalNotificationsPlugin;
 using Generic = WGGenericNotificationsManager;
@@ -167,6 +170,22 @@ TEST_F(NotificationsTest, ALevelKeepsItsNextAnswerReady) {
     ASSERT_EQ(Scheduled("LEVEL_ANSWER").at(0)["message"].Text(),
               Concat("Clear level 4, the answer is ", word, "!"));
   EXPECT_TRUE(Until([&] { return Scheduled("LEVEL_ANSWER").empty(); }));
+}
+
+static bool isInPack = false;
+static const Answer playing(kWordGames, BehaviorHooks::Get().playingCategoryPack,
+                            [] { return isInPack; });
+
+TEST_F(NotificationsTest, APackLeavesTheAnswerOfTheLevelThatWaits) {
+  StartServer();
+  App::Player()->SetLevel(4);
+  Arrive();
+  Enter(SceneType::Game);
+  ASSERT_TRUE(Until([&] { return !Scheduled("LEVEL_ANSWER").empty(); }));
+  isInPack = true;
+  FlowHooks::Get().levelCompleted.Run(*MainController::instance());
+  isInPack = false;
+  EXPECT_FALSE(Scheduled("LEVEL_ANSWER").empty());
 }
 
 // ---- new players ----

@@ -5,6 +5,7 @@
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
 #include "words/levels/LXQChapterManager.h"
+#include "words/levels/PlayingLevel.h"
 
 static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, 10, [](MainController&) {
   if (auto* board = WordRegion::instance()) board->RemindOfNextAnswer();
@@ -13,6 +14,7 @@ static const Step levelNotificationsReady(
     kWordGames, FlowHooks::Get().levelReady, 10,
     [](MainController&) { WGGenericNotificationsManager::SendEngagementNotifications(); });
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 10, [](MainController&) {
+  if (!PlayingLevel::IsRegular()) return;
   WGGenericNotificationsManager::SendLevelAnwserNotification("");  // none is left
   WGGenericNotificationsManager::CancelLevelAnswerNotification();
 });

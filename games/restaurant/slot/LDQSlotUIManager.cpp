@@ -65,7 +65,7 @@ void LDQSlotUIManager::OnStart() {
   }());
 }
 
-// The back key loads this scene anew, which would break off a raid and restart the opening.
+// The back key leaves the game, which would break off a spin and restart the opening.
 bool LDQSlotUIManager::OnKey(const KeyPress& press) {
   return press.key == "Back" && (Spinning() || InGuidedOpening()) &&
          !BackButtonSceneController::HasWindows()();
