@@ -8,7 +8,6 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -95,8 +94,7 @@ void LeaderboardEventHandler::OnDataUpdated(const EventRecord& record) {
   ParseEventData(record->eventData);
   UpdateProgress();
   dataInitialized = true;
-  const bool inLobby = SceneDictator::GetActiveSceneType() == SceneType::Lobby;
-  if (final_ && !inLobby) TellResult();
+  if (final_) TellResult();
 }
 
 // ---- what the server says ----

@@ -338,6 +338,19 @@ TEST_F(LeaderboardTest, AResultThatIsToldLateInterruptsNoLevelUnlessHeAsksForIt)
   Tap("Winner/Collect");
 }
 
+TEST_F(LeaderboardTest, AResultThatComesInTheLobbyIsToldThereOnce) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  Do("clock +97h");
+  Fetch();
+  Tap("Winner/Collect");
+  Do("gone WGLeaderboardCompletePopup");
+  Wait(3);
+  EXPECT_FALSE(Sees("WGLeaderboardCompletePopup"));
+}
+
 TEST_F(LeaderboardTest, AnOpenRankingGivesWayToItsResult) {
   Arrive(36);
   Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
