@@ -30,7 +30,8 @@ static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, 40, [](MainCo
   if (auto* const gift = MysteryGiftManager::Instance()) gift->OnGameSceneBegan();
 });
 static const StartPopup popup(kWordGames, 220, [](Arrival& arrival) {
-  if (auto* const gift = MysteryGiftManager::Instance(); gift && arrival.inGame)
+  if (auto* const gift = MysteryGiftManager::Instance();
+      gift && arrival.inGame && !arrival.fromMinimize)
     gift->OnSceneChange();
 });
 

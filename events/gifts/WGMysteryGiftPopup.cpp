@@ -31,6 +31,7 @@ void WGMysteryGiftPopup::OnEnabled() {
 
 void WGMysteryGiftPopup::OnCollect() {
   if (std::exchange(collected_, true)) return;
+  if (!Winnings::Find(MysteryGiftManager::kGift)) return OnCoinsAnimFinished();  // he has had it
   collectButton->SetInteractable(false);
   const Winnings::Taking taken(MysteryGiftManager::kGift);
   Rewards::Give("credits", Reward(), {Events::WG_MYSTERY_GIFT_REWARD});

@@ -107,8 +107,8 @@ static PiggyHandlerBase* NewPiggy() {
   return nullptr;
 }
 
-// What it gathers is for sale in the end, so it comes in turn with all else that wants something.
-static const StartOffer introduction(
+// What it gathers is for sale in the end. Nothing falls in before, and it is over in a few days.
+static const ShortOffer introduction(
     kAllGames, 144,
     [](Arrival&) {
       if (PiggyHandlerBase* const piggy = NewPiggy()) piggy->ShowPreviewPopup(false);

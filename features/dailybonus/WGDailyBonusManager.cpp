@@ -174,10 +174,11 @@ void WGDailyBonusManager::CloseBonusPopup() {
   KVQWindow::CloseWindow(std::exchange(bonusPopup, nullptr));
 }
 
-// A newcomer reads when to come again, and who watches videos for more picks goes on with them.
+// A newcomer reads when to come again, and who watches videos for more picks goes on with them. The
+// next bonus may have come while the gift stood open.
 void WGDailyBonusManager::GoOnAfter(GiftRewardSource source) {
   UpdateUIState();
-  if (source != DailyBonusRegular) MetaGame().ShowDailyBonusPopup();
+  if (source != DailyBonusRegular || isReadyToCollect()) MetaGame().ShowDailyBonusPopup();
 }
 
 void WGDailyBonusManager::UpdateUIState() {

@@ -129,3 +129,15 @@ TEST_F(PlayedMysteryGiftTest, ComesAtLevelFiftyAndClosesWithItsCoinsCounted) {
   Do({"gone WGMysteryGiftPopup"});
   EXPECT_EQ(game->Number("TopBar/Coins"), before + 200);
 }
+
+TEST_F(PlayedMysteryGiftTest, WhoLooksElsewhereBeforeHeTakesItHasItOnce) {
+  Start();
+  Do({"until Play", R"(player {"level": 49})"});
+  PlayUntil("WGMysteryGiftPopup");
+  const int before = Coins();
+  Do({"wait 3", "tap Open", "until WGSubscriptionPopup", "wait 1", "key Back",
+      "until MysteryGiftCoins", "wait 1", "leave", "until CloseAd", "tap CloseAd", "wait 1",
+      "tap MysteryGiftCoins/Card/Collect", "gone MysteryGiftCoins", "wait 5"});
+  EXPECT_FALSE(Does("tap Open"));
+  EXPECT_EQ(Coins(), before + 200);
+}

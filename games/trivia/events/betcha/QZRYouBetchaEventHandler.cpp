@@ -187,8 +187,12 @@ void QZRYouBetchaEventHandler::RefundOpenBet() {
 
 // ---- what it shows ----
 
+bool QZRYouBetchaEventHandler::IsWonHere() const {
+  return !wonIn_.expired() && wonIn_.lock().get() == QZRMainController::getCurrentGame();
+}
+
 void QZRYouBetchaEventHandler::AddRow(QZRLevelComplete& screen, bool animate) const {
-  const bool won = !wonIn_.expired() && wonIn_.lock().get() == QZRMainController::getCurrentGame();
+  const bool won = IsWonHere();
   if (!won && !shouldShowPopup()) return;
   screen.AddReward({Localization::Localize("you_betcha", "You Betcha!"), won ? betReward() : 0},
                    won && animate);

@@ -36,7 +36,7 @@ class QZRYouBetchaEventHandler : public WGEventHandler, public QuizListener {
   void Init(const EventRecord& record) override;
   void OnEventEnded() override { RefundOpenBet(); }
   ProgressStamp LastProgress() override { return {"youBet_prog_ts"}; }
-  bool HasStake() override { return hasActiveBet && InItsQuiz(); }
+  bool HasStake() override { return (hasActiveBet && InItsQuiz()) || IsWonHere(); }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override;
@@ -52,6 +52,7 @@ class QZRYouBetchaEventHandler : public WGEventHandler, public QuizListener {
   void SaveData();
   void LoseBet();
   bool InItsQuiz() const;
+  bool IsWonHere() const;  // in the quiz that is still on the screen, and so in its sum
 
   OwnProgression kept_{*this, {YOU_BETCHA_ID}};
   std::weak_ptr<QZRQuizProgress> wonIn_;
