@@ -568,7 +568,7 @@ TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   Start();
   Collections().HACK_CompleteCollection(1);
   Tap("Collections");
-  Tap("\"MARKET DAY\"");
+  Tap("\"FRUIT MARKET\"");
   EXPECT_FALSE(Sees("Previous"));
   Tap("\"CORAL REEF >\"");
   Tap("Choose");
@@ -580,7 +580,7 @@ TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   EXPECT_TRUE(Sees("Selected"));
   EXPECT_EQ(Collections().CurrentBckgIndex(), 1);
   Do("key Back");
-  EXPECT_TRUE(Sees("\"MARKET DAY\""));
+  EXPECT_TRUE(Sees("\"FRUIT MARKET\""));
   Tap("Back");
   Wait(1);
   EXPECT_FALSE(Sees("PSQCollectionsPopup"));
