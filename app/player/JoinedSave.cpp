@@ -60,8 +60,12 @@ void Add(Json& save, const Json& amounts) {
   constexpr int kMost = 2147483647;  // of those that are whole numbers
   for (const auto& [name, amount] : amounts.Members()) {
     const std::string_view kind = save[kTexts].Has(name) ? kTexts : kWhole;
-    const Decimal balance = std::max(save[kind][name].Decimal() + amount.Decimal(), Decimal());
-    Write(save, kind, name, kind == kWhole ? std::min(balance, Decimal(kMost)) : balance);
+    const Decimal balance = save[kind][name].Decimal() + amount.Decimal(),
+                  left = std::max(balance, Decimal());
+    Write(save, kind, name, kind == kWhole ? std::min(left, Decimal(kMost)) : left);
+    const auto* const known = std::ranges::find(Ledger::kBalances, name, &Ledger::Balance::name);
+    if (balance < 0 && known != std::end(Ledger::kBalances) && !known->owed.empty())
+      Write(save, kWhole, known->owed, save[kWhole][known->owed].Decimal() - balance);
   }
 }
 
@@ -150,7 +154,7 @@ void JoinReceipts(Json& joined, const Json& other) {
     if (!std::ranges::count(had, Json(id)) && !known.Has(id)) {
       due.Set(id, goods);
       Json worth;
-      for (const auto& [name, reward, good] : Ledger::kBalances)
+      for (const auto& [name, reward, good, owed] : Ledger::kBalances)
         worth.Set(name, goods["rewards"][good].Decimal());
       Note(joined, worth, goods[Ledger::kBy]);
     }
@@ -163,7 +167,7 @@ Json Missing(Json one, const std::string& id, Json& had, Json& known) {
   const bool isNew = !had.Has(id);
   Json worth = known[id], things = Json::EmptyArray();
   for (const Json& thing : one["things"])
-    for (const auto& [name, reward, good] : Ledger::kBalances) {
+    for (const auto& [name, reward, good, owed] : Ledger::kBalances) {
       if (one["once"] != Json(id) || thing[size_t{0}] != Json(reward)) continue;
       worth.Set(name, worth[name].Decimal() + thing[size_t{1}].Decimal());
       if (const Decimal more = worth[name].Decimal() - had[id][name].Decimal(); more > 0)

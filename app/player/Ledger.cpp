@@ -50,7 +50,7 @@ void Ledger::NoteTold() {
 
 Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
   Json sum = Json::EmptyObject();
-  for (const auto& [name, reward, good] : kBalances)
+  for (const auto& [name, reward, good, owed] : kBalances)
     if (const Decimal amount = amounts[name].Decimal() + others[name].Decimal() * sign; amount != 0)
       sum.Set(name, amount);
   return sum;
@@ -65,7 +65,7 @@ Json Ledger::With(const Json& had, const Json& more, const Json& by) {
 static Json PresentBalances() {
   Json balances = Json::EmptyObject();
   const SettingsStore& settings = Settings::store();
-  for (const auto& [name, reward, good] : Ledger::kBalances)
+  for (const auto& [name, reward, good, owed] : Ledger::kBalances)
     balances.Set(name, Decimal(settings.GetInt(name)) + Json(settings.GetText(name)).Decimal());
   return balances;
 }

@@ -74,15 +74,16 @@ class Ledger {
   // The same of a save that has all ids in one text, and all marks in another.
   static Json InParts(Json save);
   // The settings that are balances, and no others, each with the reward that adds just its amount
-  // to it (app/Rewards.h), and what it is called among a purchase's goods.
+  // to it (app/Rewards.h), and what it is called among a purchase's goods. What two devices have
+  // used up twice is let go, or else noted in the setting `owed`.
   struct Balance {
-    std::string_view name, reward, good;
+    std::string_view name, reward, good, owed;
   };
   static constexpr Balance kBalances[] = {{"player_credits", "credits", "credits"},
                                           {"player_gems", "gems_won", "gems"},
                                           {"player_stars", "golden_plain", "golden_currency"},
                                           {"player_pet_food", "pets_food", "pets_food"},
-                                          {"ldq_spins", "spins", "spins"},
+                                          {"ldq_spins", "spins", "spins", "ldq_spins_owed"},
                                           {"ldq_shields", "", ""},
                                           {"gvq_shields", "", ""},
                                           {"bonusRewardPoints", "", ""},

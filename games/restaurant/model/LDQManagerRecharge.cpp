@@ -1,6 +1,8 @@
-// Below a cap, spins come back by the hour, also while the game is closed.
+// Below a cap, spins come back by the hour, also while the game is closed. First come those that
+// were used on two devices at once.
 
 #include "app/player/Deeds.h"
+#include "app/player/Prefs.h"
 #include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -18,6 +20,13 @@ static bool IsRecharging() {
 
 static TimeSpan Recharged() {
   return DateTimeCheat::UtcNow() - LDQManager::player()->lastRechargeCollected;
+}
+
+static constexpr std::string_view kOwed = "ldq_spins_owed";
+
+// Until so many are there.
+static int ToRecharge(int balance) {
+  return balance - LDQManager::player()->spins + Prefs::GetInt(kOwed);
 }
 
 static void SetRechargeStart(DateTime start) {
@@ -42,11 +51,14 @@ void LDQManager::RechargeSpins() {
     SetRechargeStart(start);
   const int hours = static_cast<int>(Recharged().totalHours());
   if (hours < 1) return;
-  const int amount = std::min(SpinRechargePerHour * hours, RechargeableSpinAmount() - Spins());
+  const int recharged = std::min(SpinRechargePerHour * hours, ToRecharge(RechargeableSpinAmount())),
+            owed = Prefs::GetInt(kOwed), amount = std::max(recharged - owed, 0);
   SetRechargeStart(DateTimeCheat::UtcNow());
   if (!IsGameStartFtuxFinished()) return;  // its spins are counted
 
   const Deeds::TimePasses noDeed;
+  if (owed > 0) Prefs::SetInt(kOwed, std::max(owed - recharged, 0));
+  if (amount == 0) return;
   const bool awayOnARaid = RestaurantHooks::Get().raidScreenPresent();
   AwardSpins(amount, {}, awayOnARaid);
   if (!awayOnARaid) RestaurantHooks::Get().spinsGained.Run(amount, true);
@@ -66,7 +78,7 @@ void LDQManager::UpdateSpinRechargeLPN() {
   const DateTime start = Clock::utcNow() - Recharged();  // the device knows no tester's clock
   const auto remindAt = [&](int balance, std::string (*message)()) {
     if (Spins() >= balance) return;
-    const int hours = (balance - Spins() + SpinRechargePerHour - 1) / SpinRechargePerHour;
+    const int hours = (ToRecharge(balance) + SpinRechargePerHour - 1) / SpinRechargePerHour;
     LocalNotificationsPlugin::PostNotification(kType, start + TimeSpan::FromHours(hours),
                                                GetSpinReadyLPNTitle(), message(), {});
   };

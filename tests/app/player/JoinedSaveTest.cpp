@@ -425,6 +425,19 @@ TEST(JoinedSaveTest, HeIsToldOfTheSpinsThatCome) {
   EXPECT_EQ(Brought(joined)["phone"], Json().Set("ldq_spins", 9));
 }
 
+// Of coins such a rest is let go.
+TEST(JoinedSaveTest, SpinsThatBothHaveUsedUpAreOwed) {
+  const char* const used = R"({"player_credits": "0", "balances_by_device":
+      {"tablet": {"ldq_spins": -40, "player_credits": -9, "count": 1}}})";
+  Json phone = Played(2, "phone", 5, R"({"player_credits": "5"})");
+  phone.Edit("whole").Set("ldq_spins", 4);
+  const Json joined = JoinedSave::Of(phone, Played(1, "tablet", 5, used));
+  EXPECT_EQ(joined["whole"]["ldq_spins"].Int(), 0);
+  EXPECT_EQ(joined["whole"]["ldq_spins_owed"].Int(), 36);
+  EXPECT_EQ(joined["whole"].size(), phone["whole"].size() + 1);
+  EXPECT_EQ(JoinedSave::Of(joined, Played(1, "tablet", 5, used)), joined);
+}
+
 // The phone, which is further, joins the tablet's twice. Other saves still tell of the first time.
 TEST(JoinedSaveTest, WhatADeviceHasSpentSinceItHasNotBrought) {
   const Json phone = Played(2, "phone", 5, R"({"player_credits": "100"})"),

@@ -168,6 +168,23 @@ TEST_F(RulesTest, SpinsRechargeByWholeHoursUpToTheCap) {
   EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "59:59") << "not 00:00";
 }
 
+// They come back by the hour as well, though he doesn't see it.
+TEST_F(RulesTest, SpinsUsedTwiceAreRechargedFirst) {
+  Set(R"({"taught": true, "spins": 0})");
+  Prefs::SetInt("ldq_spins_owed", 12);
+  for (const int spins : {0, 0, 3, 8}) {
+    Clock::Advance(TimeSpan::FromHours(1));
+    Slot().RechargeSpins();
+    EXPECT_EQ(Me().spins, spins);
+  }
+  Prefs::SetInt("ldq_spins_owed", 12);
+  Slot().AwardSpins(30, {}, false);
+  EXPECT_EQ(Me().spins, 38) << "what he is given he has whole";
+  Clock::Advance(TimeSpan::FromDays(2));
+  Slot().RechargeSpins();
+  EXPECT_EQ(Me().spins, 50);
+}
+
 TEST_F(RulesTest, DamageIsRepairedFirstAndAtHalfThePrice) {
   Set(R"({"level": 1, "built": 10, "damaged": [3, 6], "coins": 50499})");
   EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 8);
