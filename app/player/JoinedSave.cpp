@@ -60,12 +60,13 @@ void Add(Json& save, const Json& amounts) {
   constexpr int kMost = 2147483647;  // of those that are whole numbers
   for (const auto& [name, amount] : amounts.Members()) {
     const std::string_view kind = save[kTexts].Has(name) ? kTexts : kWhole;
-    const Decimal balance = save[kind][name].Decimal() + amount.Decimal(),
-                  left = std::max(balance, Decimal());
+    const Decimal balance = save[kind][name].Decimal() + amount.Decimal();
+    if (balance < 0 && name == Ledger::kSpins) {
+      Write(save, kWhole, Ledger::kOwed, save[kWhole][Ledger::kOwed].Decimal() - amount.Decimal());
+      continue;  // he may have bought those that he sees
+    }
+    const Decimal left = std::max(balance, Decimal());
     Write(save, kind, name, kind == kWhole ? std::min(left, Decimal(kMost)) : left);
-    const auto* const known = std::ranges::find(Ledger::kBalances, name, &Ledger::Balance::name);
-    if (balance < 0 && known != std::end(Ledger::kBalances) && !known->owed.empty())
-      Write(save, kWhole, known->owed, save[kWhole][known->owed].Decimal() - balance);
   }
 }
 
@@ -78,7 +79,10 @@ void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
     Json added = Ledger::Sum(line, earlier, -1);
     for (const std::string_view name : buildsWith)
       if (added[name].Decimal() < 0) added.Remove(name);
-    return added;
+    if (const Decimal spins = added[Ledger::kSpins].Decimal(); spins < 0)
+      added.Set(Ledger::kSpins, std::min(spins + added[Ledger::kRecharged].Decimal(), Decimal()));
+    added.Remove(Ledger::kRecharged);
+    return Ledger::Sum(added, {});
   };
   for (const auto& [device, line] : others.Members()) {
     const Json &known = own[device], &by = line[Ledger::kBy];
@@ -154,7 +158,7 @@ void JoinReceipts(Json& joined, const Json& other) {
     if (!std::ranges::count(had, Json(id)) && !known.Has(id)) {
       due.Set(id, goods);
       Json worth;
-      for (const auto& [name, reward, good, owed] : Ledger::kBalances)
+      for (const auto& [name, reward, good] : Ledger::kBalances)
         worth.Set(name, goods["rewards"][good].Decimal());
       Note(joined, worth, goods[Ledger::kBy]);
     }
@@ -167,7 +171,7 @@ Json Missing(Json one, const std::string& id, Json& had, Json& known) {
   const bool isNew = !had.Has(id);
   Json worth = known[id], things = Json::EmptyArray();
   for (const Json& thing : one["things"])
-    for (const auto& [name, reward, good, owed] : Ledger::kBalances) {
+    for (const auto& [name, reward, good] : Ledger::kBalances) {
       if (one["once"] != Json(id) || thing[size_t{0}] != Json(reward)) continue;
       worth.Set(name, worth[name].Decimal() + thing[size_t{1}].Decimal());
       if (const Decimal more = worth[name].Decimal() - had[id][name].Decimal(); more > 0)

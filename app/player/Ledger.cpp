@@ -50,7 +50,7 @@ void Ledger::NoteTold() {
 
 Json Ledger::Sum(const Json& amounts, const Json& others, int sign) {
   Json sum = Json::EmptyObject();
-  for (const auto& [name, reward, good, owed] : kBalances)
+  for (const auto& [name, reward, good] : kBalances)
     if (const Decimal amount = amounts[name].Decimal() + others[name].Decimal() * sign; amount != 0)
       sum.Set(name, amount);
   return sum;
@@ -65,7 +65,7 @@ Json Ledger::With(const Json& had, const Json& more, const Json& by) {
 static Json PresentBalances() {
   Json balances = Json::EmptyObject();
   const SettingsStore& settings = Settings::store();
-  for (const auto& [name, reward, good, owed] : Ledger::kBalances)
+  for (const auto& [name, reward, good] : Ledger::kBalances)
     balances.Set(name, Decimal(settings.GetInt(name)) + Json(settings.GetText(name)).Decimal());
   return balances;
 }
@@ -98,6 +98,12 @@ bool Ledger::WriteLine() {
   line = Sum(line, added).Set("count", line["count"].Int() + 1).Set(kBy, by).Set(kBefore, before);
   Prefs::SetJson(kLines, lines);
   return true;
+}
+
+void Ledger::NoteRecharged(int spins) {
+  Json lines = Prefs::GetJson(kLines), &line = lines.Edit(Device());
+  line.Set(kRecharged, line[kRecharged].Int() + spins);
+  Prefs::SetJson(kLines, lines);
 }
 
 std::string Ledger::NewName() {

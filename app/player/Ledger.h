@@ -74,20 +74,25 @@ class Ledger {
   // The same of a save that has all ids in one text, and all marks in another.
   static Json InParts(Json save);
   // The settings that are balances, and no others, each with the reward that adds just its amount
-  // to it (app/Rewards.h), and what it is called among a purchase's goods. What two devices have
-  // used up twice is let go, or else noted in the setting `owed`.
+  // to it (app/Rewards.h), and what it is called among a purchase's goods.
+  static constexpr std::string_view kSpins = "ldq_spins", kRecharged = "ldq_spins_recharged",
+                                    kOwed = "ldq_spins_owed";
   struct Balance {
-    std::string_view name, reward, good, owed;
+    std::string_view name, reward, good;
   };
   static constexpr Balance kBalances[] = {{"player_credits", "credits", "credits"},
                                           {"player_gems", "gems_won", "gems"},
                                           {"player_stars", "golden_plain", "golden_currency"},
                                           {"player_pet_food", "pets_food", "pets_food"},
-                                          {"ldq_spins", "spins", "spins", "ldq_spins_owed"},
+                                          {kSpins, "spins", "spins"},
+                                          {kRecharged, "", ""},
                                           {"ldq_shields", "", ""},
                                           {"gvq_shields", "", ""},
                                           {"bonusRewardPoints", "", ""},
                                           {"dc_stars", "", ""}};
+  // Spins come back by themselves, on each device. So that comes to no other one, but isn't missing
+  // there either once it is used. What two devices have used of the same spins is owed.
+  static void NoteRecharged(int spins);
   // By the names of balances, without those that are 0.
   static Json Sum(const Json& amounts, const Json& others, int sign = 1);
 

@@ -109,7 +109,7 @@ void WonAndPaidTest::TakeOnTwoDevices(const std::function<void()>& take) {
   take();
   Frames(2);
   const Json both = JoinedSave::Of(phone, WholePlayer::Save(), MetaGame().BuildsWith());
-  for (const auto& [name, reward, good, owed] : Ledger::kBalances)
+  for (const auto& [name, reward, good] : Ledger::kBalances)
     EXPECT_LE(balance(both, name), balance(phone, name)) << name;
 }
 

@@ -173,7 +173,7 @@ static std::string WhereItGoesOn() {
                                          "What you last built here is lost, but you get back "
                                          "what it cost.");
   std::string amounts;
-  for (const auto& [balance, reward, good, owed] : Ledger::kBalances) {
+  for (const auto& [balance, reward, good] : Ledger::kBalances) {
     const Decimal amount = cameAlong[balance].Decimal();
     if (reward.empty() || amount <= 0) continue;
     const auto [id, many, one] = Rewards::WordsFor(reward);

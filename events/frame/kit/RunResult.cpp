@@ -11,7 +11,7 @@ WonPrize RunResult::StillDue(WonPrize prize) {
   if (prize.things.empty()) return prize;
   const Json had = Ledger::Had(prize.once)[prize.once];
   for (auto& [type, amount] : prize.things)
-    for (const auto& [balance, reward, good, owed] : Ledger::kBalances)
+    for (const auto& [balance, reward, good] : Ledger::kBalances)
       if (type == reward) amount -= had[balance].Decimal();
   for (const WonPrize& other : Winnings::All())
     if (other.id == Winnings::CameAlong(prize.once))

@@ -86,7 +86,8 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   static int RechargeableSpinAmount();
   void UpdateTimerState();
   void RechargeSpins();
-  std::string GetRechargeableSpinTimer();  // "mm:ss", or empty; pays what is due first
+  // "mm:ss" until the next ones, or empty; pays what is due first.
+  std::string GetRechargeableSpinTimer();
   void UpdateSpinRechargeLPN();
   static std::string GetSpinReadyLPNTitle() { return "Larder Lux"; }
   static std::string GetSpinReadyLPNMessage();

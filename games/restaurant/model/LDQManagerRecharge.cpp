@@ -1,5 +1,5 @@
-// Below a cap, spins come back by the hour, also while the game is closed. First come those that
-// were used on two devices at once.
+// Below a cap, spins come back by the hour, also while the game is closed. Those that two devices
+// have both used are owed, and come off the next hours.
 
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
@@ -22,16 +22,13 @@ static TimeSpan Recharged() {
   return DateTimeCheat::UtcNow() - LDQManager::player()->lastRechargeCollected;
 }
 
-static constexpr std::string_view kOwed = "ldq_spins_owed";
-
-// Until so many are there.
-static int ToRecharge(int balance) {
-  return balance - LDQManager::player()->spins + Prefs::GetInt(kOwed);
-}
-
 static void SetRechargeStart(DateTime start) {
   LDQManager::player()->lastRechargeCollected = start;
   LDQManager::player()->SaveState();
+}
+
+static int HoursOwed() {
+  return Prefs::GetInt(Ledger::kOwed) / LDQManager::SpinRechargePerHour;
 }
 
 int LDQManager::RechargeableSpinAmount() {
@@ -39,7 +36,7 @@ int LDQManager::RechargeableSpinAmount() {
 }
 
 void LDQManager::UpdateTimerState() {
-  const bool wanted = Spins() < RechargeableSpinAmount();
+  const bool wanted = Spins() < RechargeableSpinAmount() || HoursOwed() > 0;
   if (wanted != IsRecharging())
     SetRechargeStart(wanted ? DateTimeCheat::UtcNow() : DateTime::Latest());
 }
@@ -51,14 +48,16 @@ void LDQManager::RechargeSpins() {
     SetRechargeStart(start);
   const int hours = static_cast<int>(Recharged().totalHours());
   if (hours < 1) return;
-  const int recharged = std::min(SpinRechargePerHour * hours, ToRecharge(RechargeableSpinAmount())),
-            owed = Prefs::GetInt(kOwed), amount = std::max(recharged - owed, 0);
+  const int late = std::min(hours, HoursOwed()), missing = RechargeableSpinAmount() - Spins(),
+            amount = std::clamp(SpinRechargePerHour * (hours - late), 0, std::max(missing, 0));
   SetRechargeStart(DateTimeCheat::UtcNow());
   if (!IsGameStartFtuxFinished()) return;  // its spins are counted
 
   const Deeds::TimePasses noDeed;
-  if (owed > 0) Prefs::SetInt(kOwed, std::max(owed - recharged, 0));
+  if (late > 0)
+    Prefs::SetInt(Ledger::kOwed, Prefs::GetInt(Ledger::kOwed) - late * SpinRechargePerHour);
   if (amount == 0) return;
+  Ledger::NoteRecharged(amount);
   const bool awayOnARaid = RestaurantHooks::Get().raidScreenPresent();
   AwardSpins(amount, {}, awayOnARaid);
   if (!awayOnARaid) RestaurantHooks::Get().spinsGained.Run(amount, true);
@@ -66,9 +65,13 @@ void LDQManager::RechargeSpins() {
 
 std::string LDQManager::GetRechargeableSpinTimer() {
   RechargeSpins();
-  if (!IsRecharging()) return {};
-  const TimeSpan most = TimeSpan::FromSeconds(3599);  // a whole hour would read 00:00
-  return std::min(TimeSpan::FromHours(1) - Recharged(), most).Format("mm:ss");
+  if (!IsRecharging() || Spins() >= RechargeableSpinAmount()) return {};
+  const TimeSpan most = TimeSpan::FromSeconds(3599),  // not yet a whole hour
+      left = std::min(TimeSpan::FromHours(1) - Recharged(), most);
+  const int hours = HoursOwed();
+  return Concat(
+      hours > 0 ? ToText(hours * 60 + static_cast<int>(left.totalMinutes())) : left.Format("mm"),
+      left.Format(":ss"));
 }
 
 void LDQManager::UpdateSpinRechargeLPN() {
@@ -78,7 +81,8 @@ void LDQManager::UpdateSpinRechargeLPN() {
   const DateTime start = Clock::utcNow() - Recharged();  // the device knows no tester's clock
   const auto remindAt = [&](int balance, std::string (*message)()) {
     if (Spins() >= balance) return;
-    const int hours = (ToRecharge(balance) + SpinRechargePerHour - 1) / SpinRechargePerHour;
+    const int hours =
+        (balance - Spins() + SpinRechargePerHour - 1) / SpinRechargePerHour + HoursOwed();
     LocalNotificationsPlugin::PostNotification(kType, start + TimeSpan::FromHours(hours),
                                                GetSpinReadyLPNTitle(), message(), {});
   };

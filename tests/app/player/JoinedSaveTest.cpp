@@ -425,17 +425,26 @@ TEST(JoinedSaveTest, HeIsToldOfTheSpinsThatCome) {
   EXPECT_EQ(Brought(joined)["phone"], Json().Set("ldq_spins", 9));
 }
 
-// Of coins such a rest is let go.
-TEST(JoinedSaveTest, SpinsThatBothHaveUsedUpAreOwed) {
-  const char* const used = R"({"player_credits": "0", "balances_by_device":
-      {"tablet": {"ldq_spins": -40, "player_credits": -9, "count": 1}}})";
-  Json phone = Played(2, "phone", 5, R"({"player_credits": "5"})");
-  phone.Edit("whole").Set("ldq_spins", 4);
-  const Json joined = JoinedSave::Of(phone, Played(1, "tablet", 5, used));
-  EXPECT_EQ(joined["whole"]["ldq_spins"].Int(), 0);
-  EXPECT_EQ(joined["whole"]["ldq_spins_owed"].Int(), 36);
-  EXPECT_EQ(joined["whole"].size(), phone["whole"].size() + 1);
-  EXPECT_EQ(JoinedSave::Of(joined, Played(1, "tablet", 5, used)), joined);
+// On the tablet he has used 40 since they met, of which some may have recharged there.
+TEST(JoinedSaveTest, SpinsAreUsedOnceAndEachDeviceRechargesItsOwn) {
+  struct Case {
+    int here, recharged, left, owed;
+  };
+  for (const auto& [here, recharged, left, owed] :
+       {Case{45, 0, 5, 0}, {45, 30, 35, 0}, {45, 60, 45, 0}, {25, 0, 25, 40}, {0, 30, 0, 10}}) {
+    Json phone = Played(2, "phone", 5, "{}");
+    phone.Edit("whole").Set("ldq_spins", here);
+    const Json
+        lines = Json().Set(
+            "tablet",
+            Json().Set("ldq_spins", -40).Set("ldq_spins_recharged", recharged).Set("count", 1)),
+        tablet = Played(1, "tablet", 5, Json().Set("balances_by_device", lines).Write()),
+        joined = JoinedSave::Of(phone, tablet);
+    EXPECT_EQ(joined["whole"]["ldq_spins"].Int(), left) << here << " " << recharged;
+    EXPECT_EQ(joined["whole"]["ldq_spins_owed"].Int(), owed) << here << " " << recharged;
+    EXPECT_FALSE(joined["whole"].Has("ldq_spins_recharged"));
+    EXPECT_EQ(JoinedSave::Of(joined, tablet), joined);
+  }
 }
 
 // The phone, which is further, joins the tablet's twice. Other saves still tell of the first time.

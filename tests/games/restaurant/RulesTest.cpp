@@ -168,21 +168,23 @@ TEST_F(RulesTest, SpinsRechargeByWholeHoursUpToTheCap) {
   EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "59:59") << "not 00:00";
 }
 
-// They come back by the hour as well, though he doesn't see it.
-TEST_F(RulesTest, SpinsUsedTwiceAreRechargedFirst) {
-  Set(R"({"taught": true, "spins": 0})");
+TEST_F(RulesTest, SpinsThatTwoDevicesHaveUsedComeOffTheNextHours) {
+  Set(R"({"taught": true, "spins": 3})");
   Prefs::SetInt("ldq_spins_owed", 12);
-  for (const int spins : {0, 0, 3, 8}) {
+  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "179:59");
+  for (const int spins : {3, 3, 8, 13}) {
     Clock::Advance(TimeSpan::FromHours(1));
     Slot().RechargeSpins();
     EXPECT_EQ(Me().spins, spins);
   }
-  Prefs::SetInt("ldq_spins_owed", 12);
-  Slot().AwardSpins(30, {}, false);
-  EXPECT_EQ(Me().spins, 38) << "what he is given he has whole";
-  Clock::Advance(TimeSpan::FromDays(2));
+  Prefs::SetInt("ldq_spins_owed", 10);
+  Slot().AwardSpins(50, {}, false);
+  EXPECT_EQ(Me().spins, 63) << "what he is given he has whole";
+  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "");
+  Clock::Advance(TimeSpan::FromHours(2));
   Slot().RechargeSpins();
-  EXPECT_EQ(Me().spins, 50);
+  Slot().DebitSpins(43);
+  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "59:59") << "they have come meanwhile";
 }
 
 TEST_F(RulesTest, DamageIsRepairedFirstAndAtHalfThePrice) {
