@@ -73,10 +73,13 @@ class Ledger {
   static std::string KeyOfMark(std::string_view mark);  // of the text that may hold it
   // The same of a save that has all ids in one text, and all marks in another.
   static Json InParts(Json save);
-  // The settings that are balances, and no others, each with the reward that adds just its amount
-  // to it (app/Rewards.h), and what it is called among a purchase's goods.
+  // Spins come back by themselves, on each device. So that comes to no other one, but isn't missing
+  // there either once it is used. What two devices have used of the same spins is owed.
   static constexpr std::string_view kSpins = "ldq_spins", kRecharged = "ldq_spins_recharged",
                                     kOwed = "ldq_spins_owed";
+  static void NoteRecharged(int spins);
+  // The settings that are balances, and no others, each with the reward that adds just its amount
+  // to it (app/Rewards.h), and what it is called among a purchase's goods.
   struct Balance {
     std::string_view name, reward, good;
   };
@@ -90,9 +93,6 @@ class Ledger {
                                           {"gvq_shields", "", ""},
                                           {"bonusRewardPoints", "", ""},
                                           {"dc_stars", "", ""}};
-  // Spins come back by themselves, on each device. So that comes to no other one, but isn't missing
-  // there either once it is used. What two devices have used of the same spins is owed.
-  static void NoteRecharged(int spins);
   // By the names of balances, without those that are 0.
   static Json Sum(const Json& amounts, const Json& others, int sign = 1);
 
