@@ -1,6 +1,5 @@
 // Tells the live events what happens in a word level, and gives the level their answers.
 
-#include "events/frame/EventHooks.h"
 #include "events/frame/WordGameEventsController.h"
 #include "ui/stage/StagePart.h"
 #include "words/board/BoardHooks.h"
@@ -82,10 +81,6 @@ static const Step lines(kWordGames, BoardHooks::Get().occupiedLines, 30,
 static const Answer level(kWordGames, LevelHooks::Get().levelOfEvent, [](const GameLevel& chosen) {
   WordGameEventsController* const events = WordGameEventsController::Instance();
   return events ? events->checkEventForGameLevel(chosen) : nullptr;
-});
-static const Answer chapter(kWordGames, EventHooks::Get().chapterComplete, [] {
-  const auto* const level = MainController::instance();
-  return level && level->IsChapterComplete();
 });
 static const Answer mode(kWordGames, LevelHooks::Get().playingEventGameMode, [] {
   WordGameEventsController* const events = WordGameEventsController::Instance();

@@ -268,12 +268,6 @@ void PvpCrownClashEvent::OnMenuLoaded() {
   OfferResult();
 }
 
-void PvpCrownClashEvent::OnGameButtonPressed(bool) {
-  ShowPopup(true);
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::applepicking_gameplay_event_button;
-}
-
 void PvpCrownClashEvent::ShowPopup(bool fromGameButton) {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<PvPCrownClashPopup>())
     popup->SetUpWindow(fromGameButton);

@@ -51,7 +51,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   void OnWindowsStateChange(bool) override { CheckCalculateReward(); }
 
   void OnMainMenuButtonPressed(bool) override { ShowPopup(false); }
-  void OnGameButtonPressed(bool) override;
+  void OnGameButtonPressed(bool) override { ShowPopup(true); }
   SpriteRef GetEventIcon() override;
   std::string GetEventDisplayName() override;
   std::string GetGameButtonText() override { return GetEventDisplayName(); }

@@ -12,8 +12,6 @@ struct EventHooks {
   Steps<> listDismissed;
   // So much golden currency came with an offer: the leagues count it as earned.
   Steps<int> goldenCurrencySold;
-  // The level just played was the last of its chapter.
-  Question<bool> chapterComplete{"EventHooks.chapterComplete"};
   // A chest or a gain of points is on show, beside which progress buttons stay in sight.
   Steps<bool&> pointGains;
   bool pointGainShowing() const {

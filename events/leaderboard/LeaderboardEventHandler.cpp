@@ -291,26 +291,13 @@ void LeaderboardEventHandler::OnGameSceneBegan() {
     NotificationCenter::DefaultCenter()->PostNotification(this, SHOW_RANK_UP_FLYOUT);
 }
 
-bool LeaderboardEventHandler::OnButtonPressed(bool connected) {
-  if (ResultWaits() && (final_ || connected))
-    ShowLeaderboardCompletePopup();
-  else if (!connected)
-    ShowInternetRequiredPopup();
-  else
-    return ShowLeaderboardPopup(), true;
-  return false;
-}
-
-void LeaderboardEventHandler::OnMainMenuButtonPressed(bool connected) {
-  if (OnButtonPressed(connected))
-    AmplitudePluginHelper::lastFeatureAccessPoint =
-        AmplitudePluginHelper::FeatureAccessPoints::lb_lobby_event_button;
-}
-
-void LeaderboardEventHandler::OnGameButtonPressed(bool connected) {
-  if (OnButtonPressed(connected))
-    AmplitudePluginHelper::lastFeatureAccessPoint =
-        AmplitudePluginHelper::FeatureAccessPoints::lb_gameplay_event_button;
+void LeaderboardEventHandler::OnPressed(bool connected, bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  if (ResultWaits() && (final_ || connected)) return ShowLeaderboardCompletePopup();
+  if (!connected) return ShowInternetRequiredPopup();
+  ShowLeaderboardPopup();
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      inLevel ? lb_gameplay_event_button : lb_lobby_event_button;
 }
 
 void LeaderboardEventHandler::ShowLeaderboardPopup() {

@@ -68,8 +68,8 @@ class LeaderboardEventHandler : public WGEventHandler {
   }
   void OnRankupFlyoutShown() override { playerInfo.notifyRankup = false; }
 
-  void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool connected) override { OnPressed(connected, false); }
+  void OnGameButtonPressed(bool connected) override { OnPressed(connected, true); }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return RankWithSuffix(36, 54); }
@@ -85,7 +85,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   const LeaderboardTier* OpenTier() const;
   // It was over when the player came, who had no apple in it: that is nobody's defeat.
   bool MissedIt() const;
-  bool OnButtonPressed(bool connected);  // whether it has opened the list
+  void OnPressed(bool connected, bool inLevel);
   std::string RankWithSuffix(int suffixSize, int plusSize) const;
 
   ReportedPoints apples_{"lbd_apples"};

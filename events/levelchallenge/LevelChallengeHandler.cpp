@@ -11,13 +11,13 @@
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/CameBy.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/levelchallenge/WGLevelChallengeCompletePopup.h"
 #include "events/levelchallenge/WGLevelChallengePopup.h"
 #include "events/levelchallenge/WGLevelChallengeProgressPopup.h"
 #include "net/tracking/Events.h"
-#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 
@@ -170,17 +170,9 @@ void LevelChallengeHandler::OnGameSceneBegan() {
   LevelChallengePopupShown.Set(1);
 }
 
-void LevelChallengeHandler::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::lc_lobby_event_button;
-  ShowPrizeOrChallenge();
-}
-
-void LevelChallengeHandler::OnGameButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      PlayingDailyChallenge()
-          ? AmplitudePluginHelper::FeatureAccessPoints::lc_dc_event_button
-          : AmplitudePluginHelper::FeatureAccessPoints::lc_gameplay_event_button;
+void LevelChallengeHandler::OnPressed(bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  CameBy(inLevel, lc_lobby_event_button, lc_gameplay_event_button, lc_dc_event_button);
   ShowPrizeOrChallenge();
 }
 

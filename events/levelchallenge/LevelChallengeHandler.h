@@ -61,13 +61,14 @@ class LevelChallengeHandler : public WGEventHandler {
   void OnGameSceneBegan() override;
   void OnMenuLoaded() override { EndIfLost(); }
   void OnLevelComplete(int levelsProgressed) override;
-  void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
 
   std::optional<EventProgress> GetProgressBar() override;
   std::optional<EventProgress> GetRowBar() override;
 
  private:
+  void OnPressed(bool inLevel);
   void InitLevelChallengeInfo();
   void EndIfLost();
   static void ShowLevelChallengePopup();

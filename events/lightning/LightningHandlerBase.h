@@ -18,7 +18,10 @@ class LightningHandlerBase : public WGEventHandler {
   bool IsRewardReadyToCollect() override;
   WonPrize Owes() override;
   std::optional<EventProgress> GetProgressBar() override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
 
  protected:
+  virtual void OnPressed(bool inLevel) = 0;
   static std::string CountText(int done, int all, bool spaced);
 };

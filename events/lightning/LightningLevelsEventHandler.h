@@ -65,8 +65,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   void OnGameSceneInit() override;
   void OnWindowsStateChange(bool anyActiveWindows) override;
   void OnLevelComplete(int levelsProgressed) override;
-  void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override;
+  void OnPressed(bool inLevel) override;
   void MarkEventRewarded() override;
   bool EventCompleted() override { return eventProgress.Rewarded; }
   ProgressStamp LastProgress() override { return {eventProgress.LastProgressTimeStamp}; }

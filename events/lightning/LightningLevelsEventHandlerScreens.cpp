@@ -37,18 +37,12 @@ bool LightningLevelsEventHandler::ShowEventUI(LayoutType, DisplayContext context
 
 // ---- windows ----
 
-void LightningLevelsEventHandler::OnMainMenuButtonPressed(bool) {
+void LightningLevelsEventHandler::OnPressed(bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
   if (EventCompleted()) return;
   ShowLightningPopup();
   AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::lightninglevels_lobby_event_button;
-}
-
-void LightningLevelsEventHandler::OnGameButtonPressed(bool) {
-  if (EventCompleted()) return;
-  ShowLightningPopup();
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::lightninglevels_gameplay_event_button;
+      inLevel ? lightninglevels_gameplay_event_button : lightninglevels_lobby_event_button;
 }
 
 static bool Stays(const SceneObject* window) {

@@ -304,16 +304,10 @@ void LightningWordsHandler::ShowLightningWordsPopup() {
   MetaGame().ShowPanelryMonolith<WGLightningWordsPopup>();
 }
 
-void LightningWordsHandler::OnMainMenuButtonPressed(bool) {
+void LightningWordsHandler::OnPressed(bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
   if (EventCompleted()) return;
   ShowLightningWordsPopup();
   AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::lightningwords_home_event_button;
-}
-
-void LightningWordsHandler::OnGameButtonPressed(bool) {
-  if (EventCompleted()) return;
-  ShowLightningWordsPopup();
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::lightningwords_gameplay_event_button;
+      inLevel ? lightningwords_gameplay_event_button : lightningwords_home_event_button;
 }

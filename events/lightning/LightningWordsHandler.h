@@ -64,8 +64,7 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   void OnSubmitWordWithHints(Word word) override { OnWordFound(word); }
   void OnHintIncompleteWord(Word word, Cell& hintedCell) override;
   void OnLevelComplete(int levelsProgressed) override;
-  void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override;
+  void OnPressed(bool inLevel) override;
   void MarkEventRewarded() override;
   bool EventCompleted() override { return eventProgress.rewarded; }
   ProgressStamp LastProgress() override { return {eventProgress.lastProgressTimestamp}; }

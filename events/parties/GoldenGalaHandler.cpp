@@ -54,13 +54,9 @@ bool GoldenGalaHandler::IsSubscriptionActive() {
 
 // ---- buttons and row ----
 
-void GoldenGalaHandler::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = gg_lobby_event_button;
-  MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>();
-}
-
-void GoldenGalaHandler::OnGameButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = gg_gameplay_event_button;
+void GoldenGalaHandler::OnPressed(bool inLevel) {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      inLevel ? gg_gameplay_event_button : gg_lobby_event_button;
   MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>();
 }
 

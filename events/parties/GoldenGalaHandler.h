@@ -24,9 +24,10 @@ class GoldenGalaHandler : public WGEventHandler {
   void Init(const EventRecord& event) override;
   bool EventCompleted() override { return GetTimeRemaining() <= TimeSpan(); }
   bool OverrideEventButton() override { return true; }
-  void OnMainMenuButtonPressed(bool online) override;
-  void OnGameButtonPressed(bool online) override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
 
  private:
+  void OnPressed(bool inLevel);
   void ParseEventData();
 };

@@ -12,6 +12,7 @@
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/CameBy.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/Weekday.h"
 #include "events/frame/list/EventListItemContent.h"
@@ -309,14 +310,8 @@ void PuzzleCollectionHandler::ShowPuzzleCompletePopup() {
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-void PuzzleCollectionHandler::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = pc_lobby_event_button;
-  RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
-}
-
-void PuzzleCollectionHandler::OnGameButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      PlayerHooks::Get().playingDailyChallenge() ? pc_dc_event_button : pc_gameplay_event_button;
+void PuzzleCollectionHandler::OnPressed(bool inLevel) {
+  CameBy(inLevel, pc_lobby_event_button, pc_gameplay_event_button, pc_dc_event_button);
   RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
 }
 

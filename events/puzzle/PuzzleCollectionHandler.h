@@ -78,8 +78,8 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   ProgressStamp LastProgress() override { return {kLastProgress}; }
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
-  void OnMainMenuButtonPressed(bool online) override;
-  void OnGameButtonPressed(bool online) override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
   void OnMenuLoaded() override { OfferWaitingReward(); }
   void OnGameSceneBegan() override;
   void OnWordRegionLoaded() override;
@@ -88,6 +88,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   void AppendLevelCompleteData(Json& data) override;
 
  private:
+  void OnPressed(bool inLevel);
   static constexpr std::string_view kLastProgress = "pzl_lst_prog_ts";
   void InitPuzzleCollectionInfo();
   void RefreshCurrentPuzzleInfo();

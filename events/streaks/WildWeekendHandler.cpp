@@ -5,16 +5,15 @@
 #include "app/due/Winnings.h"
 #include "app/player/EventProgression.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/CameBy.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/WildWeekendPopup.h"
-#include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 #include <algorithm>
 
@@ -163,17 +162,9 @@ void WildWeekendHandler::OnGameSceneBegan() {
   if (!SavedHasSeenFirstTime() && IsAvailable() && IsItsDay()) SetupAndShowPopup();
 }
 
-void WildWeekendHandler::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::www_lobby_event_button;
-  SetupAndShowPopup();
-}
-
-void WildWeekendHandler::OnGameButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      PlayerHooks::Get().playingDailyChallenge()
-          ? AmplitudePluginHelper::FeatureAccessPoints::www_dc_event_button
-          : AmplitudePluginHelper::FeatureAccessPoints::www_gameplay_event_button;
+void WildWeekendHandler::OnPressed(bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
+  CameBy(inLevel, www_lobby_event_button, www_gameplay_event_button, www_dc_event_button);
   SetupAndShowPopup();
 }
 

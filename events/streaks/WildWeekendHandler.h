@@ -40,14 +40,15 @@ class WildWeekendHandler : public WGEventHandler {
   void MarkEventRewarded() override { SetSavedCollected(true); }
   void HandleCollectAction() override { PayWhatItOwes(); }
   void HandleAdvertisedSeen() override { SetHasSeenFirstTime(); }
-  void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override;
   std::optional<EventProgressStep> GetProgressStep() override;
   std::optional<EventProgress> GetRowBar() override;
 
  private:
+  void OnPressed(bool inLevel);
   void GainLevelComplete(int levels);
   void SetSavedCollected(bool collected);
   static void SetHasSeenFirstTime();

@@ -8,10 +8,10 @@
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/CameBy.h"
 #include "events/frame/kit/EventData.h"
 #include "events/trail/TrailViews.h"
 #include "events/trail/WGOnTheTrailPopup.h"
-#include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -198,19 +198,11 @@ void OnTheTrailEventHandler::OnGameSceneInit() {
   OnEventButtonPressed();
 }
 
-void OnTheTrailEventHandler::OnMainMenuButtonPressed(bool) {
+void OnTheTrailEventHandler::OnPressed(bool inLevel) {
+  using enum AmplitudePluginHelper::FeatureAccessPoints;
   if (IsEventExpired() || EventCompleted()) return UpdateProgress();
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      AmplitudePluginHelper::FeatureAccessPoints::onthetrail_lobby_event_button;
-  OnEventButtonPressed();
-}
-
-void OnTheTrailEventHandler::OnGameButtonPressed(bool) {
-  if (IsEventExpired() || EventCompleted()) return UpdateProgress();
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      PlayerHooks::Get().playingDailyChallenge()
-          ? AmplitudePluginHelper::FeatureAccessPoints::onthetrail_dc_event_button
-          : AmplitudePluginHelper::FeatureAccessPoints::onthetrail_gameplay_event_button;
+  CameBy(inLevel, onthetrail_lobby_event_button, onthetrail_gameplay_event_button,
+         onthetrail_dc_event_button);
   OnEventButtonPressed();
 }
 

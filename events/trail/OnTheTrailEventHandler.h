@@ -44,8 +44,8 @@ class OnTheTrailEventHandler : public WGEventHandler {
   bool HasNews() override;  // that the wagon broke
   void OnGameSceneInit() override;
   void OnLevelComplete(int levelsProgressed) override;
-  void OnMainMenuButtonPressed(bool online) override;
-  void OnGameButtonPressed(bool online) override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
   std::string GetEventDisplayName() override { return GetEventNameLoc(); }
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return GetTodaysProgressText(); }
@@ -54,6 +54,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
+  void OnPressed(bool inLevel);
   void ParseEventEcon(const EventData& economy);
   void UpdateRewardStatusToServer() { ReportRewarded(); }
   const OnTheTrailDayProgress& ShownDay() const;

@@ -7,12 +7,12 @@
 #include "app/player/EventProgression.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
-#include "events/frame/EventHooks.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/kit/CameBy.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/wordhunt/ExtraChapterPopups.h"
-#include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "words/flow/MainController.h"
 #include "words/levels/LXQChapterManager.h"
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
@@ -85,7 +85,7 @@ void ExtraChapterEventHandler::OnLevelComplete(int) {
   if (InDailyChallenge() || IsEventExpired()) return;
   if (participatingInEvent) {
     MetaGame().ShowPanelryMonolith<WGExtraChapterEventProgressPopup>();
-  } else if (EventHooks::Get().chapterComplete()) {
+  } else if (MainController::instance()->IsChapterComplete()) {
     CKeystash::SetString(ExtraChapterKey, DayOf(GetTimeStart()));
     CKeystash::DeleteKey(RewardPopupShownToday);  // it has something else to say now
     participatingInEvent = showParticipationPopup = true;
@@ -124,13 +124,7 @@ void ExtraChapterEventHandler::ShowRewardsPopup() {
     popup->Init(participatingInEvent);
 }
 
-void ExtraChapterEventHandler::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = ecr_lobby_event_button;
-  ShowRewardsPopup();
-}
-
-void ExtraChapterEventHandler::OnGameButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint =
-      InDailyChallenge() ? ecr_dc_event_button : ecr_gameplay_event_button;
+void ExtraChapterEventHandler::OnPressed(bool inLevel) {
+  CameBy(inLevel, ecr_lobby_event_button, ecr_gameplay_event_button, ecr_dc_event_button);
   ShowRewardsPopup();
 }

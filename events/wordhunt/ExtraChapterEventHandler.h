@@ -23,13 +23,14 @@ class ExtraChapterEventHandler : public WGEventHandler {
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return {}; }
   std::optional<EventProgress> GetProgressBar() override;
-  void OnMainMenuButtonPressed(bool connected) override;
-  void OnGameButtonPressed(bool connected) override;
+  void OnMainMenuButtonPressed(bool) override { OnPressed(false); }
+  void OnGameButtonPressed(bool) override { OnPressed(true); }
   void OnGameSceneBegan() override;
   void OnBeforeLevelComplete(int) override { ApplyMultiplier(); }
   void OnLevelComplete(int levelsProgressed) override;
 
  private:
+  void OnPressed(bool inLevel);
   void ApplyMultiplier();
   void ShowRewardsPopup();
 

@@ -18,6 +18,8 @@
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQPackageDefinitions.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackServerController.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "ui/themes/ThemesHandler.h"
@@ -155,7 +157,10 @@ void LDQHackBehavior::ResetPlayer() {
   player.avatarId = -1;
   player.FillInGuestProfile();
   hooks.sendProfile.Run();
-  hooks.playerResetByHand.Run();
+  if (auto* const rivals = LDQRaidAttackManager::Instance()) {
+    rivals->ServerAPI->resetting = true;
+    rivals->ShowPlayerData();
+  }
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsUpdated");
   PlayerHooks::Get().profileChanged.Run(false);
 }

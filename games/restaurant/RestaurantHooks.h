@@ -26,11 +26,9 @@ struct RestaurantHooks {
 
   // ---- rivals ----
   Question<bool> raidScreenPresent{"RestaurantHooks.raidScreenPresent"};
-  Question<int> avatarCount{"RestaurantHooks.avatarCount"};
   Steps<> resetServerProfile;
   Steps<> sendProfile;  // level, map, stars, shields, name and avatar
   Steps<> sendMap;      // the map alone
-  Steps<> playerResetByHand;
 
   // ---- events ----
   // For three event symbols; 0 while no such event runs.

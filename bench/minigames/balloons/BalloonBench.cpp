@@ -16,6 +16,6 @@ static void MinigameBalloonLevels(benchmark::State& state) {
     state.counters["short"] += std::ssize(level.requiredWords) < amount;
     return level;
   };
-  MeasureLevels(state, make, IsSolvable);
+  MeasureLevels(state, make, [](const auto& level) { return IsSolvable(level); });
 }
 BENCHMARK(MinigameBalloonLevels)->Iterations(kBenchLevels)->Unit(benchmark::kMicrosecond);

@@ -45,21 +45,10 @@ void SWQPhraseOfTheDayController::InitKestrelSingleton() {
     if (scene != SceneType::Lobby) return;
     Status.playing = false;
     SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-    SettleHelp();
+    // When two devices' saves are joined, the phrase of one may come to the payments of the other:
+    // those that are not in it come back.
+    help.GiveBack({0, CurrencyType::gems}, PhraseIn(Status.savedLevelData).gemTransactionsMade);
   });
-}
-
-// When two devices' saves are joined, the phrase of one may come to the payments of the other.
-void SWQPhraseOfTheDayController::SettleHelp() {
-  const SWQGameplayState phrase = PhraseIn(Status.savedLevelData);
-  const Json& paid = phrase.gemTransactionsMade;
-  // What has come back was paid in it, so it goes.
-  if (std::ranges::any_of(paid, [](const Json& id) { return Ledger::Has(id.Text()); })) {
-    Status.savedLevelData.clear();
-    Status.SaveToJSON();
-    return help.GiveBack({0, CurrencyType::gems});
-  }
-  help.GiveBack({0, CurrencyType::gems}, paid);
 }
 
 bool SWQPhraseOfTheDayController::IsFeatureEnabled() {

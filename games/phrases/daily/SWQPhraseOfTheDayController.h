@@ -39,6 +39,5 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
  private:
   void InitKestrelSingleton() override;
   bool DoneToday();
-  void SettleHelp();
   void CollectReward() const;
 };

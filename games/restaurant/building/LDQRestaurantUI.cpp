@@ -32,9 +32,9 @@
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQPlayer.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/rivals/LDQNewsPopup.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
-#include "games/restaurant/slot/SlotHooks.h"
 #include "games/restaurant/store/LDQFreeCoinSpinPopup.h"
 #include "games/restaurant/store/SpinOffers.h"
 #include "net/tracking/Events.h"
@@ -561,7 +561,7 @@ void LDQRestaurantUI::OnUpdate() {
 bool LDQRestaurantUI::CanSwipeUp() const {
   if (isOnSwipePrompt || noActionTimer <= kIdleSeconds) return false;
   if (LDQManager::Instance()->Spins() < 1 || CurrentLesson() != LDQFTUXType::None) return false;
-  const bool pending = RestaurantTodoCount() > 0 || SlotHooks::Get().unseenNewsCount() > 0;
+  const bool pending = RestaurantTodoCount() > 0 || LDQNewsPopup::UnseenNewsCount() > 0;
   return !pending && !Restaurant().IsAtMaxGrowth();
 }
 

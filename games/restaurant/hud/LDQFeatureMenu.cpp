@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
-#include "games/restaurant/slot/SlotHooks.h"
+#include "games/restaurant/rivals/LDQNewsPopup.h"
 #include "ui/windows/Doors.h"
 
 namespace Larderlux {
@@ -64,7 +64,7 @@ void LDQFeatureMenu::SetupBuyItem() {
 void LDQFeatureMenu::SetupNewsItem() {
   if (!Doors::Offers(kFeatureMenuNews, Visit::Menu)) return;
   AddRow("RESTAURANT NEWS", newsSprite, &LDQFeatureMenu::OnClickNewsItem,
-         SlotHooks::Get().unseenNewsCount());
+         LDQNewsPopup::UnseenNewsCount());
 }
 
 void LDQFeatureMenu::SetupMapItem() {

@@ -10,7 +10,7 @@
 #include "games/restaurant/model/LDQGameEcon.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
-#include "games/restaurant/slot/SlotHooks.h"
+#include "games/restaurant/rivals/LDQNewsPopup.h"
 
 #include <algorithm>
 
@@ -56,7 +56,7 @@ void LDQFrontUIController::Refresh() {
 }
 
 void LDQFrontUIController::UpdateRestaurantNotification() {
-  const int count = RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount();
+  const int count = RestaurantTodoCount() + LDQNewsPopup::UnseenNewsCount();
   settingNitification->SetActive(count > 0);
   settingNitificationCountTxt->SetText(ToText(count));
 }

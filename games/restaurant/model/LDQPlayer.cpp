@@ -5,8 +5,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/SavedFields.h"
 #include "engine/data/Random.h"
+#include "features/raids/RaidAvatars.h"
 #include "features/raids/RaidServerClient.h"
-#include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 
 #include <algorithm>
@@ -62,7 +62,7 @@ void LDQPlayer::MoveTo(int restaurant) {
 
 void LDQPlayer::FillInGuestProfile() {
   if (playerName.empty()) playerName = Format("Guest_{0}", Random().FromTo(1000, 9999));
-  if (avatarId < 0) avatarId = Random().Below(RestaurantHooks::Get().avatarCount());
+  if (avatarId < 0) avatarId = Random().Below(RaidAvatars::kCount);
 }
 
 void LDQPlayer::LocalDataIntegrityCheck() {

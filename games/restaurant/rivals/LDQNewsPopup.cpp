@@ -13,7 +13,6 @@
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/rivals/LDQRaidAttackScheduleController.h"
-#include "games/restaurant/slot/SlotHooks.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
@@ -30,8 +29,6 @@ DESCRIBE(LDQNewsPopup, Component) {
   REQUIRED(closeButton, scrollRect, emptyNote, moldkitListItem);
   FUNCTIONS(OnNewsStatusUpdated);
 }
-static const Answer unseen(kRestaurantGame, SlotHooks::Get().unseenNewsCount,
-                           &LDQNewsPopup::UnseenNewsCount);
 
 static constexpr std::string_view kLastSeen = "ldq_news_lastseen_ts", kUntold = "ldq_news_untold";
 

@@ -33,7 +33,7 @@ class LDQNewsPopup : public Component {
   static void KeepUntold();
   static void ShowUntold();
 
-  static int UnseenNewsCount();
+  static int UnseenNewsCount();  // a change posts "OnNewsStatusUpdated"
   static DateTime LastSeenNewsTimestamp();
   static void SetLastSeenNewsTimestamp(DateTime time);
 

@@ -155,9 +155,6 @@ static const DriverCommand command(
 
 // ---- what the rest of the game asks ----
 
-static const Answer avatars(kRestaurantGame, RestaurantHooks::Get().avatarCount,
-                            [] { return RaidAvatars::kCount; });
-
 static const Step pick(kRestaurantGame, SlotHooks::Get().pickRaidOpponent, 0, [] {
   if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance())
     hub->InitializeRaid(hub->GetRaidRandomOpponent().serverId);
@@ -198,13 +195,6 @@ static const Step sendMap(kRestaurantGame, RestaurantHooks::Get().sendMap, 0, []
 static const Step resetProfile(kRestaurantGame, RestaurantHooks::Get().resetServerProfile, 0, [] {
   if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance())
     hub->ServerAPI->ResetForest();
-});
-
-static const Step resetByHand(kRestaurantGame, RestaurantHooks::Get().playerResetByHand, 0, [] {
-  LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
-  if (!hub) return;
-  hub->ServerAPI->resetting = true;
-  hub->ShowPlayerData();
 });
 
 static const Step restart(kRestaurantGame, RestaurantHooks::Get().openingRestarts, 0, [] {

@@ -21,6 +21,7 @@
 #include "games/restaurant/hud/SlotPanels.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/rivals/screens/LDQRaidScreenMain.h"
 #include "games/restaurant/slot/BatteryEffects.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSpinButtonController.h"
@@ -213,7 +214,7 @@ void LDQSlotUIManager::CloseSpin(LDQPayout payout) {
   if (auto* const goals = GoalsManager::Instance()) {
     if (payout == LDQPayout::Attack)
       goals->NotifyAttackCompleted(Game().player()->IsMostRecentAttackSuccessful());
-    if (payout == LDQPayout::Raid) goals->NotifyRaidCompleted(SlotHooks::Get().isPerfectRaid());
+    if (payout == LDQPayout::Raid) goals->NotifyRaidCompleted(LDQRaidScreenMain::isPerfectRaid);
     if (payout == LDQPayout::EventSymbol)
       goals->NotifyEventIconCollected(RestaurantHooks::Get().eventSymbolPoints());
   }

@@ -9,9 +9,9 @@
 #include "games/restaurant/model/LDQGameEcon.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/rivals/LDQNewsPopup.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
-#include "games/restaurant/slot/SlotHooks.h"
 
 namespace Larderlux {
 
@@ -106,7 +106,7 @@ bool LDQSlotUIManager::CanSwipeUp() const {
          !isOnSwipePrompt && !OnFTUX &&
          LDQReelsController::spinStatus == LDQReelsController::IDLE &&
          RestaurantHooks::Get().currentFTUX() != LDQFTUXType::OutOfSpins_18 &&
-         RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount() > 0;
+         RestaurantTodoCount() + LDQNewsPopup::UnseenNewsCount() > 0;
 }
 
 void LDQSlotUIManager::SwipePrompt() {

@@ -1,5 +1,5 @@
 #pragma once
-// What the slot screen and its frame ask of raids, attacks and the news. Tutorial steps go through
+// What the slot screen and its frame ask of raids and attacks. Tutorial steps go through
 // RestaurantHooks. What a raid or an attack brings is settled with its spin, whoever shows it.
 
 #include "app/Steps.h"
@@ -18,7 +18,6 @@ struct SlotHooks {
   Question<bool> showAttackScreen{"SlotHooks.showAttackScreen"};
   Question<bool> showRaidScreen{"SlotHooks.showRaidScreen"};
   Question<bool> showShieldPopup{"SlotHooks.showShieldPopup"};
-  Question<bool> isPerfectRaid{"SlotHooks.isPerfectRaid"};  // the one that has just ended
 
   // ---- the rival above the machine ----
   struct Rival {
@@ -30,9 +29,6 @@ struct SlotHooks {
   };
   Steps<> pickRaidOpponent;  // and prepare the prizes of that raid
   Question<std::optional<Rival>> raidOpponent{"SlotHooks.raidOpponent"};
-
-  // The news itself is the door "LDQNewsPopup"; a change posts "OnNewsStatusUpdated".
-  Question<int> unseenNewsCount{"SlotHooks.unseenNewsCount"};
 };
 
 }  // namespace Larderlux

@@ -188,7 +188,7 @@ std::optional<QuestionData> QZRDataParser::GetQuestionFromID(std::string_view,
 
 SpriteRef QZRDataParser::GetQuestionImageFromID(std::string_view subcategory,
                                                 std::string_view id) const {
-  if (!id.starts_with(QuestionData::kPictured)) return {};
+  if (!id.starts_with("FTUXPIC")) return {};
   const QZRUtils* const icons = QZRUtils::Instance();
   const std::string subject =
       icons ? icons->GetEnglishIconNameForCategory(subcategory) : ToText(subcategory);

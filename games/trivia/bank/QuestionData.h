@@ -13,7 +13,6 @@
 
 struct QuestionData {
   static constexpr int kHardest = 3;
-  static constexpr std::string_view kPictured = "FTUXPIC";             // so begins the id
   static std::optional<QuestionData> FromLine(std::string_view line);  // none: fields are missing
 
   std::string questionID;  // unique in its subcategory
@@ -25,7 +24,6 @@ struct QuestionData {
   std::optional<std::string> factoid;
   SpriteRef imageSp;  // of a picture question, once it is handed out
 
-  bool isPictured() const { return questionID.starts_with(kPictured); }
   std::string ToLine() const;
   std::string ToString() const;
 };

@@ -284,8 +284,7 @@ std::string ChallengeFriendController::WhyNotPlayable() const {
   if (!packet.challengerSupportId.empty() && packet.challengerSupportId == App::Player()->support)
     return Localization::Localize("qzr_challenge_own",
                                   "This is your own challenge. Send the link to a friend!");
-  if (!KeptQuiz::ChallengeWaits(challengeToBeatUniqueId) &&
-      !QZRDataParser::Instance()->HasSubCategory(packet.subcategory))
+  if (!QZRDataParser::Instance()->HasSubCategory(packet.subcategory))
     return Localization::Localize(
         "qzr_challenge_foreign",
         "The questions of this challenge are not available in your language or version.");

@@ -49,10 +49,7 @@ static void LowerToWhatCanBePaid() {
 }
 
 void QZRStarMultiplierPicker::OnStart() {
-  if (!KeptQuiz::Waits(false)) {  // else the next one is paid
-    QZREcon::Get().GoBackToChosenMultiplier();
-    LowerToWhatCanBePaid();
-  }
+  if (!KeptQuiz::Waits(false)) LowerToWhatCanBePaid();  // else the next one is paid
   Setup();
 }
 

@@ -10,8 +10,6 @@
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
 
-#include <algorithm>
-#include <functional>
 #include <optional>
 
 static constexpr std::string_view kEntryMultiplierKey = "qzrEntryMultiplier";
@@ -75,8 +73,8 @@ void KeptQuiz::UseEntryFor(bool event) {
   if (Waits(event) || !Waits(!event)) return;
   const Place before = PlaceOf(!event);
   const Paid cost = CostOf(!event);
-  if (!event) {                            // the event is over or gone, but not what he has begun
-    QZREcon::Get().PlayWithMultiplier(0);  // no event's entry pays for another
+  if (!event) {                              // the event is over or gone, but not what he has begun
+    QZREcon::Get().SetCurrentMultiplier(0);  // no event's entry pays for another
     if (before.Waits()) PlaceOf(false).Keep(before.Read().Write());
   }
   cost.GoesInto(CostOf(event));
@@ -92,7 +90,7 @@ bool KeptQuiz::ChargeHelp(const Price& price) {
 
 void KeptQuiz::ChooseItsMultiplier() {
   if (EntryTo(false).held())
-    QZREcon::Get().PlayWithMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
+    QZREcon::Get().SetCurrentMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
 }
 
 // ---- the quiz ----
@@ -107,20 +105,6 @@ static bool IsKept(const QZRQuizProgress& quiz) {
   return !quiz.friendChallenge.empty() || KeptQuiz::Waits(quiz.isEventQuiz());
 }
 
-// For a new version that calls its subject otherwise, or has it no more. Pictures go with it.
-static std::string NextQuestions(const QZRQuizProgress& quiz) {
-  constexpr size_t kOfEachDifficulty = 4;
-  auto& seen = QZRDataParser::Progress().GetSubCatProgress(quiz.quizCategory).seenQuestions;
-  std::string lines;
-  for (auto [difficulty, questions] : quiz.myData->questionData) {
-    std::ranges::rotate(questions, questions.begin() + seen[difficulty] % questions.size());
-    std::erase_if(questions, std::mem_fn(&QuestionData::isPictured));
-    for (size_t i = 0; i < std::min(questions.size(), kOfEachDifficulty); ++i)
-      lines += questions[i].ToLine() + "\n";
-  }
-  return lines;
-}
-
 // Once it has begun, the entry has bought it, whatever is entered in another language.
 void KeptQuiz::Store(const QZRQuizProgress& quiz) {
   const Place place = PlaceOf(&quiz);
@@ -133,7 +117,6 @@ void KeptQuiz::Store(const QZRQuizProgress& quiz) {
   place.Keep(Json()
                  .Set("subject", quiz.myData->subCategory)
                  .Set("line", quiz.currentQuestionData.ToLine())
-                 .Set("next", NextQuestions(quiz))
                  .Set("quiz", quiz.Encode())
                  .Write());
 }
@@ -142,42 +125,12 @@ void KeptQuiz::End(const QZRQuizProgress& quiz) {
   PlaceOf(&quiz).End();
 }
 
-static std::shared_ptr<QZRSubCategoryData> SubjectOf(const Json& kept) {
-  const std::string subject = kept["subject"].Text();
-  QZRDataParser& bank = *QZRDataParser::Instance();
-  if (bank.HasSubCategory(subject)) return bank.LoadSubCategoryData(subject);
-  bank.playerPersistance->GetSubCatProgress(subject).seenQuestions.clear();  // they were left out
-  return std::make_shared<QZRSubCategoryData>(kept["next"].Text(), subject);
-}
-
-// As he has seen it. But a picture is today's.
-static std::optional<QuestionData> QuestionOf(const Json& kept) {
-  std::optional<QuestionData> seen = QuestionData::FromLine(kept["line"].Text());
-  if (!seen || !seen->isPictured()) return seen;
-  const std::string subject = kept["subject"].Text();
-  QZRDataParser& bank = *QZRDataParser::Instance();
-  seen = bank.GetQuestionFromID({}, subject, seen->questionID);
-  if (seen) seen->imageSp = bank.GetQuestionImageFromID(seen->category, seen->questionID);
-  return seen;
-}
-
-// They may be others now: as many stay open as help has left, first those that he knows.
-static void OpenAnswersOf(const QuestionData& question, QZRGameplayState& state) {
-  std::vector<std::string>& open = state.activeButtons;
-  if (open.empty()) return;
-  std::vector<std::string> answers = question.incorrectAnswers;
-  std::ranges::stable_partition(
-      answers, [&](const auto& answer) { return std::ranges::count(open, answer) > 0; });
-  answers.resize(open.size() - 1);
-  answers.push_back(question.answer);
-  open = std::move(answers);
-  auto& advice = state.expertHintedAnswers;
-  if (!advice.empty() && !advice.contains(question.answer))
-    advice = {{question.answer, advice.begin()->second}};
-}
-
 static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
-  const auto data = SubjectOf(kept);
+  QZRDataParser& bank = *QZRDataParser::Instance();
+  const std::string subject = kept["subject"].Text();
+  std::optional<QuestionData> question = QuestionData::FromLine(kept["line"].Text());
+  if (!question || !bank.HasSubCategory(subject)) return nullptr;  // a new version may lack it
+  const auto data = bank.LoadSubCategoryData(subject);
   if (!data || data->questionCount() == 0) return nullptr;
 
   auto* const events = WordGameEventsController::Instance();
@@ -188,11 +141,8 @@ static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
   // He may have got further in another language meanwhile.
   if (quiz->friendChallenge.empty()) quiz->quizLevel = level;
   QZRGameplayState& state = quiz->currentGameplayState;
-  if (std::optional<QuestionData> question = QuestionOf(kept))
-    quiz->currentQuestionData = *std::move(question);
-  else if (!state.hasSelectedAnswer())
-    quiz->GetNextQuestion(true);  // in its place
-  OpenAnswersOf(quiz->currentQuestionData, state);
+  question->imageSp = bank.GetQuestionImageFromID(question->category, question->questionID);
+  quiz->currentQuestionData = *std::move(question);
   const DateTime started = std::exchange(state.quizStartTime, DateTime());
   // A challenge is a race.
   if (quiz->previousQuestions.empty() && quiz->friendChallenge.empty())
@@ -213,12 +163,8 @@ std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   if (!quiz)
     Enter(event, 0, {});  // what was paid for it is good for another one
   else if (!event)
-    QZREcon::Get().PlayWithMultiplier(quiz->starMultiplierIndex);
+    QZREcon::Get().SetCurrentMultiplier(quiz->starMultiplierIndex);
   return quiz;
-}
-
-bool KeptQuiz::ChallengeWaits(std::string_view id) {
-  return PlaceOfChallenge(id).Waits();
 }
 
 std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeChallenge(std::string_view id) {

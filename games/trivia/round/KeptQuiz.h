@@ -2,8 +2,7 @@
 // The entry to a quiz, and the quiz that it has bought, kept from the fee until it is won or lost
 // (see GameInPlay): PLAY goes on there and costs nothing. An entry is good in any language until
 // its quiz begins. The clock of an open question runs on meanwhile, but for the first one, so that
-// leaving is never better than a wrong answer. With it are kept the questions that it may still
-// ask: a new version can have others.
+// leaving is never better than a wrong answer.
 //
 // Levels of the Special Categories event have an entry and a quiz of their own, which are ordinary
 // ones once it is over. A friend's challenge needs no entry, and goes on when its link is opened
@@ -27,7 +26,6 @@ struct KeptQuiz {
 
   static void Store(const QZRQuizProgress& quiz);  // as it stands; only one that was entered
   static std::shared_ptr<QZRQuizProgress> Resume(bool event);  // none: it has not begun
-  static bool ChallengeWaits(std::string_view id);
   static std::shared_ptr<QZRQuizProgress> ResumeChallenge(std::string_view id);
   static void EndChallenge(std::string_view id);
   static bool DailyWaits();

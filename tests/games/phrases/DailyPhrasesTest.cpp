@@ -101,12 +101,6 @@ TEST_F(DailyPhrasesTest, PaidHelpThatIsNotInThePhraseOfAnotherDeviceComesBackOnc
       Restart();
       EXPECT_EQ(Gems(), gems[hints]) << hints << start;
     }
-  // The one with two comes along again, after one of them has come back.
-  waits() = phrases[2];
-  Daily::Instance()->Status.SaveToJSON();
-  Restart();
-  EXPECT_EQ(Gems(), gems[0]);
-  EXPECT_EQ(waits(), "");
 }
 
 TEST_F(DailyPhrasesTest, EveryPhraseComesUpAndNoneTwiceInARow) {

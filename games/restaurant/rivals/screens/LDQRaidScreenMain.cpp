@@ -37,8 +37,6 @@ static const auto raidScreenDescribed =
         .Required("coinSpring", &LDQRaidScreenMain::coinSpring)
         .Field("spotCurve", &LDQRaidScreenMain::spotCurve);
 bool& LDQRaidScreenMain::isPerfectRaid = PerWorld(true);
-static const Answer perfect(kRestaurantGame, SlotHooks::Get().isPerfectRaid,
-                            [] { return LDQRaidScreenMain::isPerfectRaid; });
 
 void RaidSpotResult::Setup(const Decimal& amount) {
   noCoinsLabel->object()->SetActive(amount == 0);

@@ -34,7 +34,7 @@ TEST_F(RivalsTest, ARaidPaysItsPrizesInTheOrderOfTheTapsTimesTheBet) {
     Tap("Continue");
     AwaitEnd();
     EXPECT_EQ(Coins(), coins + 3 * (5000 + second));
-    EXPECT_EQ(SlotHooks::Get().isPerfectRaid(), second > 0);
+    EXPECT_EQ(LDQRaidScreenMain::isPerfectRaid, second > 0);
     EXPECT_NE(Hub().currentRaidOpponent->serverId, victim);
     EXPECT_FALSE(LDQRaidAttackScreenUI::Instance());
   }

@@ -1,5 +1,4 @@
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
 #include "app/player/JoinedSave.h"
 #include "app/player/Ledger.h"
 #include "app/player/WholePlayer.h"
@@ -197,10 +196,8 @@ TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
   Tap("FiftyFifty");
   const int gems = App::Player()->gems();
   EXPECT_EQ(tablet.Gems(), gems + 30);
-  const std::string key = "qzrChallenge 7";  // a new version calls its category otherwise
-  CKeystash::SetString(key, Replace(CKeystash::GetString(key), "Animals", "Beasts"));
   Restart();
-  Open("7", Quiz("Beasts", questions));
+  Open("7", Quiz("Animals", questions));
   Do("answer wait");
   const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   EXPECT_EQ(quiz.countedAnswers(), 1);

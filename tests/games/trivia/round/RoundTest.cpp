@@ -225,7 +225,7 @@ TEST_F(RoundTest, ACountdownEndsOnGoAndLeaves) {
   EXPECT_FALSE(Sees("Countdown"));
 }
 
-// ---- a new version ----
+// ---- left and gone on with ----
 
 class KeptQuizTest : public QuizTest {
  protected:
@@ -234,57 +234,26 @@ class KeptQuizTest : public QuizTest {
     KeptQuiz::Enter(false, 0, {});
     Begin(12);
   }
-  void GoOnWith(const Json& kept) {
-    CKeystash::SetString("qzrQuiz", kept.Write());
+  void ComeBack() {
     Restart();
     QZREcon::Get().dbFtuxLevel = 1000000;  // no daily bonus
     Enter(SceneType::Game);
-    Do("answer wait");
   }
-  static Json Kept() { return CKeystash::GetJson("qzrQuiz"); }
 };
 
-TEST_F(KeptQuizTest, GoesOnToItsEndThoughItsCategoryIsCalledOtherwise) {
-  for (const bool pictured : {false, true}) {
-    StartOver();
-    BeginToKeep();
-    Do("answer right");
-    Do("answer wait");
-    while (quiz().currentQuestionData.isPictured() != pictured) {
-      Tap("RerollQuestion");
-      Do("answer wait");
-    }
-    Tap("FiftyFifty");
-    const std::string asked = quiz().currentQuestionData.question;
-    GoOnWith(*Json::Parse(Replace(Kept().Write(), "Animals", "Beasts")));
-    EXPECT_EQ(quiz().quizCategory, "Beasts");
-    EXPECT_EQ(quiz().currentQuestionData.question == asked, !pictured);
-    EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 2u);
-    Do("solve 3");
-    EXPECT_TRUE(quiz().won());
-  }
-}
-
-TEST_F(KeptQuizTest, AQuestionOfWhichOnlyTheNumberWasKeptHasTheAnswersOfToday) {
+TEST_F(KeptQuizTest, ItsEntryBuysAnotherWhereItsCategoryIsGone) {
   BeginToKeep();
-  Do("answer wait");
-  Tap("FiftyFifty");
-  Json kept = Kept();
-  kept.Remove("line");
-  kept.Set("question", quiz().currentQuestionData.questionID);
-  GoOnWith(*Json::Parse(Replace(kept.Write(), quiz().currentQuestionData.answer, "An old one")));
-  EXPECT_EQ(quiz().currentGameplayState.activeButtons.size(), 2u);
-  Do("answer right");
-  EXPECT_EQ(quiz().countedAnswers(), 1);
+  CKeystash::SetString("qzrQuiz", Replace(CKeystash::GetString("qzrQuiz"), "Animals", "Beasts"));
+  ComeBack();
+  GetTo("QZRCategorySelection");
+  EXPECT_TRUE(KeptQuiz::Waits(false));
 }
 
 TEST_F(KeptQuizTest, WhoComesBackToAnOpenQuestionHasItsAnswersAtOnce) {
   BeginToKeep();
   Do("answer right");
   Do("answer wait");
-  Restart();
-  QZREcon::Get().dbFtuxLevel = 1000000;  // no daily bonus
-  Enter(SceneType::Game);
+  ComeBack();
   GetTo("QZRQuestionComplete");
   Tap("NextQuestionButton");
   Wait(0.5);
