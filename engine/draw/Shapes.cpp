@@ -29,15 +29,12 @@ int StepsFor(float radius, float angle) {
 // `right` times the half width from the middle. Edges fade out.
 class Ribbon {
  public:
-  Ribbon(Mesh& mesh, float width, const Color& color, float softness)
-      : mesh_(mesh), softness_(softness) {
-    SetLook(width, color);
-  }
+  Ribbon(Mesh& mesh, float width, const Color& color) : mesh_(mesh) { SetLook(width, color); }
 
   // Of the ribs from here on.
   void SetLook(float width, const Color& color) {
-    inner_ = std::max((width - softness_) / 2, 0.f);
-    outer_ = (std::max(width, 0.f) + softness_) / 2;
+    inner_ = std::max((width - Shapes::kSoftEdge) / 2, 0.f);
+    outer_ = (std::max(width, 0.f) + Shapes::kSoftEdge) / 2;
     color_ = color;
     clear_ = color.WithAlpha(0);
   }
@@ -71,7 +68,7 @@ class Ribbon {
 
  private:
   Mesh& mesh_;
-  float softness_, inner_, outer_;
+  float inner_, outer_;
   Rgba color_, clear_;
   bool started_ = false;
 };
@@ -95,21 +92,16 @@ void AddJoint(Ribbon& ribbon, Vec2 at, Vec2 before, Vec2 after, float room) {
 
 }  // namespace
 
-void Shapes::AddRoundedRect(Mesh& mesh, const Rect& place, float radius, const Color& top,
-                            const Color& bottom, float softness) {
+void Shapes::AddRoundedRect(Mesh& mesh, const Rect& place, float radius, const Color& color) {
   if (place.w <= 0 || place.h <= 0) return;
   const float most = std::min(place.w, place.h) / 2;
   radius = std::clamp(radius, 0.f, most);
   // The fading edge needs corners of its own, also where the shape is square.
-  const float inset = std::min(softness / 2, most), outset = softness / 2;
+  const float outset = kSoftEdge / 2, inset = std::min(outset, most);
   const int steps = StepsFor(radius + outset, kPi / 2);
   const int first = static_cast<int>(mesh.vertices.size());
-  const auto add = [&](Vec2 p, float alpha) {
-    Color color = Lerp(bottom, top, std::clamp((p.y - place.y) / place.h, 0.f, 1.f));
-    color.a *= alpha;
-    mesh.vertices.push_back({p, color, {}});
-  };
-  add(place.centre(), 1);
+  const Rgba inside = color, edge = color.WithAlpha(0);
+  mesh.vertices.push_back({place.centre(), inside, {}});
   const float innerRadius = std::max(radius - inset, 0.f);
   for (int corner = 0; corner < 4; ++corner) {
     const Vec2 sign{corner == 0 || corner == 3 ? 1.f : -1.f, corner < 2 ? 1.f : -1.f};
@@ -119,8 +111,8 @@ void Shapes::AddRoundedRect(Mesh& mesh, const Rect& place, float radius, const C
     const Vec2 inner = centre(inset + innerRadius), outer = centre(radius);
     for (int i = 0; i <= steps; ++i) {
       const Vec2 direction = Direction(kPi / 2 * (corner + float(i) / steps));
-      add(inner + direction * innerRadius, 1);
-      add(outer + direction * (radius + outset), 0);
+      mesh.vertices.push_back({inner + direction * innerRadius, inside, {}});
+      mesh.vertices.push_back({outer + direction * (radius + outset), edge, {}});
     }
   }
   const int count = (static_cast<int>(mesh.vertices.size()) - first - 1) / 2;
@@ -132,39 +124,23 @@ void Shapes::AddRoundedRect(Mesh& mesh, const Rect& place, float radius, const C
   }
 }
 
-void Shapes::AddCircle(Mesh& mesh, Vec2 centre, float radius, const Color& color, float softness) {
+void Shapes::AddCircle(Mesh& mesh, Vec2 centre, float radius, const Color& color) {
   const Rect place{centre.x - radius, centre.y - radius, 2 * radius, 2 * radius};
-  AddRoundedRect(mesh, place, radius, color, color, softness);
+  AddRoundedRect(mesh, place, radius, color);
 }
 
-void Shapes::AddArc(Mesh& mesh, Vec2 centre, float radius, float width, float from, float sweep,
-                    const Color& color, float softness) {
-  if (sweep == 0 || radius <= 0 || width <= 0) return;
-  const bool whole = std::abs(sweep) >= 360;
-  const float start = from * kPi / 180;
-  const float turn = whole ? 2 * kPi : sweep * kPi / 180;
-  const float way = turn > 0 ? 1.f : -1.f;
-  Ribbon ribbon(mesh, width, color, softness);
-  const auto at = [&](float angle) { return centre + Direction(angle) * radius; };
-  const auto forward = [&](float angle) { return Left(Direction(angle)) * way; };
-
-  if (!whole) ribbon.AddCap(at(start), forward(start), false);
-  const int steps = StepsFor(radius + width / 2, turn);
+void Shapes::AddRing(Mesh& mesh, Vec2 centre, float radius, float width) {
+  if (radius <= 0 || width <= 0) return;
+  Ribbon ribbon(mesh, width, {});
+  const int steps = StepsFor(radius + width / 2, 2 * kPi);
   for (int i = 0; i <= steps; ++i) {
-    const float angle = start + turn * i / steps;
-    const Vec2 side = Left(forward(angle));
-    ribbon.AddRib(at(angle), side, -side);
+    const Vec2 out = Direction(kPi / 2 + 2 * kPi * i / steps);
+    ribbon.AddRib(centre + out * radius, -out, out);
   }
-  if (!whole) ribbon.AddCap(at(start + turn), forward(start + turn), true);
-}
-
-void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, float width, const Color& color,
-                     float softness) {
-  AddLine(mesh, points, {width, color}, {width, color}, softness);
 }
 
 void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, const LineLook& start,
-                     const LineLook& end, float softness) {
+                     const LineLook& end) {
   std::vector<Vec2> path;
   float length = 0;
   for (const Vec2 point : points) {
@@ -174,9 +150,9 @@ void Shapes::AddLine(Mesh& mesh, std::span<const Vec2> points, const LineLook& s
     length += step;
   }
   if (path.empty() || std::max(start.width, end.width) <= 0) return;
-  if (path.size() == 1) return AddCircle(mesh, path[0], start.width / 2, start.color, softness);
+  if (path.size() == 1) return AddCircle(mesh, path[0], start.width / 2, start.color);
 
-  Ribbon ribbon(mesh, start.width, start.color, softness);
+  Ribbon ribbon(mesh, start.width, start.color);
   const size_t last = path.size() - 1;
   const auto forward = [&](size_t i) { return (path[i + 1] - path[i]).Normalised(); };
   ribbon.AddCap(path[0], forward(0), false);

@@ -5,9 +5,9 @@
 
 namespace {
 
-// Part of a region of a texture; `x` and `y` from 0 to 1, y up.
-Rect UvPart(const Rect& uv, float x, float y, float w, float h) {
-  return {uv.x + x * uv.w, uv.y + (1 - y - h) * uv.h, w * uv.w, h * uv.h};
+// Part of a region of a texture, from its lower left corner; `w` and `h` from 0 to 1.
+Rect UvPart(const Rect& uv, float w, float h) {
+  return {uv.x, uv.y + (1 - h) * uv.h, w * uv.w, h * uv.h};
 }
 
 Vec2 UvAt(const Rect& uv, Vec2 part) {
@@ -21,13 +21,11 @@ Vec2 OnEdge(float angle) {
          direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));
 }
 
-void AddRing(Mesh& mesh, const Rect& place, const Rect& uv, float amount, bool clockwise,
-             Rgba color) {
+void AddRing(Mesh& mesh, const Rect& place, const Rect& uv, float amount) {
   constexpr float kPi = std::numbers::pi_v<float>;
   const int first = static_cast<int>(mesh.vertices.size());
   const auto add = [&](Vec2 part) {
-    if (!clockwise) part.x = 1 - part.x;
-    mesh.vertices.push_back({place.position() + part * place.size(), color, UvAt(uv, part)});
+    mesh.vertices.push_back({place.position() + part * place.size(), {}, UvAt(uv, part)});
   };
   add({0.5f, 0.5f});
   add({0.5f, 1});
@@ -52,7 +50,7 @@ void Sprite::AddPlain(Mesh& mesh, const Rect& place, Rgba color) const {
   mesh.AddQuad(place, uv, color);
 }
 
-void Sprite::AddSliced(Mesh& mesh, const Rect& place, Rgba color, bool fillCentre) const {
+void Sprite::AddSliced(Mesh& mesh, const Rect& place) const {
   if (size.x <= 0 || size.y <= 0) return;
   const float shrink = std::min({1.f, place.w / std::max(borders.left + borders.right, 0.001f),
                                  place.h / std::max(borders.bottom + borders.top, 0.001f)});
@@ -66,13 +64,12 @@ void Sprite::AddSliced(Mesh& mesh, const Rect& place, Rgba color, bool fillCentr
   const int first = static_cast<int>(mesh.vertices.size());
   for (int y = 0; y < 4; ++y) {
     for (int x = 0; x < 4; ++x) {
-      mesh.vertices.push_back({{xs[x], ys[y]}, color, UvAt(uv, {us[x], vs[y]})});
+      mesh.vertices.push_back({{xs[x], ys[y]}, {}, UvAt(uv, {us[x], vs[y]})});
     }
   }
   for (int y = 0; y < 3; ++y) {
     for (int x = 0; x < 3; ++x) {
-      const bool centre = x == 1 && y == 1;
-      if (xs[x] >= xs[x + 1] || ys[y] >= ys[y + 1] || (centre && !fillCentre)) continue;
+      if (xs[x] >= xs[x + 1] || ys[y] >= ys[y + 1]) continue;
       const int corner = first + y * 4 + x;
       mesh.AddTriangle(corner, corner + 1, corner + 5);
       mesh.AddTriangle(corner, corner + 5, corner + 4);
@@ -80,15 +77,14 @@ void Sprite::AddSliced(Mesh& mesh, const Rect& place, Rgba color, bool fillCentr
   }
 }
 
-void Sprite::AddTiled(Mesh& mesh, const Rect& place, Rgba color) const {
+void Sprite::AddTiled(Mesh& mesh, const Rect& place) const {
   // A tiny tile on a big place would make a mesh without end.
   constexpr float kMostTiles = 10000;
   if (size.x <= 0 || size.y <= 0 || place.w * place.h > kMostTiles * size.x * size.y) return;
   for (float y = 0; y < place.h; y += size.y) {
     for (float x = 0; x < place.w; x += size.x) {
       const float w = std::min(size.x, place.w - x), h = std::min(size.y, place.h - y);
-      mesh.AddQuad({place.x + x, place.y + y, w, h}, UvPart(uv, 0, 0, w / size.x, h / size.y),
-                   color);
+      mesh.AddQuad({place.x + x, place.y + y, w, h}, UvPart(uv, w / size.x, h / size.y));
     }
   }
 }
@@ -118,18 +114,10 @@ void Sprite::AddSides(Mesh& mesh, const Rect& place, float left, float right) co
   }
 }
 
-void Sprite::AddFilled(Mesh& mesh, const Rect& place, Fill fill, float amount, Rgba color) const {
+void Sprite::AddFilled(Mesh& mesh, const Rect& place, Fill fill, float amount) const {
   if (!(amount > 0)) return;
   amount = std::min(amount, 1.f);
-  if (fill == Fill::Clockwise || fill == Fill::CounterClockwise) {
-    return AddRing(mesh, place, uv, amount, fill == Fill::Clockwise, color);
-  }
-  Rect part{0, 0, 1, 1};
-  if (fill == Fill::FromLeft || fill == Fill::FromRight) part.w = amount;
-  if (fill == Fill::FromBottom || fill == Fill::FromTop) part.h = amount;
-  if (fill == Fill::FromRight) part.x = 1 - amount;
-  if (fill == Fill::FromTop) part.y = 1 - amount;
-  mesh.AddQuad(
-      {place.x + part.x * place.w, place.y + part.y * place.h, part.w * place.w, part.h * place.h},
-      UvPart(uv, part.x, part.y, part.w, part.h), color);
+  if (fill == Fill::Clockwise) return AddRing(mesh, place, uv, amount);
+  const float w = fill == Fill::FromLeft ? amount : 1, h = fill == Fill::FromBottom ? amount : 1;
+  mesh.AddQuad({place.x, place.y, w * place.w, h * place.h}, UvPart(uv, w, h));
 }

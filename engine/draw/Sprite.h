@@ -32,17 +32,17 @@ struct Sprite {
   // Each adds triangles that cover `place`.
   void AddPlain(Mesh& mesh, const Rect& place, Rgba color = {}) const;
   // Corners keep their size (they shrink together when `place` is smaller than both), edges and
-  // middle stretch. `fillCentre` off leaves a frame.
-  void AddSliced(Mesh& mesh, const Rect& place, Rgba color = {}, bool fillCentre = true) const;
-  void AddTiled(Mesh& mesh, const Rect& place, Rgba color = {}) const;
+  // middle stretch.
+  void AddSliced(Mesh& mesh, const Rect& place) const;
+  void AddTiled(Mesh& mesh, const Rect& place) const;
 
   // With the texture of `sides`: from the sides of `place`, where the sprite itself is, as far out
   // as `left` and `right`. Each strip mirrors the one before, so that all lines go on.
   void AddSides(Mesh& mesh, const Rect& place, float left, float right) const;
 
   // The part of the sprite up to `amount` (0 to 1).
-  enum class Fill { FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise };
+  enum class Fill { FromLeft, FromBottom, Clockwise };
   // Rings start at the top and turn around the centre.
-  void AddFilled(Mesh& mesh, const Rect& place, Fill fill, float amount, Rgba color = {}) const;
+  void AddFilled(Mesh& mesh, const Rect& place, Fill fill, float amount) const;
 };
 using SpriteRef = std::shared_ptr<const Sprite>;

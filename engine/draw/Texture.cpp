@@ -12,11 +12,6 @@ TextureRef Texture::Load(const std::string& path) {
   return texture;
 }
 
-TextureRef Texture::Decode(std::string_view bytes, std::string_view what) {
-  std::optional<Picture> picture = Picture::Decode(bytes, what);
-  return picture ? FromPicture(std::move(*picture)) : nullptr;
-}
-
 TextureRef Texture::FromPicture(Picture picture) {
   if (picture.empty()) return nullptr;
   TextureRef texture(new Texture(picture.width(), picture.height()));

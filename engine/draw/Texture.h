@@ -20,7 +20,6 @@ class Texture : public std::enable_shared_from_this<Texture> {
  public:
   // None, with a log line, when the picture is broken or too large.
   static TextureRef Load(const std::string& path);
-  static TextureRef Decode(std::string_view bytes, std::string_view what = "picture");
   static TextureRef FromPicture(Picture picture);
   // Reads the file when it is prepared or first drawn. The size must be the file's own.
   static TextureRef LoadLater(std::string path, int width, int height);

@@ -8,13 +8,13 @@
 #include <cmath>
 
 DESCRIBE(Collider, Component) {
-  FIELDS(density, friction, bounce, trigger, touched, parted);
+  FIELDS(density, trigger, touched);
 }
 DESCRIBE(BoxCollider, Collider) {
-  FIELDS(size, offset);
+  FIELDS(size);
 }
 DESCRIBE(CircleCollider, Collider) {
-  FIELDS(radius, offset);
+  FIELDS(radius);
 }
 
 void Collider::OnEnabled() {
@@ -60,8 +60,6 @@ void Collider::Settle() {
     Build(place);
   }
   for (b2Fixture* fixture : fixtures_) {
-    fixture->SetFriction(friction);
-    fixture->SetRestitution(bounce);
     fixture->SetSensor(trigger);
     if (fixture->GetDensity() == density) continue;
     fixture->SetDensity(density);
@@ -84,6 +82,8 @@ void Collider::Build(const Matrix& place) {
     b2FixtureDef fixture;
     fixture.shape = &shape;
     fixture.density = density;
+    fixture.friction = 0.4f;
+    fixture.restitution = 0.1f;  // of the speed comes back
     fixture.userData.pointer = reinterpret_cast<uintptr_t>(this);
     fixtures_.push_back(body_->body_->CreateFixture(&fixture));
   };
@@ -110,12 +110,12 @@ void Collider::Build(const Matrix& place) {
 Collider::Form BoxCollider::form() const {
   const Rect whole = object()->rect();
   const Vec2 half = (size == Vec2{} ? whole.size() : size) / 2;
-  const Vec2 middle = whole.centre() + offset;
+  const Vec2 middle = whole.centre();
   return {{middle - half, middle + Vec2{half.x, -half.y}, middle + half,
            middle + Vec2{-half.x, half.y}}};
 }
 
 Collider::Form CircleCollider::form() const {
   const Rect whole = object()->rect();
-  return {{whole.centre() + offset}, radius > 0 ? radius : std::min(whole.w, whole.h) / 2};
+  return {{whole.centre()}, radius > 0 ? radius : std::min(whole.w, whole.h) / 2};
 }

@@ -11,25 +11,18 @@ class Collider;
 
 // What a listener learns about a touch.
 struct Contact {
-  Collider* own;
   Collider* other;  // none when it is gone by now
-  Vec2 point;
-  Vec2 normal;      // from the other one towards this, length 1; zero for triggers
-  float speed = 0;  // at which they met, units a second
 };
 
 class Collider : public Component {
  public:
   // May be changed at any time, except for the shape.
-  float density = 1;  // mass of 100 x 100 units
-  float friction = 0.4f;
-  float bounce = 0.1f;   // 1 gives all speed back
+  float density = 1;     // mass of 100 x 100 units
   bool trigger = false;  // lets everything through, but tells
 
-  // Both come after the step in which it happened, so listeners may destroy anything. Two things
-  // touch only when at least one has a dynamic body.
+  // Comes after the step in which it happened, so listeners may destroy anything. Two things touch
+  // only when at least one has a dynamic body.
   Event<const Contact&> touched;
-  Event<const Contact&> parted;
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -60,7 +53,6 @@ class Collider : public Component {
 class BoxCollider : public Collider {
  public:
   Vec2 size;
-  Vec2 offset;
 
  protected:
   Form form() const override;
@@ -70,7 +62,6 @@ class BoxCollider : public Collider {
 class CircleCollider : public Collider {
  public:
   float radius = 0;
-  Vec2 offset;
 
  protected:
   Form form() const override;

@@ -5,7 +5,7 @@
 #include "engine/scene/Type.h"
 
 DESCRIBE(Joint, Component) {
-  FIELDS(kind, other, at, otherAt, length, touches);
+  FIELDS(kind, other, at, length);
 }
 
 void Joint::OnEnabled() {
@@ -31,26 +31,16 @@ void Joint::Settle() {
 }
 
 b2Joint* Joint::Tie(b2Body* own, b2Body* to) const {
+  b2World& world = PhysicsWorld::Get().world;
   const b2Vec2 here = ToMetres(object()->ToWorld(at));
-  const b2Vec2 there = ToMetres(other ? other->object()->ToWorld(otherAt) : otherAt);
-  const auto make = [this](auto& plan) {
-    plan.collideConnected = touches;
-    return PhysicsWorld::Get().world.CreateJoint(&plan);
-  };
   if (kind == JointKind::Hinge) {
     b2RevoluteJointDef hinge;
     hinge.Initialize(own, to, here);
-    return make(hinge);
+    return world.CreateJoint(&hinge);
   }
-  if (kind == JointKind::Weld) {
-    b2WeldJointDef weld;
-    weld.Initialize(own, to, here);
-    return make(weld);
-  }
-  b2DistanceJointDef distance;
-  distance.Initialize(own, to, here, there);
-  if (length > 0)
-    distance.length = distance.minLength = distance.maxLength = length / kUnitsPerMetre;
-  if (kind == JointKind::Rope) distance.minLength = 0;
-  return make(distance);
+  b2DistanceJointDef rope;
+  rope.Initialize(own, to, here, to->GetPosition());
+  if (length > 0) rope.length = rope.maxLength = length / kUnitsPerMetre;
+  rope.minLength = 0;
+  return world.CreateJoint(&rope);
 }

@@ -7,19 +7,15 @@
 enum class JointKind {
   Hinge,  // turns about the place
   Rope,   // keeps the two no further apart than its length
-  Rod,    // keeps their distance
-  Weld,   // makes the two one
 };
-ENUM_NAMES(JointKind, Hinge, Rope, Rod, Weld)
+ENUM_NAMES(JointKind, Hinge, Rope)
 
 class Joint : public Component {
  public:
   JointKind kind = JointKind::Hinge;
   Ref<Body> other;
-  Vec2 at;               // on the own object
-  Vec2 otherAt;          // on the other object, or the screen; for Rope and Rod
-  float length = 0;      // of a Rope or Rod; 0: as far apart as the two are when they are tied
-  bool touches = false;  // whether the two still collide
+  Vec2 at;           // on the own object
+  float length = 0;  // of a Rope; 0: as far apart as the two are when they are tied
 
   void OnEnabled() override;
   void OnDisabled() override;

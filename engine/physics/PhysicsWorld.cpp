@@ -33,7 +33,6 @@ Matrix PlaceOf(const b2Body* body) {
 }
 
 PhysicsWorld::PhysicsWorld() {
-  world.SetGravity({0, -9.81f});
   world.SetContactListener(this);
   world.SetDestructionListener(this);
   const b2BodyDef standing;
@@ -65,37 +64,16 @@ void PhysicsWorld::Step() {
 // ---- touches ----
 
 void PhysicsWorld::BeginContact(b2Contact* contact) {
-  const b2Body* a = contact->GetFixtureA()->GetBody();
-  const b2Body* b = contact->GetFixtureB()->GetBody();
-  Touch touch{ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()), true};
-  if (contact->GetManifold()->pointCount > 0) {
-    b2WorldManifold manifold;
-    contact->GetWorldManifold(&manifold);
-    const b2Vec2 at = manifold.points[0];
-    const b2Vec2 speed =
-        a->GetLinearVelocityFromWorldPoint(at) - b->GetLinearVelocityFromWorldPoint(at);
-    touch.point = ToUnits(at);
-    touch.normal = {-manifold.normal.x, -manifold.normal.y};
-    touch.speed = std::max(0.f, b2Dot(speed, manifold.normal)) * kUnitsPerMetre;
-  } else {
-    touch.point = ToUnits(0.5f * (a->GetWorldCenter() + b->GetWorldCenter()));
-  }
-  touches_.push_back(std::move(touch));
-}
-
-void PhysicsWorld::EndContact(b2Contact* contact) {
-  touches_.push_back(
-      {ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()), false});
+  touches_.push_back({ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB())});
 }
 
 void PhysicsWorld::TellTouches() {
-  for (const Touch& touch : std::exchange(touches_, {})) {
-    const auto tell = [&](const Ref<Collider>& own, const Ref<Collider>& other, Vec2 normal) {
-      if (!own || !own->running()) return;
-      (touch.begins ? own->touched : own->parted)({own, other, touch.point, normal, touch.speed});
-    };
-    tell(touch.a, touch.b, touch.normal);
-    tell(touch.b, touch.a, -touch.normal);
+  const auto tell = [](const Ref<Collider>& own, const Ref<Collider>& other) {
+    if (own && own->running()) own->touched({other});
+  };
+  for (const auto& [a, b] : std::exchange(touches_, {})) {
+    tell(a, b);
+    tell(b, a);
   }
 }
 

@@ -37,7 +37,7 @@ class PhysicsWorld : b2ContactListener, b2DestructionListener {
 
   b2Body* ground() const { return ground_; }  // the screen, for joints that hold on to it
 
-  b2World world{b2Vec2_zero};
+  b2World world{{0, -9.81f}};
   std::vector<Body*> bodies;
   std::vector<Collider*> colliders;
   std::vector<Joint*> joints;
@@ -45,13 +45,9 @@ class PhysicsWorld : b2ContactListener, b2DestructionListener {
  private:
   struct Touch {
     Ref<Collider> a, b;
-    bool begins;
-    Vec2 point, normal;
-    float speed = 0;
   };
 
   void BeginContact(b2Contact* contact) override;
-  void EndContact(b2Contact* contact) override;
   // Comes when something went along with its body.
   void SayGoodbye(b2Joint* joint) override;
   void SayGoodbye(b2Fixture* fixture) override;

@@ -13,10 +13,6 @@ namespace {
 // Who had to wait for its clip longer than this would sound out of place.
 constexpr int kLatestStart = Clip::kRate / 4;
 
-struct Gain {
-  float left = 0, right = 0;
-};
-
 }  // namespace
 
 struct MixedVoice {
@@ -27,8 +23,7 @@ struct MixedVoice {
   int waited = 0;
   // Moves from 0 to 1 and back as the voice fades in and out.
   float fade = 1, fadeTo = 1, fadeStep = 0;  // a frame
-  bool stops = false;                        // once faded out; else it only pauses
-  Gain last;                                 // that the mixture before ended with
+  float last = 0;                            // volume, with which the mixture before ended
   bool begun = false;
 
   void FadeTo(float level, float seconds) {
@@ -54,10 +49,8 @@ State& Now() {
   return state;
 }
 
-Gain GainOf(const MixedVoice& voice) {
-  const float volume = voice.how.volume * voice.fade * Now().volume[voice.group];
-  const float pan = std::clamp(voice.how.pan, -1.f, 1.f);
-  return {volume * std::min(1.f, 1 - pan), volume * std::min(1.f, 1 + pan)};
+float VolumeOf(const MixedVoice& voice) {
+  return voice.how.volume * voice.fade * Now().volume[voice.group];
 }
 
 // Volumes glide from one mixture to the next, which keeps changes from clicking.
@@ -68,14 +61,13 @@ bool Add(MixedVoice& voice, float* sum, int frames) {
     return voice.how.loop || voice.waited < kLatestStart;
   }
   const auto length = static_cast<double>(clip.frames());
-  if (length == 0) return false;
-  if (voice.silent()) return !voice.stops;
+  if (length == 0 || voice.silent()) return false;
 
-  if (!voice.begun) voice.last = GainOf(voice);
+  if (!voice.begun) voice.last = VolumeOf(voice);
   voice.begun = true;
   const float change = voice.fadeStep * static_cast<float>(frames);
   voice.fade += std::clamp(voice.fadeTo - voice.fade, -change, change);
-  const Gain from = voice.last, to = voice.last = GainOf(voice);
+  const float from = voice.last, to = voice.last = VolumeOf(voice);
 
   for (int i = 0; i < frames; ++i) {
     if (voice.at >= length) {
@@ -85,15 +77,13 @@ bool Add(MixedVoice& voice, float* sum, int frames) {
     const auto frame = static_cast<size_t>(voice.at);
     const size_t next = frame + 1 < clip.frames() ? frame + 1 : voice.how.loop ? 0 : frame;
     const float part = static_cast<float>(voice.at - static_cast<double>(frame));
-    const float along = static_cast<float>(i) / static_cast<float>(frames);
-    const auto sample = [&](size_t side) {
-      return Lerp(float(clip.Sample(frame, side)), float(clip.Sample(next, side)), part);
-    };
-    sum[i * 2] += sample(0) * Lerp(from.left, to.left, along);
-    sum[i * 2 + 1] += sample(1) * Lerp(from.right, to.right, along);
+    const float volume = Lerp(from, to, static_cast<float>(i) / static_cast<float>(frames));
+    for (const size_t side : {0, 1})
+      sum[i * 2 + side] +=
+          volume * Lerp(float(clip.Sample(frame, side)), float(clip.Sample(next, side)), part);
     voice.at += voice.how.pitch;
   }
-  return !(voice.silent() && voice.stops);
+  return !voice.silent();
 }
 
 bool MakeRoom() {
@@ -185,27 +175,7 @@ double Voice::seconds() const {
   return voice ? voice->at / Clip::kRate : 0;
 }
 
-void Voice::Set(const Playing& how) {
-  const std::lock_guard lock(mutex);
-  if (const auto voice = voice_.lock()) voice->how = Sound(how);
-}
-
 void Voice::Stop(float fadeSeconds) {
   const std::lock_guard lock(mutex);
-  if (const auto voice = voice_.lock()) {
-    voice->FadeTo(0, fadeSeconds);
-    voice->stops = true;
-  }
-}
-
-void Voice::Pause(float fadeSeconds) {
-  const std::lock_guard lock(mutex);
   if (const auto voice = voice_.lock()) voice->FadeTo(0, fadeSeconds);
-}
-
-void Voice::Resume(float fadeSeconds) {
-  const std::lock_guard lock(mutex);
-  if (const auto voice = voice_.lock()) {
-    if (!voice->stops) voice->FadeTo(1, fadeSeconds);
-  }
 }

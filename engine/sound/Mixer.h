@@ -11,9 +11,8 @@
 struct Playing {
   float volume = 1;
   float pitch = 1;  // 2 is an octave higher, and twice as fast
-  float pan = 0;    // -1 left, 1 right
   bool loop = false;
-  double from = 0;  // seconds of the clip; only its start asks
+  double from = 0;  // seconds of the clip
 };
 
 // A sound that was started, as its starter may keep it. Letting go of it changes nothing.
@@ -21,11 +20,7 @@ class Voice {
  public:
   bool playing() const;
   double seconds() const;  // how far it has come in its clip
-  void Set(const Playing& how);
   void Stop(float fadeSeconds = 0.01f);
-  // It goes on from the same place.
-  void Pause(float fadeSeconds = 0.01f);
-  void Resume(float fadeSeconds = 0.01f);
 
  private:
   friend class Mixer;

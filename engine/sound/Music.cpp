@@ -16,7 +16,7 @@ static Track& current = PerWorld();
 static std::map<std::string, double, std::less<>>& leftAt = PerWorld();
 
 void Music::Play(std::string_view name, float fadeSeconds, bool fromStart) {
-  if (name == current.name) return Resume(fadeSeconds);
+  if (name == current.name) return;
   Stop(fadeSeconds);
   if (name.empty()) return;
   const auto left = leftAt.find(name);
@@ -33,18 +33,6 @@ void Music::Stop(float fadeSeconds) {
 
 const std::string& Music::playing() {
   return current.name;
-}
-
-void Music::Pause(float fadeSeconds) {
-  current.voice.Pause(fadeSeconds);
-}
-
-void Music::Resume(float fadeSeconds) {
-  current.voice.Resume(fadeSeconds);
-}
-
-float Music::volume() {
-  return Mixer::volume(Mixer::kMusic);
 }
 
 void Music::SetVolume(float volume) {

@@ -11,12 +11,6 @@ class Music {
   // it is heard in time; not so `fromStart`.
   static void Play(std::string_view name, float fadeSeconds = 1, bool fromStart = false);
   static void Stop(float fadeSeconds = 1);
-  static const std::string& playing();  // its name, also while paused; empty for none
-
-  // It goes on where it was.
-  static void Pause(float fadeSeconds = 0.3f);
-  static void Resume(float fadeSeconds = 0.3f);
-
-  static float volume();
+  static const std::string& playing();  // its name; empty for none
   static void SetVolume(float volume);
 };

@@ -3,13 +3,13 @@
 #include "engine/scene/Type.h"
 
 DESCRIBE(SoundSource, Component) {
-  FIELDS(clip, volume, pitch, pan, loop, playAtOnce);
+  FIELDS(clip, volume, loop, playAtOnce);
   FUNCTIONS(Play, Stop);
 }
 
 void SoundSource::Play() {
   if (loop) Stop();
-  voice_ = Sounds::Play(clip, {volume, pitch, pan, loop});
+  voice_ = Sounds::Play(clip, {.volume = volume, .loop = loop});
 }
 
 void SoundSource::Stop() {

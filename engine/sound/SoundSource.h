@@ -9,7 +9,7 @@
 class SoundSource : public Component {
  public:
   ClipRef clip;
-  float volume = 1, pitch = 1, pan = 0;
+  float volume = 1;
   bool loop = false;
   bool playAtOnce = false;  // each time the object becomes active
 

@@ -1,10 +1,9 @@
 #pragma once
-// A named movement for the ClipPlayer on the same object. The tracks and events that stand after a
-// clip in the template, up to the next clip, are its parts.
+// A named movement for the ClipPlayer on the same object. The tracks that stand after a clip in the
+// template, up to the next clip, are its own.
 
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Ease.h"
-#include "engine/ui/Sprites.h"
 
 #include <string>
 #include <vector>
@@ -17,15 +16,10 @@ enum class ClipProperty {
   Scale,
   ScaleX,
   ScaleY,
-  Tint,  // 0 its own colour, 1 the track's
-  // As they are.
-  Alpha,
-  Fill,
-  // These jump at each key.
-  Active,  // 0 or 1
-  Sprite,  // index into the track's sprites
+  Alpha,   // as it is
+  Active,  // 0 or 1, and jumps at each key
 };
-ENUM_NAMES(ClipProperty, X, Y, Rotation, Scale, ScaleX, ScaleY, Tint, Alpha, Fill, Active, Sprite)
+ENUM_NAMES(ClipProperty, X, Y, Rotation, Scale, ScaleX, ScaleY, Alpha, Active)
 
 // One property of one object over time.
 class ClipTrack : public Component {
@@ -33,8 +27,6 @@ class ClipTrack : public Component {
   Ref<SceneObject> target;
   ClipProperty property = ClipProperty::X;
   Curve keys;  // seconds and value
-  Color color;
-  std::vector<SpriteRef> sprites;
 
   void Begin();  // notes how the target stands
   void Show(float time) const;
@@ -48,25 +40,15 @@ class ClipTrack : public Component {
     float value = 0;  // of the track, with which nothing has changed
     Vec2 anchored, scale;
     float rotation = 0;
-    Color color;
-    SpriteRef sprite;
   } rest_;
-};
-
-// A moment of a clip at which something is called.
-class ClipEvent : public Component {
- public:
-  float at = 0;  // seconds
-  Event<> reached;
 };
 
 class AnimationClip : public Component {
  public:
   std::string clipName;  // "name" in templates
-  float seconds = 0;     // at least; else up to its last key or event
+  float seconds = 0;     // at least; else up to its last key
   bool loop = false;
-  float loopFrom = 0;  // seconds: what comes before is played only once
-  std::string next;    // follows it, unless it loops
+  std::string next;  // follows it, unless it loops
 
   float Length() const;
 
@@ -74,14 +56,7 @@ class AnimationClip : public Component {
   void Begin() const;
   void Show(float time) const;
   void Restore() const;
-  template <class T>
-  std::vector<T*> Parts() const {
-    std::vector<T*> parts;
-    const Component* clip = nullptr;
-    for (Component* component : object()->components()) {
-      if (dynamic_cast<AnimationClip*>(component)) clip = component;
-      if (T* part = clip == this ? dynamic_cast<T*>(component) : nullptr) parts.push_back(part);
-    }
-    return parts;
-  }
+
+ private:
+  std::vector<ClipTrack*> Tracks() const;
 };

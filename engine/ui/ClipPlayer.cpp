@@ -6,7 +6,7 @@
 #include "engine/ui/AnimationClip.h"
 
 DESCRIBE(ClipPlayer) {
-  FIELDS(first, speed, finished);
+  FIELDS(first, speed);
   FUNCTIONS(Stop);
 }
 
@@ -51,7 +51,6 @@ void ClipPlayer::Trigger(std::string_view clip) {
 }
 
 void ClipPlayer::Stop() {
-  ++turn_;
   time_ = 0;
   ended_ = false;
   if (const Ref<AnimationClip> clip = std::exchange(clip_, nullptr)) clip->Restore();
@@ -66,32 +65,10 @@ void ClipPlayer::OnEnabled() {
 void ClipPlayer::OnUpdate() {
   const float step = Time::delta() * speed;
   if (!playing() || step <= 0) return;
-  const float time = time_ + step, length = clip_->Length();
-  if (MoveTo(std::min(time, length)) && time >= length) End(time - length);
-}
-
-bool ClipPlayer::MoveTo(float time) {
-  const unsigned turn = turn_;
-  const Ref<AnimationClip> clip = clip_;
-  const float before = std::exchange(time_, time);
-  const bool atEnd = time >= clip->Length();
-  clip->Show(time);
-  for (ClipEvent* event : clip->Parts<ClipEvent>())
-    if (turn_ == turn && event->at >= before && (event->at < time || atEnd)) event->reached();
-  return turn_ == turn && clip_;
-}
-
-void ClipPlayer::End(float beyond) {
-  const unsigned turn = turn_;
-  ended_ = !loops_;
-  finished();
-  if (turn_ != turn || !clip_) return;
-  if (loops_) {
-    const float round = clip_->Length() - clip_->loopFrom;
-    if (round <= 0) return;
-    time_ = clip_->loopFrom;
-    MoveTo(time_ + std::fmod(beyond, round));
-  } else if (!next_.empty()) {
-    Play(next_);
-  }
+  const float length = clip_->Length();
+  time_ += step;
+  ended_ = time_ >= length && !loops_;
+  if (ended_ && !next_.empty()) return Play(next_);
+  if (loops_ && length > 0) time_ = std::fmod(time_, length);
+  clip_->Show(std::min(time_, length));
 }

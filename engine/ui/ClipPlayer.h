@@ -8,7 +8,6 @@
 //     <ClipTrack target="Tail" property="Rotation" keys="0 0, 0.3 12, 0.9 -12, 1.2 0"/>
 //     <AnimationClip name="Squash"/>
 //     <ClipTrack target="Body" property="ScaleY" keys="0 1, 0.1 0.7, 0.3 1"/>
-//     <ClipEvent at="0.1" reached="Thud.Play"/>
 //
 //   pet->Trigger("Squash");                              and then it idles again
 //   co_await Seconds(pet->Length("Squash"));
@@ -25,7 +24,6 @@ class ClipPlayer : public Component {
  public:
   std::string first;  // plays whenever the object appears, unless another one was asked for
   float speed = 1;    // 0 holds the pose
-  Event<> finished;   // a clip has come to its end; a looping one each time
 
   // From its start, also when it plays already. After its end comes its `next`; without one the
   // last pose stays. An unknown name changes nothing, with a line in the log. An object that is not
@@ -48,12 +46,9 @@ class ClipPlayer : public Component {
  private:
   AnimationClip* Find(std::string_view clip) const;
   bool Start(std::string_view clip);
-  bool MoveTo(float time);  // false when a listener has put an end to the clip
-  void End(float beyond);
 
   Ref<AnimationClip> clip_;
   std::string next_;
   float time_ = 0;
-  unsigned turn_ = 0;  // grows with each start and stop
   bool loops_ = false, ended_ = false;
 };

@@ -38,10 +38,6 @@ bool Fonts::Load(const std::string& folder) {
   return true;
 }
 
-void Fonts::Clear() {
-  AllFonts() = {};
-}
-
 FontRef Fonts::Get(std::string_view name) {
   const auto found = AllFonts().fonts.find(name);
   if (found != AllFonts().fonts.end()) return found->second;

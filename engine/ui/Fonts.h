@@ -12,7 +12,6 @@ class Fonts {
   // Reads every font in a folder. "Quicksand-Bold" becomes the standard one, else the first; the
   // others help out with letters that it lacks. False when there is none.
   static bool Load(const std::string& folder);
-  static void Clear();
 
   static FontRef Get(std::string_view name);  // none, with a log line, when there is no such font
   static const FontRef& standard();

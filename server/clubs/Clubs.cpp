@@ -57,11 +57,6 @@ std::vector<int> Clubs::RivalsOf(ServerCall& call, int id) {
   return rivals;
 }
 
-int Clubs::MembershipOf(ServerCall& call, const std::string& person) {
-  const Member* const member = League::Of(call).OfPerson(person);
-  return member ? member->id : 0;
-}
-
 void Clubs::JoinProfile(ServerCall& call, Person& player) {
   const Member* const member = League::Of(call).OfPerson(player.id);
   if (!member) return;

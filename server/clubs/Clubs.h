@@ -24,8 +24,6 @@ class Clubs {
   static std::optional<ClubSummary> Find(ServerCall& call, int id);
   static std::optional<ClubSummary> Of(ServerCall& call, const std::string& player);
   static std::vector<int> RivalsOf(ServerCall& call, int id);  // the others of its group, by id
-  // Of a real player or of one of People::Seeded, in a club or not; 0 for a stranger.
-  static int MembershipOf(ServerCall& call, const std::string& person);
   // The name, picture and level of a player's club profile, where he has chosen or reached them.
   static void JoinProfile(ServerCall& call, Person& player);
 

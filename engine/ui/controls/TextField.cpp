@@ -105,11 +105,11 @@ void TextField::Select(int from, int to) {
 // ---- the clipboard ----
 
 void TextField::Copy() const {
-  if (kind != TextKind::Password && first() != last()) SDL_SetClipboardText(selected().c_str());
+  if (first() != last()) SDL_SetClipboardText(selected().c_str());
 }
 
 void TextField::Cut() {
-  if (kind == TextKind::Password || first() == last()) return;
+  if (first() == last()) return;
   Copy();
   Erase(0, 0);
 }
@@ -213,13 +213,7 @@ void TextField::Show() {
   if (placeholder) placeholder->SetActive(text_.empty());
   if (!label) return;
   label->SetRich(false);
-  if (kind == TextKind::Password) {
-    std::string dots;
-    for (size_t i = LetterCount(text_); i > 0; --i) dots += "•";
-    label->SetText(dots);
-  } else {
-    label->SetText(text_);
-  }
+  label->SetText(text_);
 }
 
 void TextField::OnLateUpdate() {

@@ -13,11 +13,10 @@ class TextMarks;
 
 enum class TextKind : uint8_t {
   Any,
-  Number,    // digits only
-  Email,     // what an address may hold
-  Password,  // shows dots, and is never copied
+  Number,  // digits only
+  Email,   // what an address may hold
 };
-ENUM_NAMES(TextKind, Any, Number, Email, Password)
+ENUM_NAMES(TextKind, Any, Number, Email)
 
 class TextField : public Control, public PressHandler, public ClickHandler, public DragHandler {
  public:

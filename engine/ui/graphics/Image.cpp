@@ -32,20 +32,8 @@ Rect FilledPart(const Rect& rect, const Sprite& sprite, Sprite::Fill from, float
       std::max(rect.w * fill, std::min(ends.x, ends.x * rect.h / std::max(ends.y, 1.f)));
   const float h =
       std::max(rect.h * fill, std::min(ends.y, ends.y * rect.w / std::max(ends.x, 1.f)));
-  switch (from) {
-    case Sprite::Fill::FromRight:
-      return {rect.right() - w, rect.y, w, rect.h};
-    case Sprite::Fill::FromBottom:
-      return {rect.x, rect.y, rect.w, h};
-    case Sprite::Fill::FromTop:
-      return {rect.x, rect.top() - h, rect.w, h};
-    default:
-      return {rect.x, rect.y, w, rect.h};
-  }
-}
-
-bool IsRing(Sprite::Fill from) {
-  return from == Sprite::Fill::Clockwise || from == Sprite::Fill::CounterClockwise;
+  return from == Sprite::Fill::FromLeft ? Rect{rect.x, rect.y, w, rect.h}
+                                        : Rect{rect.x, rect.y, rect.w, h};
 }
 
 }  // namespace
@@ -96,7 +84,6 @@ void Image::Build(Mesh& mesh, const Rect& rect) {
       BuildFilled(mesh, place);
       break;
     case ImageKind::Plain:
-    case ImageKind::Sliced:
       if (sprite_->hasBorders()) {
         sprite_->AddSliced(mesh, place);
       } else {
@@ -110,7 +97,7 @@ void Image::Build(Mesh& mesh, const Rect& rect) {
 void Image::BuildFilled(Mesh& mesh, const Rect& place) const {
   const float fill = std::clamp(fill_, 0.f, 1.f);
   if (fill <= 0) return;
-  if (sprite_->hasBorders() && !IsRing(fillFrom_)) {
+  if (sprite_->hasBorders() && fillFrom_ != Sprite::Fill::Clockwise) {
     sprite_->AddSliced(mesh, FilledPart(place, *sprite_, fillFrom_, fill));
   } else {
     sprite_->AddFilled(mesh, place, fillFrom_, fill);

@@ -7,15 +7,14 @@
 #include "engine/ui/Sprites.h"
 #include "engine/ui/Surface.h"
 
-enum class ImageKind : uint8_t { Plain, Sliced, Tiled, Filled };
-ENUM_NAMES(ImageKind, Plain, Sliced, Tiled, Filled)
+enum class ImageKind : uint8_t { Plain, Tiled, Filled };
+ENUM_NAMES(ImageKind, Plain, Tiled, Filled)
 
 template <>
 struct EnumNames<Sprite::Fill> {
-  static constexpr EnumName<Sprite::Fill> kAll[] = {
-      {Sprite::Fill::FromLeft, "Left"},     {Sprite::Fill::FromRight, "Right"},
-      {Sprite::Fill::FromBottom, "Bottom"}, {Sprite::Fill::FromTop, "Top"},
-      {Sprite::Fill::Clockwise, "Ring"},    {Sprite::Fill::CounterClockwise, "RingBack"}};
+  static constexpr EnumName<Sprite::Fill> kAll[] = {{Sprite::Fill::FromLeft, "Left"},
+                                                    {Sprite::Fill::FromBottom, "Bottom"},
+                                                    {Sprite::Fill::Clockwise, "Ring"}};
 };
 
 class Image : public Surface {
@@ -25,7 +24,7 @@ class Image : public Surface {
   const SpriteRef& sprite() const { return sprite_; }
   void SetSprite(SpriteRef sprite) { ChangeShape(sprite_, sprite); }
   void SetSprite(std::string_view name);
-  // A plain one with borders in its sprite is sliced all the same.
+  // A plain one with borders in its sprite is sliced.
   ImageKind kind() const { return kind_; }
   void SetKind(ImageKind kind) { ChangeShape(kind_, kind); }  // For tests.
   float fill() const override { return fill_; }               // 0 to 1, of a filled one

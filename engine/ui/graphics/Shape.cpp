@@ -16,13 +16,13 @@ void Shape::Build(Mesh& mesh, const Rect& rect) {
   const float radius = std::min(rect.w, rect.h) / 2;
   switch (form_) {
     case ShapeForm::Round:
-      Shapes::AddRoundedRect(mesh, rect, radius_, {}, {});
+      Shapes::AddRoundedRect(mesh, rect, radius_);
       break;
     case ShapeForm::Circle:
-      Shapes::AddCircle(mesh, rect.centre(), radius, {});
+      Shapes::AddCircle(mesh, rect.centre(), radius);
       break;
     case ShapeForm::Ring:
-      Shapes::AddArc(mesh, rect.centre(), radius - thickness_ / 2, thickness_, 90, 360, {});
+      Shapes::AddRing(mesh, rect.centre(), radius - thickness_ / 2, thickness_);
   }
   Shade(mesh, rect);
 }

@@ -19,7 +19,7 @@ void TextureImage::Build(Mesh& mesh, const Rect& rect) {
   if (!picture_) return;
   const Rect uv{area_.x, 1 - area_.top(), area_.w, area_.h};
   if (radius_ > 0) {
-    Shapes::AddRoundedRect(mesh, rect, radius_, {}, {});
+    Shapes::AddRoundedRect(mesh, rect, radius_);
     mesh.MapTexture(rect, uv);
   } else {
     mesh.AddQuad(rect, uv);

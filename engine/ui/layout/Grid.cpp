@@ -8,7 +8,6 @@ const bool Grid::described_ = [] {
       .Field("cell", &Grid::cell_)
       .Field("spacing", &Grid::spacing_)
       .Field("columns", &Grid::columns_)
-      .Field("corner", &Grid::corner_)
       .Field("centresLast", &Grid::centresLast_);
   return true;
 }();
@@ -37,9 +36,7 @@ bool Grid::Arrange() {
   const std::vector<Child> children = Children();
   const int count = static_cast<int>(children.size()), columns = ColumnsFor(count);
   const Rect room = this->room();
-  const Vec2 size = SizeOf(columns, count), free = (room.size() - size) * alignment();
-  const bool right = corner_ == GridCorner::UpperRight || corner_ == GridCorner::LowerRight;
-  const bool lower = corner_ == GridCorner::LowerLeft || corner_ == GridCorner::LowerRight;
+  const Vec2 free = (room.size() - SizeOf(columns, count)) * alignment();
 
   std::vector<Slot> slots;
   for (int i = 0; i < count; ++i) {
@@ -47,8 +44,6 @@ bool Grid::Arrange() {
     const int inLastLine = count % columns;
     if (centresLast_ && i >= count - inLastLine)
       corner.x += (cell_.x + spacing_.x) * static_cast<float>(columns - inLastLine) / 2;
-    if (right) corner.x = size.x - cell_.x - corner.x;
-    if (lower) corner.y = size.y - cell_.y - corner.y;
     corner += free;
     slots.push_back({children[i].object,
                      {room.left() + corner.x, room.top() - corner.y - cell_.y, cell_.x, cell_.y}});

@@ -3,9 +3,6 @@
 
 #include "engine/ui/layout/ChildLayout.h"
 
-enum class GridCorner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
-ENUM_NAMES(GridCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
-
 class Grid : public ChildLayout {
  public:
   Vec2 cell() const { return cell_; }
@@ -26,6 +23,5 @@ class Grid : public ChildLayout {
 
   Vec2 cell_{100, 100}, spacing_;
   int columns_ = 0;
-  GridCorner corner_ = GridCorner::UpperLeft;  // of the first child
-  bool centresLast_ = false;                   // a last line that is not full
+  bool centresLast_ = false;  // a last line that is not full
 };

@@ -38,18 +38,18 @@ TEST_F(ShapesTest, CoverTheirAreaOnce) {
     float area;
   };
   const auto line = [](Mesh& m, const Color& c, std::span<const Vec2> p) {
-    Shapes::AddLine(m, p, 40, c);
+    Shapes::AddLine(m, p, {40, c}, {40, c});
   };
   const Case cases[] = {
       {"square",
        [](Mesh& m, const Color& c, auto) {
-         Shapes::AddRoundedRect(m, {50, 50, 200, 100}, 0, c, c);
+         Shapes::AddRoundedRect(m, {50, 50, 200, 100}, 0, c);
        },
        {},
        20000},
       {"rounded",
        [](Mesh& m, const Color& c, auto) {
-         Shapes::AddRoundedRect(m, {50, 50, 200, 100}, 500, c, c);
+         Shapes::AddRoundedRect(m, {50, 50, 200, 100}, 500, c);
        },
        {},
        10000 + kPi * 2500},
@@ -60,17 +60,11 @@ TEST_F(ShapesTest, CoverTheirAreaOnce) {
        {},
        kPi * 10000},
       {"ring",
-       [](Mesh& m, const Color& c, auto) {
-         Shapes::AddArc(m, {200, 200}, 100, 20, 0, 360, c);
+       [](Mesh& m, const Color&, auto) {
+         Shapes::AddRing(m, {200, 200}, 100, 20);
        },
        {},
        2 * kPi * 2000},
-      {"arc",
-       [](Mesh& m, const Color& c, auto) {
-         Shapes::AddArc(m, {200, 200}, 100, 20, 90, -180, c);
-       },
-       {},
-       kPi * 2000 + kPi * 100},
       {"dot", line, std::span(corner, 1), kPi * 400},
       {"line with a corner", line, corner, 400 * 40 + kPi * 400 - (1 - kPi / 4) * 400},
       {"line with a sharp turn", line, sharp, 0},
@@ -87,25 +81,15 @@ TEST_F(ShapesTest, CoverTheirAreaOnce) {
   }
 }
 
-TEST_F(ShapesTest, GradientRunsFromTopToBottom) {
-  Mesh mesh;
-  Shapes::AddRoundedRect(mesh, {0, 0, 200, 100}, 30, {1, 0, 0, 1}, {0, 0, 1, 1});
-  list.Add(mesh, {});
-  Show();
-  for (const float x : {40.f, 100.f, 160.f}) {
-    EXPECT_COLOR(At(x, 25), 64, 0, 191);
-    EXPECT_COLOR(At(x, 75), 193, 0, 62);
-  }
-}
-
 TEST_F(ShapesTest, DegenerateInputDrawsNothingBad) {
   Mesh mesh;
   const Vec2 same[] = {{5, 5}, {5, 5}, {5, 5}}, back[] = {{0, 0}, {100, 0}, {0, 0}};
-  Shapes::AddRoundedRect(mesh, {0, 0, 0, 10}, 3, {}, {});
-  Shapes::AddLine(mesh, {}, 10, {});
-  Shapes::AddLine(mesh, same, 10, {});
-  Shapes::AddLine(mesh, back, 10, {});
-  Shapes::AddArc(mesh, {}, 10, 0, 0, 90, {});
+  Shapes::AddRoundedRect(mesh, {0, 0, 0, 10}, 3);
+  const Shapes::LineLook look{.width = 10};
+  Shapes::AddLine(mesh, {}, look, look);
+  Shapes::AddLine(mesh, same, look, look);
+  Shapes::AddLine(mesh, back, look, look);
+  Shapes::AddRing(mesh, {}, 10, 0);
   for (const Vertex& vertex : mesh.vertices) {
     EXPECT_TRUE(std::isfinite(vertex.position.x) && std::isfinite(vertex.position.y));
   }

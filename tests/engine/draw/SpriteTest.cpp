@@ -38,7 +38,6 @@ TEST_F(SpriteTest, SlicedCornersKeepTheirSize) {
   Mesh mesh;
   sprite->AddSliced(mesh, {0, 0, 200, 100});
   sprite->AddSliced(mesh, {300, 0, 10, 10});  // too small: the corners shrink
-  sprite->AddSliced(mesh, {400, 0, 100, 100}, {}, false);
   Draw(mesh);
   Show();
   struct {
@@ -46,8 +45,7 @@ TEST_F(SpriteTest, SlicedCornersKeepTheirSize) {
     Rgba expected;
   } cases[] = {{5, 5, kRedPixel},      {195, 95, kRedPixel}, {25, 5, kGreenPixel},
                {100, 95, kGreenPixel}, {5, 50, kGreenPixel}, {25, 25, kBluePixel},
-               {175, 75, kBluePixel},  {302, 2, kRedPixel},  {308, 8, kRedPixel},
-               {405, 50, kGreenPixel}, {450, 50, kNoPixel}};
+               {175, 75, kBluePixel},  {302, 2, kRedPixel},  {308, 8, kRedPixel}};
   for (const auto& c : cases) EXPECT_COLOR(At(c.x, c.y), c.expected) << c.x << ", " << c.y;
 }
 
@@ -69,13 +67,8 @@ TEST_F(SpriteTest, FillsShowTheirPartUnstretched) {
     float amount;
     Vec2 shown, hidden;
   } cases[] = {
-      {Fill::FromLeft, 0.5f, {14, 15}, {16, 15}},
-      {Fill::FromRight, 0.5f, {16, 15}, {14, 15}},
-      {Fill::FromBottom, 0.2f, {15, 5}, {15, 7}},
-      {Fill::FromTop, 0.2f, {15, 25}, {15, 23}},
-      {Fill::Clockwise, 0.25f, {20, 20}, {10, 20}},
-      {Fill::CounterClockwise, 0.25f, {10, 20}, {20, 20}},
-      {Fill::Clockwise, 0.6f, {13, 2}, {2, 4}},
+      {Fill::FromLeft, 0.5f, {14, 15}, {16, 15}},   {Fill::FromBottom, 0.2f, {15, 5}, {15, 7}},
+      {Fill::Clockwise, 0.25f, {20, 20}, {10, 20}}, {Fill::Clockwise, 0.6f, {13, 2}, {2, 4}},
       {Fill::Clockwise, 0.95f, {2, 25}, {14, 28}},
   };
   float x = 0;

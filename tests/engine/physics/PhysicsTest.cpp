@@ -106,9 +106,10 @@ TEST_F(PhysicsTest, ShapesStandWhereTheyAreSeen) {
   SceneObject* flat = Make("Flat", {800, 0, 100, 0});
   flat->Add<BoxCollider>();
 
-  const auto at = [](Vec2 point) -> std::string {
-    const auto found = Physics::At(point);
-    return found.empty() ? "" : found.front()->name();
+  const auto at = [](Vec2 point) -> std::string {  // from above
+    RayHit hit;
+    const bool found = Physics::CastCircle({point.x, 1000}, point, 0.1f, {&hit, 1}) > 0;
+    return found ? hit.collider->name() : "";
   };
   EXPECT_EQ(at({95, 95}), "Box");
   EXPECT_EQ(at({105, 95}), "");
@@ -124,29 +125,22 @@ TEST_F(PhysicsTest, ShapesStandWhereTheyAreSeen) {
   EXPECT_EQ(at({95, 95}), "");
 }
 
-TEST_F(PhysicsTest, TellsBothWhenTheyTouchAndPart) {
-  BoxCollider* floor = Floor();
-  Body* body = Fall({100, 200, 80, 80});
-  Collider* box = body->Get<Collider>();
+TEST_F(PhysicsTest, TellsBothWhenTheyTouch) {
   std::string heard;
-  const auto listen = [&heard](Collider* collider) {
-    collider->touched.Add([&heard](const Contact& contact) {
-      heard += contact.own->name() + (contact.speed > 300 ? " hit " : " touched ") +
-               contact.other->name() + (contact.normal.y > 0 ? " below. " : ". ");
+  Collider *const floor = Floor(), *const box = Fall({100, 200, 80, 80})->Get<Collider>();
+  for (Collider* const own : {floor, box})
+    own->touched.Add([&heard, own](const Contact& contact) {
+      heard += own->name() + " touched " + contact.other->name() + ". ";
     });
-    collider->parted.Add([&heard](const Contact& c) { heard += c.own->name() + " parted. "; });
-  };
-  listen(floor);
-  listen(box);
   Run(1);
-  EXPECT_TRUE(heard.starts_with("Floor hit Falling. Falling hit Floor below. ")) << heard;
+  EXPECT_TRUE(heard.starts_with("Floor touched Falling. Falling touched Floor. ")) << heard;
 }
 
 TEST_F(PhysicsTest, ThingsMayGoWhileTheyTouch) {
   BoxCollider* floor = Floor();
   std::vector<Ref<Body>> boxes;
   for (int i = 0; i < 5; ++i) boxes.push_back(Fall({float(i) * 150, 150, 80, 80}));
-  int touched = 0, parted = 0;
+  int touched = 0;
   floor->touched.Add([&](const Contact& contact) {
     ++touched;
     if (touched % 2 == 0) {
@@ -155,13 +149,8 @@ TEST_F(PhysicsTest, ThingsMayGoWhileTheyTouch) {
       contact.other->object()->SetActive(false);
     }
   });
-  floor->parted.Add([&](const Contact& contact) {
-    ++parted;
-    EXPECT_TRUE(!contact.other || contact.other->alive());
-  });
   Run(1);
   EXPECT_EQ(touched, 5);
-  EXPECT_EQ(parted, 5);
 
   floor->touched.Clear();
   floor->touched.Add([&](const Contact&) { floor->object()->Destroy(); });
@@ -186,8 +175,7 @@ TEST_F(PhysicsTest, JointsHold) {
     JointKind kind;
     float nearest, furthest;  // from the nail, 200 to the left, over two seconds
   };
-  for (const Case& c : {Case{JointKind::Hinge, 198, 202}, Case{JointKind::Rod, 198, 202},
-                        Case{JointKind::Rope, 100, 202}, Case{JointKind::Weld, 198, 202}}) {
+  for (const Case& c : {Case{JointKind::Hinge, 198, 202}, Case{JointKind::Rope, 100, 202}}) {
     SCOPED_TRACE(NameOf(c.kind));
     SceneObject* nail = Make("Nail", {300, 1000, 10, 10});
     Body* held = nail->Add<Body>();
@@ -197,7 +185,7 @@ TEST_F(PhysicsTest, JointsHold) {
     joint->kind = c.kind;
     joint->other = held;
     joint->at = nail->worldPosition() - body->object()->worldPosition();
-    if (c.kind == JointKind::Rod || c.kind == JointKind::Rope) joint->at = {};
+    if (c.kind == JointKind::Rope) joint->at = {};
     const float start = body->object()->worldPosition().DistanceTo(nail->worldPosition());
     for (int i = 0; i < 100; ++i) {
       Run(0.02);
@@ -216,7 +204,7 @@ TEST_F(PhysicsTest, TemplatesBuildIt) {
   std::vector<TemplateFault> faults;
   SceneObject* original = Templates::Read(
       R"(<object name="Ball" size="50 50"><Body kind="Kinematic" fast="true"/>
-         <CircleCollider bounce="0.9" radius="25"/>
+         <CircleCollider radius="25"/>
          <Joint kind="Rope" other="Ball"/></object>)",
       "ball", &faults);
   for (const TemplateFault& fault : faults) ADD_FAILURE() << fault.what;
@@ -245,10 +233,12 @@ TEST_F(PhysicsTest, ACircleMeetsTheNearestThingsOnItsWay) {
 }
 
 TEST_F(PhysicsTest, ARopeIsSlackUpToItsLength) {
+  Body* const nail = Make("Nail", {-5, 995, 10, 10})->Add<Body>();
+  nail->kind = BodyKind::Static;
   Body* const weight = Fall({-50, 850, 100, 100});
   Joint& rope = *weight->object()->Add<Joint>();
   rope.kind = JointKind::Rope;
-  rope.otherAt = {0, 1000};
+  rope.other = nail;
   rope.length = 400;
   Run(3);
   EXPECT_NEAR(Height(weight), 600, 2);

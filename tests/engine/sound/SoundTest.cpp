@@ -83,17 +83,15 @@ TEST_F(SoundTest, PlaysAsTold) {
     const char* what;
     Playing how;
     float group;
-    int left, right;  // after half a second
+    int heard;  // after half a second
   };
   const Case cases[] = {
-      {"plain", {}, 1, 10000, 10000},
-      {"half as loud", {.volume = 0.5f}, 1, 5000, 5000},
-      {"all sounds turned down", {}, 0.1f, 1000, 1000},
-      {"to the left", {.pan = -1}, 1, 10000, 0},
-      {"a little to the right", {.pan = 0.5f}, 1, 5000, 10000},
-      {"an octave lower", {.pitch = 0.5f}, 1, 5000, 5000},
-      {"over before", {.pitch = 4}, 1, 0, 0},
-      {"again and again", {.pitch = 2.5f, .loop = true}, 1, 5000, 5000},
+      {"plain", {}, 1, 10000},
+      {"half as loud", {.volume = 0.5f}, 1, 5000},
+      {"all sounds turned down", {}, 0.1f, 1000},
+      {"an octave lower", {.pitch = 0.5f}, 1, 5000},
+      {"over before", {.pitch = 4}, 1, 0},
+      {"again and again", {.pitch = 2.5f, .loop = true}, 1, 5000},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.what);
@@ -101,9 +99,9 @@ TEST_F(SoundTest, PlaysAsTold) {
     const Voice voice = Sounds::Play("Rise", c.how);
     Clip::FinishLoading();
     const Heard heard = After(kSecond / 2);
-    EXPECT_NEAR(heard.left, c.left, 5);
-    EXPECT_NEAR(heard.right, c.right, 5);
-    EXPECT_EQ(voice.playing(), c.left + c.right > 0);
+    EXPECT_NEAR(heard.left, c.heard, 5);
+    EXPECT_NEAR(heard.right, c.heard, 5);
+    EXPECT_EQ(voice.playing(), c.heard > 0);
     Mixer::StopAll();
   }
 }
@@ -177,12 +175,6 @@ TEST_F(SoundTest, MusicGoesOnWhereItWas) {
   Music::Play("Rise", 0);
   Clip::FinishLoading();
   After(kSecond / 2);
-  Music::Pause(0);
-  After(10);  // fades out
-  EXPECT_EQ(After(kSecond).left, 0);
-  Music::Resume(0);
-  After(10);
-  EXPECT_NEAR(After(10).left, 10000, 30);
   Music::Play("Rise", 0);  // the same: it just goes on
   EXPECT_NEAR(After(10).left, 10000, 30);
 

@@ -1,5 +1,4 @@
 #include "engine/scene/Templates.h"
-#include "engine/ui/AnimationClip.h"
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/graphics/Image.h"
 #include "tests/engine/ui/UiTest.h"
@@ -9,16 +8,13 @@ namespace {
 constexpr std::string_view kPet = R"(
   <object name="Pet" active="false">
     <ClipPlayer first="Idle"/>
-    <AnimationClip name="Idle" loop="true" loopFrom="0.5"/>
+    <AnimationClip name="Idle" loop="true"/>
     <ClipTrack target="Tail" property="Rotation" keys="0 0, 1 100"/>
     <AnimationClip name="Hop" seconds="1.2"/>
     <ClipTrack target="Body" property="Y" keys="0 0, 1 100"/>
     <ClipTrack target="Pet" property="Scale" keys="0 1, 1 3"/>
     <ClipTrack target="Body" property="Alpha" keys="0 1, 1 0"/>
-    <ClipTrack target="Body" property="Tint" color="#ff0000" keys="0 0, 1 1"/>
-    <ClipTrack target="Body" property="Sprite" keys="0 -1, 0.4 0"/>
     <ClipTrack target="Tail" property="Active" keys="0 1, 0.4 0"/>
-    <ClipEvent at="0.25"/>
     <AnimationClip name="Crouch" seconds="0.2" next="Hop"/>
     <object name="Body" at="10 20"><Image/></object>
     <object name="Tail" rotation="5"/>
@@ -42,28 +38,25 @@ TEST_F(ClipPlayerTest, TheFirstClipLoopsAtTheSpeedSet) {
   EXPECT_NEAR(tail_->rotation(), 35, 0.1f);
   player_->speed = 2;
   Pass(0.4);
-  EXPECT_NEAR(tail_->rotation(), 65, 0.1f);  // 1.1 s: 0.1 s behind the start of its loop
+  EXPECT_NEAR(tail_->rotation(), 15, 0.1f);  // 1.1 s: 0.1 s into its second round
   pet_->SetActive(false);
   EXPECT_EQ(tail_->rotation(), 5);
   EXPECT_TRUE(log_.lines(LogLevel::Warning).empty());
 }
 
 TEST_F(ClipPlayerTest, ATriggerMovesEveryPropertyAndLeavesNothingBehind) {
-  const SpriteRef frame = Sprite::Of(Texture::FromPicture(Picture(2, 2)));
-  for (ClipTrack* track : pet_->GetAll<ClipTrack>()) track->sprites = {frame};
   const Image& image = *body_->Get<Image>();
   pet_->SetActive(true);
   Pass(0.3);
   player_->Trigger("Hop");
   EXPECT_EQ(tail_->rotation(), 5);
   Pass(0.35);
-  EXPECT_TRUE(tail_->active() && !image.sprite());
+  EXPECT_TRUE(tail_->active());
   Pass(0.15);
   EXPECT_LT(body_->anchored().DistanceTo({10, 70}), 0.1f);
   EXPECT_NEAR(pet_->scale().y, 2, 0.01f);
   EXPECT_NEAR(image.color().a, 0.5f, 0.01f);
-  EXPECT_NEAR(image.color().g, 0.5f, 0.01f);
-  EXPECT_TRUE(!tail_->active() && image.sprite() == frame);
+  EXPECT_FALSE(tail_->active());
 
   EXPECT_EQ(player_->Length("Hop"), 1.2f);
   Pass(0.75);
@@ -71,7 +64,7 @@ TEST_F(ClipPlayerTest, ATriggerMovesEveryPropertyAndLeavesNothingBehind) {
   EXPECT_EQ(body_->anchored(), Vec2(10, 20));
   EXPECT_EQ(pet_->scale(), Vec2(1, 1));
   EXPECT_EQ(image.color(), Color());
-  EXPECT_TRUE(tail_->active() && !image.sprite());
+  EXPECT_TRUE(tail_->active());
 }
 
 TEST_F(ClipPlayerTest, AClipAskedForEarlyWaitsAndTheLastOneHoldsItsPose) {
@@ -87,22 +80,6 @@ TEST_F(ClipPlayerTest, AClipAskedForEarlyWaitsAndTheLastOneHoldsItsPose) {
   EXPECT_EQ(pet_->scale(), Vec2(3, 3));
   player_->Stop();
   EXPECT_EQ(pet_->scale(), Vec2(1, 1));
-}
-
-TEST_F(ClipPlayerTest, EventsComeOnceARoundAndMayChangeTheClip) {
-  std::string heard;
-  Event<>& reached = pet_->Get<ClipEvent>()->reached;
-  reached.Add(player_, [&] { heard += "e"; });
-  player_->finished.Add(player_, [&] { heard += "F"; });
-  pet_->SetActive(true);
-  player_->Play("Hop", true);
-  Pass(2.5);
-  EXPECT_EQ(heard, "eFeF");
-
-  reached.Add(player_, [&] { player_->Play("Idle"); });
-  Frame(2);
-  EXPECT_EQ(heard, "eFeFe");
-  EXPECT_EQ(player_->current(), "Idle");
 }
 
 }  // namespace

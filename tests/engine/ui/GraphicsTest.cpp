@@ -79,12 +79,12 @@ TEST_F(GraphicsTest, ImagesCoverTheirRectangle) {
       {"half a bar",
        [](Image* i) { i->SetKind(ImageKind::Filled), i->SetFill(0.6f); },
        {{{220, 300}, kRed}, {{310, 300}, kGreen}, {{330, 300}, kBlack}}},
-      {"from the right",
+      {"from below",
        [](Image* i) {
          i->SetKind(ImageKind::Filled), i->SetFill(0.6f);
-         i->SetFillFrom(Sprite::Fill::FromRight);
+         i->SetFillFrom(Sprite::Fill::FromBottom);
        },
-       {{{220, 300}, kBlack}, {{290, 300}, kRed}, {{380, 300}, kGreen}}},
+       {{{220, 330}, kBlack}, {{220, 310}, kRed}, {{380, 310}, kGreen}}},
       {"a bar keeps its end",
        [](Image* i) { i->SetKind(ImageKind::Filled), i->SetFill(0.5f); },
        {{{210, 300}, kRed}, {{290, 300}, kGreen}, {{310, 300}, kBlack}},

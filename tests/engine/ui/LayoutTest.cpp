@@ -52,8 +52,8 @@ TEST_F(LayoutTest, PlacesChildren) {
       {"<Column stretchY='true'/>", kTwo, "80 50 40 50, 70 0 60 50"},
       {"<Grid cell='50 20' spacing='10 5' align='UpperLeft'/>", kTwo + kTwo,
        "0 80 50 20, 60 80 50 20, 120 80 50 20, 0 55 50 20"},
-      {"<Grid cell='50 20' columns='2' align='LowerRight' corner='LowerRight'/>", kTwo + kTwo,
-       "150 0 50 20, 100 0 50 20, 150 20 50 20, 100 20 50 20"},
+      {"<Grid cell='50 20' columns='2' align='LowerRight'/>", kTwo + kTwo,
+       "100 20 50 20, 150 20 50 20, 100 0 50 20, 150 0 50 20"},
       {"<Grid cell='50 20' columns='2' align='UpperLeft' centresLast='true'/>",
        kTwo + "<object size='1 1'/>", "0 80 50 20, 50 80 50 20, 25 60 50 20"},
       // What children ask for.

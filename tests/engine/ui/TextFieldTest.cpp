@@ -75,8 +75,7 @@ TEST_F(TextFieldTest, TakesOnlyWhatFits) {
   for (const Case& c : {Case{TextKind::Any, 0, "a <b>\n1\x07", "a <b> 1"},
                         {TextKind::Any, 3, "äöüß", "äöü"},
                         {TextKind::Number, 4, "1a2 3-45", "1234"},
-                        {TextKind::Email, 0, "A b.c+d@e-f.org\"é", "Ab.c+d@e-f.org"},
-                        {TextKind::Password, 0, "pass", "pass"}}) {
+                        {TextKind::Email, 0, "A b.c+d@e-f.org\"é", "Ab.c+d@e-f.org"}}) {
     field_->SetText("");
     field_->kind = c.kind;
     field_->limit = c.limit;
@@ -84,14 +83,6 @@ TEST_F(TextFieldTest, TakesOnlyWhatFits) {
     Type(c.typed);
     EXPECT_EQ(field_->text(), c.text);
   }
-  EXPECT_EQ(field_->label->text(), "••••");
-  SDL_SetClipboardText("before");
-  Key("A", true);
-  Key("C", true);
-  Key("X", true);
-  EXPECT_EQ(field_->text(), "pass");
-  field_->Paste();
-  EXPECT_EQ(field_->text(), "before") << "a password is not copied";
 }
 
 TEST_F(TextFieldTest, KeepsTheKeysWhileItIsUsed) {
