@@ -60,14 +60,17 @@ void Add(Json& save, const Json& amounts) {
   constexpr int kMost = 2147483647;  // of those that are whole numbers
   for (const auto& [name, amount] : amounts.Members()) {
     const std::string_view kind = save[kTexts].Has(name) ? kTexts : kWhole;
-    const Decimal balance = save[kind][name].Decimal() + amount.Decimal();
-    if (balance < 0 && name == Ledger::kSpins) {
-      Write(save, kWhole, Ledger::kOwed, save[kWhole][Ledger::kOwed].Decimal() - amount.Decimal());
-      continue;  // he may have bought those that he sees
-    }
-    const Decimal left = std::max(balance, Decimal());
-    Write(save, kind, name, kind == kWhole ? std::min(left, Decimal(kMost)) : left);
+    const Decimal balance = std::max(save[kind][name].Decimal() + amount.Decimal(), Decimal());
+    Write(save, kind, name, kind == kWhole ? std::min(balance, Decimal(kMost)) : balance);
   }
+}
+
+// Of the spins that were used there, those that have recharged there were its own.
+Json WithoutRecharged(Json added) {
+  if (const Decimal spins = added[Ledger::kSpins].Decimal(); spins < 0)
+    added.Set(Ledger::kSpins, std::min(spins + added[Ledger::kRecharged].Decimal(), Decimal()));
+  added.Remove(Ledger::kRecharged);
+  return Ledger::Sum(added, {});
 }
 
 // Of each device the later line holds.
@@ -79,18 +82,15 @@ void JoinLines(Json& joined, const Json& other, JoinedSave::Names buildsWith) {
     Json added = Ledger::Sum(line, earlier, -1);
     for (const std::string_view name : buildsWith)
       if (added[name].Decimal() < 0) added.Remove(name);
-    if (const Decimal spins = added[Ledger::kSpins].Decimal(); spins < 0)
-      added.Set(Ledger::kSpins, std::min(spins + added[Ledger::kRecharged].Decimal(), Decimal()));
-    added.Remove(Ledger::kRecharged);
-    return Ledger::Sum(added, {});
+    return added;
   };
   for (const auto& [device, line] : others.Members()) {
     const Json &known = own[device], &by = line[Ledger::kBy];
     if (line["count"].Int() <= known["count"].Int()) continue;
     const Json told = by == known[Ledger::kBy] ? known : line[Ledger::kBefore],
                untold = since(line, told);
-    Add(joined, Ledger::Sum(since(told, known), untold));
-    Note(joined, untold, by);
+    Add(joined, WithoutRecharged(Ledger::Sum(since(told, known), untold)));
+    Note(joined, WithoutRecharged(untold), by);
     all.Set(device, line);
   }
   Write(joined, kTexts, Ledger::kLines, all);

@@ -73,10 +73,9 @@ class Ledger {
   static std::string KeyOfMark(std::string_view mark);  // of the text that may hold it
   // The same of a save that has all ids in one text, and all marks in another.
   static Json InParts(Json save);
-  // Spins come back by themselves, on each device. So that comes to no other one, but isn't missing
-  // there either once it is used. What two devices have used of the same spins is owed.
-  static constexpr std::string_view kSpins = "ldq_spins", kRecharged = "ldq_spins_recharged",
-                                    kOwed = "ldq_spins_owed";
+  // Spins come back by themselves, on each device its own. These come to no other one, but aren't
+  // missing there either once they are used.
+  static constexpr std::string_view kSpins = "ldq_spins", kRecharged = "ldq_spins_recharged";
   static void NoteRecharged(int spins);
   // The settings that are balances, and no others, each with the reward that adds just its amount
   // to it (app/Rewards.h), and what it is called among a purchase's goods.

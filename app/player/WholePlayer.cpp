@@ -168,8 +168,7 @@ static Json CopyWithout(const std::string& id, bool isWhole) {
                                               "is_officer",        "wfi_reward_progression",
                                               "PP_Raids_InitCall", "gvq_frst_serv_id",
                                               "ldq_map_serv_id"},
-                               kOwed[] = {Winnings::kWaiting, ServerHandler::kAwards, Paid::kOpen,
-                                          Ledger::kOwed};
+                               kOwed[] = {Winnings::kWaiting, ServerHandler::kAwards, Paid::kOpen};
     return Contains(text, id) || std::ranges::count(kHis, key) > 0 ||
            std::ranges::count(kOnServer, key) > 0 ||
            (!isWhole && (std::ranges::count(kOwed, key) > 0 ||

@@ -59,7 +59,6 @@ void LDQManager::OnSceneLoaded(SceneType scene) {
 
 void LDQManager::GreetAtTheSlot() {
   RechargeSpins();
-  UpdateSpinRechargeLPN();  // another device may have used some
   constexpr std::string_view kPopup = "WelcomeBonusPopup";
   if (IsWelcomeBonusDue() && Type::Find(kPopup)) MetaGame().ShowWindow(kPopup);
 }

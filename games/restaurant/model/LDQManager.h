@@ -86,8 +86,7 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   static int RechargeableSpinAmount();
   void UpdateTimerState();
   void RechargeSpins();
-  // "mm:ss" until the next ones, or empty; pays what is due first.
-  std::string GetRechargeableSpinTimer();
+  std::string GetRechargeableSpinTimer();  // "mm:ss", or empty; pays what is due first
   void UpdateSpinRechargeLPN();
   static std::string GetSpinReadyLPNTitle() { return "Larder Lux"; }
   static std::string GetSpinReadyLPNMessage();

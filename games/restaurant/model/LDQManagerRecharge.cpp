@@ -1,8 +1,6 @@
-// Below a cap, spins come back by the hour, also while the game is closed. Those that two devices
-// have both used are owed, and come off the next hours.
+// Below a cap, spins come back by the hour, also while the game is closed.
 
 #include "app/player/Deeds.h"
-#include "app/player/Prefs.h"
 #include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -27,16 +25,12 @@ static void SetRechargeStart(DateTime start) {
   LDQManager::player()->SaveState();
 }
 
-static int HoursOwed() {
-  return Prefs::GetInt(Ledger::kOwed) / LDQManager::SpinRechargePerHour;
-}
-
 int LDQManager::RechargeableSpinAmount() {
   return LDQGameEcon::Instance()->defaultRechargeableSpinAmount + (player()->level() > 74 ? 10 : 0);
 }
 
 void LDQManager::UpdateTimerState() {
-  const bool wanted = Spins() < RechargeableSpinAmount() || HoursOwed() > 0;
+  const bool wanted = Spins() < RechargeableSpinAmount();
   if (wanted != IsRecharging())
     SetRechargeStart(wanted ? DateTimeCheat::UtcNow() : DateTime::Latest());
 }
@@ -48,15 +42,11 @@ void LDQManager::RechargeSpins() {
     SetRechargeStart(start);
   const int hours = static_cast<int>(Recharged().totalHours());
   if (hours < 1) return;
-  const int late = std::min(hours, HoursOwed()), missing = RechargeableSpinAmount() - Spins(),
-            amount = std::clamp(SpinRechargePerHour * (hours - late), 0, std::max(missing, 0));
+  const int amount = std::min(SpinRechargePerHour * hours, RechargeableSpinAmount() - Spins());
   SetRechargeStart(DateTimeCheat::UtcNow());
   if (!IsGameStartFtuxFinished()) return;  // its spins are counted
 
   const Deeds::TimePasses noDeed;
-  if (late > 0)
-    Prefs::SetInt(Ledger::kOwed, Prefs::GetInt(Ledger::kOwed) - late * SpinRechargePerHour);
-  if (amount == 0) return;
   Ledger::NoteRecharged(amount);
   const bool awayOnARaid = RestaurantHooks::Get().raidScreenPresent();
   AwardSpins(amount, {}, awayOnARaid);
@@ -65,13 +55,9 @@ void LDQManager::RechargeSpins() {
 
 std::string LDQManager::GetRechargeableSpinTimer() {
   RechargeSpins();
-  if (!IsRecharging() || Spins() >= RechargeableSpinAmount()) return {};
-  const TimeSpan most = TimeSpan::FromSeconds(3599),  // not yet a whole hour
-      left = std::min(TimeSpan::FromHours(1) - Recharged(), most);
-  const int hours = HoursOwed();
-  return Concat(
-      hours > 0 ? ToText(hours * 60 + static_cast<int>(left.totalMinutes())) : left.Format("mm"),
-      left.Format(":ss"));
+  if (!IsRecharging()) return {};
+  const TimeSpan most = TimeSpan::FromSeconds(3599);  // a whole hour would read 00:00
+  return std::min(TimeSpan::FromHours(1) - Recharged(), most).Format("mm:ss");
 }
 
 void LDQManager::UpdateSpinRechargeLPN() {
@@ -81,8 +67,7 @@ void LDQManager::UpdateSpinRechargeLPN() {
   const DateTime start = Clock::utcNow() - Recharged();  // the device knows no tester's clock
   const auto remindAt = [&](int balance, std::string (*message)()) {
     if (Spins() >= balance) return;
-    const int hours =
-        (balance - Spins() + SpinRechargePerHour - 1) / SpinRechargePerHour + HoursOwed();
+    const int hours = (balance - Spins() + SpinRechargePerHour - 1) / SpinRechargePerHour;
     LocalNotificationsPlugin::PostNotification(kType, start + TimeSpan::FromHours(hours),
                                                GetSpinReadyLPNTitle(), message(), {});
   };

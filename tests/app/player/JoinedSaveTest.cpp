@@ -425,23 +425,27 @@ TEST(JoinedSaveTest, HeIsToldOfTheSpinsThatCome) {
   EXPECT_EQ(Brought(joined)["phone"], Json().Set("ldq_spins", 9));
 }
 
-// On the tablet he has used 40 since they met, of which some may have recharged there.
+// On the tablet he has used 40 since they met, of which some have recharged there; he was told
+// there of another device meanwhile.
 TEST(JoinedSaveTest, SpinsAreUsedOnceAndEachDeviceRechargesItsOwn) {
   struct Case {
-    int here, recharged, left, owed;
+    int here, recharged, left;
   };
-  for (const auto& [here, recharged, left, owed] :
-       {Case{45, 0, 5, 0}, {45, 30, 35, 0}, {45, 60, 45, 0}, {25, 0, 25, 40}, {0, 30, 0, 10}}) {
+  for (const auto& [here, recharged, left] :
+       {Case{45, 0, 5}, {45, 30, 35}, {45, 60, 45}, {25, 0, 0}, {0, 30, 0}}) {
     Json phone = Played(2, "phone", 5, "{}");
     phone.Edit("whole").Set("ldq_spins", here);
-    const Json
-        lines = Json().Set(
-            "tablet",
-            Json().Set("ldq_spins", -40).Set("ldq_spins_recharged", recharged).Set("count", 1)),
-        tablet = Played(1, "tablet", 5, Json().Set("balances_by_device", lines).Write()),
-        joined = JoinedSave::Of(phone, tablet);
+    const Json before = Json().Set("ldq_spins", -5).Set("ldq_spins_recharged", recharged),
+               line = Json()
+                          .Set("ldq_spins", -40)
+                          .Set("ldq_spins_recharged", recharged)
+                          .Set("count", 1)
+                          .Set("by", Json().Add("tablet").Add(1))
+                          .Set("before", before),
+               lines = Json().Set("balances_by_device", Json().Set("tablet", line)),
+               tablet = Played(1, "tablet", 5, lines.Write()),
+               joined = JoinedSave::Of(phone, tablet);
     EXPECT_EQ(joined["whole"]["ldq_spins"].Int(), left) << here << " " << recharged;
-    EXPECT_EQ(joined["whole"]["ldq_spins_owed"].Int(), owed) << here << " " << recharged;
     EXPECT_FALSE(joined["whole"].Has("ldq_spins_recharged"));
     EXPECT_EQ(JoinedSave::Of(joined, tablet), joined);
   }

@@ -168,25 +168,6 @@ TEST_F(RulesTest, SpinsRechargeByWholeHoursUpToTheCap) {
   EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "59:59") << "not 00:00";
 }
 
-TEST_F(RulesTest, SpinsThatTwoDevicesHaveUsedComeOffTheNextHours) {
-  Set(R"({"taught": true, "spins": 3})");
-  Prefs::SetInt("ldq_spins_owed", 12);
-  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "179:59");
-  for (const int spins : {3, 3, 8, 13}) {
-    Clock::Advance(TimeSpan::FromHours(1));
-    Slot().RechargeSpins();
-    EXPECT_EQ(Me().spins, spins);
-  }
-  Prefs::SetInt("ldq_spins_owed", 10);
-  Slot().AwardSpins(50, {}, false);
-  EXPECT_EQ(Me().spins, 63) << "what he is given he has whole";
-  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "");
-  Clock::Advance(TimeSpan::FromHours(2));
-  Slot().RechargeSpins();
-  Slot().DebitSpins(43);
-  EXPECT_EQ(Slot().GetRechargeableSpinTimer(), "59:59") << "they have come meanwhile";
-}
-
 TEST_F(RulesTest, DamageIsRepairedFirstAndAtHalfThePrice) {
   Set(R"({"level": 1, "built": 10, "damaged": [3, 6], "coins": 50499})");
   EXPECT_EQ(Restaurant().CurrentRestaurantStage(), 8);
