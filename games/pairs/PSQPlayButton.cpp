@@ -21,7 +21,7 @@ void PSQPlayButton::OnStart() {
   previousProgression = !PSQLevel::IsNew();
   ButtonPlayGame::OnStart();
   if (!restartButton) return;
-  if (!previousProgression) return object()->SetActive(false);
+  if (!PSQLevel::CanRestart()) return object()->SetActive(false);
   loss->object()->SetActive(PSQLevel::HasPicturesToCollect());
 }
 

@@ -1,6 +1,7 @@
 #include "games/pairs/board/PSQBoardController.h"
 
 #include "app/timing/FrameSkipper.h"
+#include "common/Localization.h"
 #include "common/Prices.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
@@ -221,7 +222,10 @@ void PSQBoardController::OnRemoveTilesFinish() {
   }
   MarkSlide();
   if (shuffleUpdate) {
-    if (!shuffling_.running()) shuffling_ = StartRoutine(SetTilesPositions(true, true));
+    if (shuffling_.running()) return;
+    PSQGameplayController::Instance()->uiController->Tell(
+        Localization::Localize("psq_no_pairs", "No more pairs: the pictures change places"));
+    shuffling_ = StartRoutine(SetTilesPositions(true, true));
   } else {
     OnValidMatchSubmitted();
   }

@@ -153,16 +153,9 @@ void PSQGridTile::InitTimeTiles(int timeElapsed) {
       break;
   }
   timerParent()->SetActive(true);
-  MakeRoomForTimer(true);
   Tween::Scale(timerParent(), 1, 0.25f).From(0.f).SetEase(Ease::kOutBack);
   if (tileData->type == Bomb) BombIconAnimation();
   ShowTimeLeft(timeElapsed);
-}
-
-// The picture steps aside, as a mark in the middle of two tiles would belong to neither.
-void PSQGridTile::MakeRoomForTimer(bool room) {
-  image->object()->SetPosition(room ? Vec2{16, -10} : Vec2{0, 4});
-  image->object()->SetSize(room ? Vec2{84, 84} : Vec2{102, 102});
 }
 
 void PSQGridTile::BombIconAnimation() {
@@ -203,7 +196,6 @@ void PSQGridTile::EndTimedObject() {
   tileData->type = None;
   CancelTimer("wobble");
   timerParent()->SetActive(false);
-  MakeRoomForTimer(false);
 }
 
 }  // namespace KVQ::Pairsnap

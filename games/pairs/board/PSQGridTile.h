@@ -51,7 +51,6 @@ class PSQGridTile : public Component {
   void ShowTimeLeft(int timeElapsed);
   void EndTimedObject();
   void BombIconAnimation();
-  void MakeRoomForTimer(bool room);
   void CollectChestReward();
   void CollectCollectionItem();
 

@@ -89,6 +89,14 @@ void PSQLevel::Restart() {
   kept.Keep(level.Write());
 }
 
+bool PSQLevel::CanRestart() {
+  return !IsNew() && asItBegan.Waits();
+}
+
+void PSQLevel::ForbidRestart() {
+  Prefs::DeleteKey(asItBegan.Key());
+}
+
 bool PSQLevel::HasPicturesToCollect() {
   const Json level = kept.Read();  // the tiles belong to it
   for (const Json& tile : level["LevelTiles"])

@@ -72,6 +72,8 @@ class PSQLevel : public EventProgression {
   void SaveToPrefs(bool saveStart) const;
   void Delete() override;
   static void Restart();  // a hint that is paid for stays so; pictures to collect don't
+  static bool CanRestart();
+  static void ForbidRestart();         // it is lost
   static bool HasPicturesToCollect();  // on the board that waits
 
  private:

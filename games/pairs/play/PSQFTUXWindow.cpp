@@ -54,12 +54,15 @@ void PSQFTUXWindow::InitFTUX() {
   RaiseBoard(true);
 }
 
+std::string PSQFTUXWindow::Rule() {
+  return Localization::Localize("psq_ftux_step_3",
+                                "To match pics, they must be connected by 3 lines or less");
+}
+
 void PSQFTUXWindow::SetupStep(int step) {
   const std::string steps[] = {
       Localization::Localize("psq_ftux_step_1", "Tap a pair of matching pics to remove them."),
-      Localization::Localize("psq_ftux_step_2", "Remove all pics to clear the level!"),
-      Localization::Localize("psq_ftux_step_3",
-                             "To match pics, they must be connected by 3 lines or less")};
+      Localization::Localize("psq_ftux_step_2", "Remove all pics to clear the level!"), Rule()};
   if (step < 1 || step > std::ssize(steps)) return;
   stepText->SetText(steps[step - 1]);
   toldAt_ = Time::now();

@@ -17,6 +17,7 @@ class PSQFTUXWindow : public FTUXDemoWindow {
   Ref<SceneObject> chestTooltTip;
   Ref<Button> chestTooltTipButton;
 
+  static std::string Rule();  // the last step
   void SetupStep(int step);
   float SecondsToRead() const;  // what is still to be granted to the sentence that stands
   void CloseWindow();

@@ -231,7 +231,8 @@ void PSQGameplayController::OnBombExplodes() {
 void PSQGameplayController::Fail(State why, float secondsToSeeIt) {
   state_ = why;
   PauseTimer();
-  Input::SwitchOff(this);  // nobody leaves before the question
+  PSQLevel::ForbidRestart();  // or closing the game would undo the loss
+  Input::SwitchOff(this);     // nobody leaves before the question
   After(secondsToSeeIt, "ask", {this, &PSQGameplayController::AskHowToGoOn});
 }
 

@@ -171,9 +171,14 @@ Routine PSQUIController::SetupFTUX() {
         {this, &PSQUIController::OnValidMatchSubmited});
     SetInteractableButtons(false);
     ftuxGroup->SetActive(false);
+  } else if (level == 1) {
+    Tell(PSQFTUXWindow::Rule());  // he may have left before it
   } else if (level == 2) {
     if (GiveFreeHint()) PlayedLevel().hintShown = true;  // the button doesn't sell what is lit
     Prices::changed();
+    if (PSQBoardController::Instance()->FirstTileFor(CHEST_OBJECT))
+      Tell(Localization::Localize("psq_chest_mark",
+                                  "Match the chest before its ring runs out to win a reward!"));
   } else if (const auto page = PageOfNewRule(PlayedLevel())) {
     if (auto* const rules = MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>())
       rules->OpenToPageIndex(*page);

@@ -67,6 +67,16 @@ TEST_F(LevelTest, TheRuleStandsUntilItCanBeReadAndARefusedPairSaysWhy) {
   EXPECT_LT(Level().timeRemaining, before) << "nobody gains time by it";
 }
 
+TEST_F(LevelTest, WhoLeftTheTutorialStillReadsTheRule) {
+  Play(1);
+  Await("Step");
+  Do("solve 1");
+  Kill();
+  Resume();
+  Await("Rule");
+  EXPECT_THAT(Text("Rule"), testing::HasSubstr("3 lines or less"));
+}
+
 TEST_F(LevelTest, WrongTapsChangeNothing) {
   Play(3);
   const auto& tiles = Board().tiles;
@@ -117,7 +127,7 @@ TEST_F(LevelTest, ArrowsStandWhereTheNextSlideGoes) {
 }
 
 TEST_F(LevelTest, TheFirstSlideTurnAndBombBringTheirPageOfTheRules) {
-  for (const auto& [level, page] : {std::pair{7, "Slide"}, {10, "Turn"}, {12, "Marks"}}) {
+  for (const auto& [level, page] : {std::pair{7, "Slide"}, {22, "Turn"}, {12, "Marks"}}) {
     Play(level);
     Await("WGHowToPlayPopup");
     EXPECT_TRUE(Sees(page)) << level;
@@ -268,7 +278,7 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   Resume();
   EXPECT_EQ(Stored(), stored);
   EXPECT_EQ(Text("Clock"), clock);
-  EXPECT_EQ(TilesInSight(), 32);
+  EXPECT_EQ(TilesInSight(), 30);
 
   const auto hasHelp = [] { return !Prefs::GetJson(Paid::kOpen).empty(); };
   Tap("Shuffle");
@@ -280,7 +290,7 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   AwaitBoard();
   EXPECT_FALSE(Sees("Collection")) << "there is nothing to collect";
   EXPECT_EQ(Level().Points, 0);
-  EXPECT_EQ(Text("Clock"), "03:50");
+  EXPECT_EQ(Text("Clock"), "03:30");
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
   EXPECT_FALSE(hasHelp()) << "it is used up";
 
@@ -291,6 +301,23 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   AwaitBoard();
   EXPECT_TRUE(Level().hintShown) << "it is paid for";
   EXPECT_FALSE(hasHelp()) << "and he has seen it in the one before";
+}
+
+TEST_F(LevelTest, ALostLevelIsNotBegunAnew) {
+  Play(3);
+  RunOutOfTime();
+  Kill();
+  Enter(SceneType::Lobby);
+  Await("\"RESUME\"");
+  EXPECT_FALSE(Sees("Restart"));
+}
+
+TEST_F(LevelTest, ABoardWithoutPairsSaysWhyItIsShuffled) {
+  Play(3);
+  Board().Hack_GrantMatch();
+  Board().shuffleUpdate = true;
+  Wait(1);
+  EXPECT_THAT(Text("Rule"), testing::HasSubstr("No more pairs"));
 }
 
 TEST_F(LevelTest, AMarkTellsAMissingPictureFromADouble) {
@@ -346,7 +373,7 @@ TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
   EXPECT_GT(coins, 500);
   EXPECT_TRUE(Ledger::Has("collection 0")) << "one prize, also when two of his devices collect it";
   Await("Unlocked/New");
-  EXPECT_EQ(Text("Unlocked/New"), "New collections: CORAL REEF, WILD FRIENDS");
+  EXPECT_EQ(Text("Unlocked/New"), "New collections: SEVEN SEAS, ANIMAL FRIENDS");
   Kill();
   Enter(SceneType::Lobby);
   Wait(2);
@@ -570,13 +597,13 @@ TEST_F(LevelTest, TheCollectionsWindowPagesAndChoosesBackgrounds) {
   Tap("Collections");
   Tap("\"FRUIT MARKET\"");
   EXPECT_FALSE(Sees("Previous"));
-  Tap("\"CORAL REEF >\"");
+  Tap("\"SEVEN SEAS >\"");
   Tap("Choose");
-  Tap("\"WILD FRIENDS\"");
+  Tap("\"ANIMAL FRIENDS\"");
   EXPECT_EQ(Collections().CurrentBckgIndex(), -1) << "a locked one only shows its page";
   Tap("Previous");
   Tap("Choose");
-  Tap("\"CORAL REEF\"");
+  Tap("\"SEVEN SEAS\"");
   EXPECT_TRUE(Sees("Selected"));
   EXPECT_EQ(Collections().CurrentBckgIndex(), 1);
   Do("key Back");

@@ -90,6 +90,8 @@ TEST_F(LevelsTest, CanBeWonInTheirTimeAndGrowHarderInWaves) {
     for (int index = from; index < to; index += step) all += of[index];
     return all;
   };
+  for (int from = 10; from < 60; from += 10)  // on each of the first days
+    EXPECT_GT(sum(tiles, from, from + 10), sum(tiles, from - 10, from)) << from;
   for (int from = 0; from + 200 <= levels; from += 100) {
     EXPECT_LT(sum(tiles, from, from + 100), sum(tiles, from + 100, from + 200)) << from;
     EXPECT_GT(sum(won, from, from + 100), sum(won, from + 100, from + 200)) << from;
