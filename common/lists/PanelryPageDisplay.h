@@ -20,7 +20,7 @@ class PanelryPageDisplay : public Component {
   bool hideControls = false;    // while there is only one page
   Event<int> PageIndexChanged;
 
-  int currentPageIndex() const { return currentPageIndex_; }  // Nothing calls this yet.
+  int currentPageIndex() const { return currentPageIndex_; }
   int NumPages() const;  // as many as there are page objects, unless set
   void SetNumPages(int pages) { numPages_ = pages; }
 

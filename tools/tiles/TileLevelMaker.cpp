@@ -39,17 +39,17 @@ TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted, const
 
 // ---- the curve ----
 
-// Grids grow quickly at first and slowly later. Every ten levels build up to a large one, and a
-// small one follows. Once the largest have come, that one has half their size, for a rest, and the
-// others go on growing.
+// Grids grow with every wave of ten levels, which builds up to a large one; a small one follows.
+// Once the largest have come, that one has half their size, for a rest, and the others go on
+// growing until a month is over.
 TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
-  constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},    {5, 6},    {7, 7},   {11, 8},  {16, 9},
-                                                {23, 10},  {31, 11},  {43, 12}, {61, 13}, {91, 14},
-                                                {131, 15}, {176, 16}, {231, 17}};
+  constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},   {5, 6},    {7, 7},   {11, 8},  {16, 9},
+                                                {23, 10}, {31, 11},  {41, 12}, {51, 13}, {71, 14},
+                                                {91, 15}, {111, 16}, {131, 17}};
   constexpr int kWave[] = {-2, -1, 0, 1, -1, 0, 1, 1, 2, 3};
-  constexpr int kLarge = 17, kFirstLarge = 231, kLastLarger = 1000;
-  constexpr int kDeepWave[] = {-9, -4, -1, 0, -5, -2, 0, 0, 2, 3};
-  constexpr int kDeepEnd[] = {-9, -2, 0, 1, -4, 0, 1, 2, 3, 3};
+  constexpr int kLarge = 17, kFirstLarge = 131, kLastLarger = 500;
+  constexpr int kDeepWave[] = {-9, -1, 0, 1, -2, 0, 1, 1, 2, 3};
+  constexpr int kDeepEnd[] = {-9, 0, 1, 2, -1, 2, 2, 3, 3, 3};
   int tiles = 0;
   for (const auto& [from, count] : kTilesFrom)
     if (number >= from) tiles = count;
@@ -58,14 +58,16 @@ TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
   if (tiles == kLarge) {
     constexpr int kWay = kLastLarger - kFirstLarge;
     const int gone = std::min(number, kLastLarger) - kFirstLarge;
-    const int ahead = number / 10 % 3 * kWay / 3;  // some waves, so that no step is seen
+    const int ahead = place * kWay / 10;  // each place in its own time, so that no step is seen
     wave = kDeepWave[place] + ((kDeepEnd[place] - kDeepWave[place]) * gone + ahead) / kWay;
   }
   tiles += number <= 10 ? 0 : number <= 20 ? wave / 2 : wave;
   const int answers = tiles - (number < 12 ? 2 : number < 150 || tiles < 12 ? 1 : 0);
-  constexpr int kOnOnePage = 12;
+  const bool isPageAndABit = answers > 12 && answers < 16;  // a few would be lost on a second page
   return {.tiles = tiles,
-          .answers = number <= 60 ? std::min(answers, kOnOnePage) : answers,
+          .answers = !isPageAndABit ? answers
+                     : answers < 15 ? 12
+                                    : 16,
           .longest = number < 5   ? 4u
                      : number < 8 ? 5u
                      : tiles < 11 ? 6u

@@ -15,8 +15,8 @@ class Lexicon {
  public:
   static constexpr size_t kTiers = 5;  // 0: everybody knows them
   static constexpr size_t kAccepted = kTiers - 1;
-  static constexpr size_t kLongest = 8;      // on a wheel
-  static constexpr size_t kLongestEver = 9;  // in any game
+  static constexpr size_t kLongest = 8;       // on a wheel
+  static constexpr size_t kLongestEver = 20;  // on a grid, of as many tiles
 
   struct Unwanted {
     UnwantedWords slurs;     // refused, and other words of their letters are only accepted

@@ -37,6 +37,10 @@ constexpr List kFrequencyLists[] = {
     {"RareWords", 2, 3, 2, 8},
 };
 
+// For grids, which spell longer words than any wheel: all that count.
+constexpr List kLongList = {"long", 0, Lexicon::kAccepted, Lexicon::kLongest,
+                            Lexicon::kLongestEver};
+
 void Write(const Path& path, const std::string& text) {
   std::filesystem::create_directories(path.parent_path());
   std::ofstream file(path, std::ios::binary);
@@ -133,8 +137,10 @@ int main(int count, char** arguments) {
       for (const List& list : kTierLists) Write(folder / "lists", list, lexicon);
       WriteLevels(folder, arguments[2], lexicon);
     }
-    WriteRescueLists(Path(arguments[3]) / "en/rescue",
-                     LoadLexicon("en", arguments[1], arguments[2], Lexicon::kLongestEver));
+    const Path english = Path(arguments[3]) / "en";
+    const Lexicon whole = LoadLexicon("en", arguments[1], arguments[2], Lexicon::kLongestEver);
+    WriteRescueLists(english / "rescue", whole);
+    Write(english, kLongList, whole);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

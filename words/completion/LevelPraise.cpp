@@ -1,6 +1,7 @@
 #include "words/completion/LevelPraise.h"
 
 #include "common/Localization.h"
+#include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -15,15 +16,18 @@ DESCRIBE(LevelPraise, Component) {
   REQUIRED(praise, found, stars);
 }
 
+// Each once in as many levels, and then in another order.
 static std::string Praise(int level) {
-  const std::string words[] = {
+  std::vector<std::string> words = {
       Localization::Localize("praise_marvelous", "Marvelous!"),
       Localization::Localize("praise_well_done", "Well done!"),
       Localization::Localize("praise_wonderful", "Wonderful!"),
       Localization::Localize("praise_brilliant", "Brilliant!"),
       Localization::Localize("praise_splendid", "Splendid!"),
   };
-  return words[static_cast<size_t>(level) % std::size(words)];
+  const size_t number = static_cast<size_t>(level), count = words.size();
+  StableRandom(number / count).Shuffle(words);
+  return words[number % count];
 }
 
 static std::string Found(size_t words, int extraWords) {

@@ -13,6 +13,7 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace KVQ::Tilewhirl {
@@ -21,6 +22,8 @@ DESCRIBE(ZVTWordRegion, Component) {
   REQUIRED(levelText, lineWordMoldkit, cell, page, pageDisplay, safeAreaWithinParent);
   FIELDS(pagerHeight);
 }
+
+static constexpr std::string_view kTurnBack = "TurnBack";
 
 // ---- loading and saving ----
 
@@ -81,16 +84,18 @@ LineWord* ZVTWordRegion::FirstOpenLine() const {
 }
 
 void ZVTWordRegion::ShowAnswer(const std::string& answer) {
-  WordRegionPage* const found = TurnTo(answer);
+  WordRegionPage* const found = GlanceAt(answer);
   if (!found)
     return Log::Error(Format("ZVTWordRegion : LineWord not found for answer {0}", answer));
   found->ShowAnwer(answer);
 }
 
 void ZVTWordRegion::ShowHint(bool, LineWord* line, Cell* hidden) {
+  const bool isFreeLetter = line;
   if (!line) line = FirstOpenLine();
   if (!line) return pageDisplay->SetToPage(0);
-  TurnTo(line->answer);
+  GlanceAt(line->answer);
+  if (!isFreeLetter) CancelTimer(kTurnBack);
   if (const Cell* const revealed = line->ShowHintGetCell(hidden)) {
     Resources::Make("games/tiles/Sparks", revealed->object())->DestroyAfter(1);
     PlaySound("TileFreeLetter");
@@ -107,6 +112,16 @@ WordRegionPage* ZVTWordRegion::TurnTo(std::string_view answer) {
     return pages[i];
   }
   return nullptr;
+}
+
+WordRegionPage* ZVTWordRegion::GlanceAt(std::string_view answer) {
+  if (!HasTimer(kTurnBack)) ownPage_ = pageDisplay->currentPageIndex();
+  After(1.5, kTurnBack, {this, [this] {
+                           const auto& lines = pages[static_cast<size_t>(ownPage_)]->lines;
+                           if (!std::ranges::all_of(lines, &LineWord::isShown))
+                             pageDisplay->SetToPage(ownPage_);
+                         }});
+  return TurnTo(answer);
 }
 
 void ZVTWordRegion::OnResized() {

@@ -1,6 +1,7 @@
 #pragma once
 // The answers of the level, on pages that a swipe or the arrows turn. Whatever is revealed, its
-// page comes to the front; a line that hints complete goes to the controller as a found answer.
+// page comes to the front: for a moment, unless the player has bought it or is done with his own. A
+// line that hints complete goes to the controller as a found answer.
 
 #include "app/KestrelSingleton.h"
 #include "engine/ui/touch/Pointer.h"
@@ -46,9 +47,11 @@ class ZVTWordRegion : public KestrelSingleton<ZVTWordRegion>, public DragHandler
  private:
   Routine LoadStepline();
   LineWord* FirstOpenLine() const;
+  WordRegionPage* GlanceAt(std::string_view answer);  // and then back to the player's page
 
   ZVTLevel* level = nullptr;  // the controller's
   std::vector<std::string> wordList;
+  int ownPage_ = 0;  // during a glance: where he was
 };
 
 }  // namespace KVQ::Tilewhirl

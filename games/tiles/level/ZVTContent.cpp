@@ -15,8 +15,7 @@ namespace KVQ::Tilewhirl {
 
 static std::vector<Json>& levels = PerWorld();
 static size_t& levelFilesRead = PerWorld(0);
-// By resource, each sorted.
-static std::map<std::string, std::vector<std::string>>& lists = PerWorld();
+static std::map<std::string, std::string>& lists = PerWorld();  // their texts, by resource
 
 // In real time the first level has no frame to spare for it.
 static const Step readsAhead(Games{GameId::Tilewhirl}, App::Modules(), 13, [](App&) {
@@ -55,29 +54,19 @@ Json LevelFor(int number, const std::vector<Json>& levels) {
   return LevelOf(letters, level.SortedWords()).Set("c", (number - 1) / 10).Set("lvl", number - 1);
 }
 
-static const std::vector<std::string>& ListAt(const std::string& path) {
+static const std::string& ListAt(const std::string& path) {
   const auto [list, isNew] = lists.try_emplace(path);
-  std::vector<std::string>& words = list->second;
-  if (!isNew) return words;
-  for (const Json& entry : ArrayAt(path)) {
-    std::string& word = words.emplace_back(entry.Text());
-    if (word.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ") != word.npos) word = ToUpper(word);
-  }
-  if (!std::ranges::is_sorted(words)) std::ranges::sort(words);
+  std::string& words = list->second;
+  if (isNew) words = Resources::Text(path).value_or("");
+  const auto isSmall = [](char letter) { return letter >= 'a' && letter <= 'z'; };
+  if (isNew && std::ranges::any_of(words, isSmall)) words = ToUpper(words);
   return words;
 }
 
 bool WordSet::Contains(std::string_view word) const {
-  return std::ranges::any_of(sources, [word](const std::string& source) {
-    return std::ranges::binary_search(ListAt(source), word, std::less<>());
-  });
-}
-
-bool WordSet::Prepare() const {
-  const auto unread =
-      std::ranges::find_if(sources, [](const auto& source) { return !lists.contains(source); });
-  if (unread != sources.end()) ListAt(*unread);
-  return unread != sources.end();
+  const std::string entry = Concat('"', word, '"');
+  return std::ranges::any_of(
+      sources, [&](const std::string& source) { return ::Contains(ListAt(source), entry); });
 }
 
 }  // namespace KVQ::Tilewhirl

@@ -19,14 +19,13 @@ const std::vector<Json>& LevelRecords(int enough = INT_MAX);
 // again for ever, each time mirrored another way.
 Json LevelFor(int number, const std::vector<Json>& levels);
 
-// The words of several resources, each a JSON array, in upper case. Reading them all would hold a
-// frame, so each is read when it is first needed, or by Prepare.
+// The words of several resources, each a JSON array. To look through their texts takes a
+// millisecond, and to read all those words would hold several frames.
 class WordSet {
  public:
   std::vector<std::string> sources;
 
-  bool Contains(std::string_view word) const;
-  bool Prepare() const;  // reads one more; false when none was left
+  bool Contains(std::string_view word) const;  // in upper case
 };
 
 }  // namespace KVQ::Tilewhirl

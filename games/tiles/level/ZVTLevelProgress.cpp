@@ -25,6 +25,7 @@ DESCRIBE(ZVTLevelProgress) {
   Field(Described::LEVEL_CODE_KEY, &Described::levelCode);
   Field(Described::TRACKING_LEVEL_COMPLETE_KEY, &Described::trackingLevelComplete).Mark("folded");
   Field(Described::LETTERS_OWED_KEY, &Described::lettersOwed).Mark("if any").Mark("least", "0");
+  Field(Described::EXTRA_WORDS_KEY, &Described::extraWords).Mark("if any");
 }
 
 void ZVTLevelProgress::SaveToJSON() {
@@ -72,6 +73,8 @@ static bool Fits(const ZVTLevelProgress& saved, const ZVTLevel& level) {
   const TilePath tiles = trial.ValidTiles();
   if (saved.wordRegionLetters.size() != answers.size() || saved.gridTiles.size() != tiles.size())
     return false;
+  const auto isAnswer = [&](const std::string& word) { return trial.words.contains(word); };
+  if (std::ranges::any_of(saved.extraWords, isAnswer)) return false;
 
   std::vector<std::string> open;
   for (size_t i = 0; i < answers.size(); ++i) {

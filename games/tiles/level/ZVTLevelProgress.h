@@ -29,13 +29,16 @@ class ZVTLevelProgress : public EventProgression {
   static constexpr std::string_view LEVEL_CODE_KEY = "level_code";
   static constexpr std::string_view TRACKING_LEVEL_COMPLETE_KEY = "tracking_level_complete";
   static constexpr std::string_view LETTERS_OWED_KEY = "letters_owed";
+  static constexpr std::string_view EXTRA_WORDS_KEY = "extra_words";
 
   std::vector<std::string> gridTiles;          // JSON text, one for each tile
   std::vector<std::string> wordRegionLetters;  // "101", one for each answer
   int playerLevel = 0;
   std::string levelCode;
   ZVTTrackingLevelComplete trackingLevelComplete;
-  int lettersOwed = 0;  // free ones, earned but still on their way; stored only while there are any
+  // These two are stored only while there are any.
+  int lettersOwed = 0;                  // free ones, earned but still on their way
+  std::vector<std::string> extraWords;  // found, and paid for
 
   void ResetGridTiles() { gridTiles.clear(); }
   void ResetWordRegionLetters() { wordRegionLetters.clear(); }

@@ -76,8 +76,9 @@ void ZVTMainController::StartLevel() {
 void ZVTMainController::CheckAvailableAndFoundWords() {
   const std::vector<std::string> answers = currentLevel->SortedWords();
   const std::vector<std::string>& lines = currentLevel->progress().wordRegionLetters;
+  const std::vector<std::string>& extraWords = currentLevel->progress().extraWords;
   availableWords.clear();
-  foundWords.clear();
+  foundWords = {extraWords.begin(), extraWords.end()};
   for (size_t i = 0; i < answers.size(); ++i) {
     if (i < lines.size() && !Contains(lines[i], "0"))
       foundWords.insert(answers[i]);
@@ -93,8 +94,6 @@ Routine ZVTMainController::LoadLevel() {
   ZVTUIGrid::Instance()->EnableGrid();
   ZVTFtuxController::Instance()->CheckFTUX();
   GrantLettersReward(std::exchange(currentLevel->progress().lettersOwed, 0));
-  do co_await NextFrame();
-  while (commonWords.Prepare() || uncommonAndRareWords.Prepare());
 }
 
 void ZVTMainController::ShowMoreLevelsMessage() {
@@ -171,6 +170,7 @@ void ZVTMainController::TakeAnswer(const std::string& word, const TilePath& grid
 
 void ZVTMainController::TakeExtraWord(const std::string& word) {
   ++currentLevel->progress().trackingLevelComplete.extraWordsFound;
+  currentLevel->progress().extraWords.push_back(word);
   PlaySound(GeneralClip::ExtraWordFound);
   if (LinesWithRoom(availableWords).size() > 1) NotifyExtraWordFound(word);
 }

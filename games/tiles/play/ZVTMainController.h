@@ -82,7 +82,7 @@ class ZVTMainController : public KestrelSingleton<ZVTMainController> {
 
   std::vector<Json> levels;  // only the one in play becomes a ZVTLevel
   WordSet commonWords, uncommonAndRareWords;
-  std::set<std::string> foundWords;  // extra words only since the level was opened
+  std::set<std::string> foundWords;  // answers and extra words
   std::unique_ptr<ZVTLevel> currentLevel;
   Ref<ZVTTextPreview> textPreview;
 };

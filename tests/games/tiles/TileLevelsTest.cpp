@@ -112,6 +112,14 @@ TEST_F(TileLevelsTest, LevelsRiseInWaves) {
     EXPECT_LT(answers(crest + 1), answers(crest)) << crest;
   }
   EXPECT_GE(answers(300), 3 * answers(10));
+  const auto tilesOfTen = [](int first) {
+    int tiles = 0;
+    for (int number = first; number < first + 10; ++number)
+      tiles += ZVTLevel(LevelRecords()[static_cast<size_t>(number - 1)]).lettersCount;
+    return tiles;
+  };
+  for (int first = 1; first <= 111; first += 10)
+    EXPECT_GT(tilesOfTen(first + 20), tilesOfTen(first)) << first;
   for (size_t crest = 240; crest <= 1800; crest += 10)
     EXPECT_LT(2 * answers(crest - 9), answers(crest)) << "no breather before " << crest;
 }

@@ -176,6 +176,7 @@ TEST_F(OwnLevelTest, LettersOnTheirWayComeOnceAfterAKill) {
   for (int kills = 0; kills < 2; ++kills) {
     Restart();
     Reopen();
+    Do("trace STRAIN");  // earns nothing more
     Wait(2);
     EXPECT_EQ(LettersShown(), 2);
   }
@@ -213,6 +214,19 @@ TEST_F(TilePlayTest, PagesTurnBySwipeAndToWhatIsFound) {
   }
   Do("trace " + Game().availableWords.back());
   EXPECT_TRUE(pages[1]->object()->active());
+  Wait(4);
+  EXPECT_TRUE(pages[0]->object()->active()) << "where he was, also after the free letters";
+}
+
+TEST_F(TilePlayTest, NoWordIsTooLong) {
+  Open(3);
+  WordSet words{Game().commonWordsSources};
+  for (const auto& more : {Game().uncommonWordsSources, Game().rareWordsSources})
+    words.sources.insert(words.sources.end(), more.begin(), more.end());
+  for (const std::string_view word :
+       {"TRENCHES", "PROTECTED", "STRAWBERRY", "INFORMATION", "CONVERSATION", "CHARACTERISTICALLY"})
+    EXPECT_TRUE(words.Contains(word)) << word;
+  EXPECT_FALSE(words.Contains("PROTECTEDLY"));
 }
 
 // ---- saving and ending ----
@@ -220,7 +234,7 @@ TEST_F(TilePlayTest, PagesTurnBySwipeAndToWhatIsFound) {
 // Sorted, the answers of this level would read as something ugly downwards.
 TEST_F(TilePlayTest, AnswersThatHaveChangedPlacesKeepTheirLetters) {
   SkipLessons();
-  Open(84);
+  Open(66);
   const auto lines = [] {
     std::vector<std::string> all;
     for (const std::string& answer : Game().CurrentLevel()->SortedWords())
@@ -415,7 +429,7 @@ TEST(TileRecords, KeepTheirForm) {
   ExpectKept<ZVTLevelProgress>(
       R"({"grid_tiles":["{\"status\":\"DEFAULT\"}"],"word_region_letters":["101"],"player_level":3,)"
       R"("level_code":"x","tracking_level_complete":"{\"hints_used\":1,\"extra_words_found\":2,)"
-      R"(\"trial_hints_used\":3}","letters_owed":1})");
+      R"(\"trial_hints_used\":3}","letters_owed":1,"extra_words":["TAR"]})");
   ExpectOwnKept<ZVTFtuxController>(
       R"({"basic_ftux_finished":true,"tile_removed_ftux_finished":true,)"
       R"("random_letters_reward_ftux_finished":true,"extra_word_ftux_finished":true})");
