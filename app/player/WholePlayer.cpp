@@ -41,6 +41,7 @@ static constexpr std::string_view kOfDevice[] = {
     "server_time",    // measured by its clocks
     "PP_SavedDLC",    // downloaded there
     "iap_set_aside",  // ordered at its store, which has yet to report them
+    "iap_nameless",   // who ordered there before the server had named him
     "ledger_device",
     "deeds_here",
 };

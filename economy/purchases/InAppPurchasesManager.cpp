@@ -25,6 +25,10 @@ namespace {
 // PURCHASE_PREF_KEY.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
 
+// Who ordered here before the server had named him; kNotNamedYet until it has. Where that is not
+// known, an order without a name is for whoever plays here.
+constexpr std::string_view kNamelessKey = "iap_nameless", kNotNamedYet = " ";
+
 // Whose orders are for this player, too, as the server says.
 constexpr std::string_view kBuyersKey = "iap_buyers";
 
@@ -104,6 +108,7 @@ bool InAppPurchasesManager::Purchase(const PurchaseModel& purchase) {
     return false;
   }
   SetAsideStoredPurchase();
+  if (Buyer().empty()) Prefs::SetString(kNamelessKey, kNotNamedYet);
   underWay_ = purchase.Sku;
   currentPurchase_ = purchase.PendingCopy();
   Prefs::SetString(PURCHASE_PREF_KEY, currentPurchase_->ToCustomString());
@@ -178,9 +183,16 @@ void InAppPurchasesManager::HearOfBuyers(const Json& names) {
   QueryHistory();
 }
 
+void InAppPurchasesManager::NoteName() {
+  if (!Buyer().empty() && Prefs::GetString(kNamelessKey) == kNotNamedYet)
+    Prefs::SetString(kNamelessKey, Buyer());
+}
+
 bool InAppPurchasesManager::IsForThisPlayer(const NativePurchase& purchase) {
-  return purchase.player.empty() || purchase.player == Buyer() ||
-         std::ranges::count(Prefs::GetJson(kBuyersKey), Json(purchase.player)) > 0;
+  const std::string player =
+      purchase.player.empty() ? Trim(Prefs::GetString(kNamelessKey)) : purchase.player;
+  return player.empty() || player == Buyer() ||
+         std::ranges::count(Prefs::GetJson(kBuyersKey), Json(player)) > 0;
 }
 
 bool InAppPurchasesManager::WaitsForAnother(std::string_view sku) const {

@@ -57,8 +57,10 @@ class InAppPurchasesManager : public Object {
   // ---- whose they are ----
   // What the store reports late, it reports to whoever plays here then. So each order names its
   // buyer, and what another one has bought stays at the store until he is back.
-  // Empty while the server has not named him yet: then the order is for whoever plays here.
-  static std::string Buyer();
+  static std::string Buyer();  // empty while the server has not named him yet
+  // Who ordered before that is the first one who is named here afterwards. To be called at each
+  // start, and when the server has named him.
+  static void NoteName();
   static bool IsForThisPlayer(const NativePurchase& purchase);
   // From the server. What he has ordered as a guest, in a game that he left for this one, is his.
   void HearOfBuyers(const Json& names);

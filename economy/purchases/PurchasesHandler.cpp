@@ -96,6 +96,7 @@ void PurchasesHandler::AwakeLogic() {
                                 {this, &PurchasesHandler::OnPurchaseFailed});
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
   AwaitWhatCameAlong();
+  Manager().NoteName();  // if the game was killed right after he got it
   if (Manager().Buyer().empty()) Every(1, "name", {this, &PurchasesHandler::AwaitName});
 }
 
@@ -107,6 +108,7 @@ void PurchasesHandler::OnServerResponded(Notification& notification) {
 void PurchasesHandler::AwaitName() {
   if (Manager().Buyer().empty()) return;
   CancelTimer("name");
+  Manager().NoteName();
   Manager().QueryHistory();
 }
 

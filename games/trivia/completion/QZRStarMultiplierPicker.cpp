@@ -49,7 +49,10 @@ static void LowerToWhatCanBePaid() {
 }
 
 void QZRStarMultiplierPicker::OnStart() {
-  if (!KeptQuiz::Waits(false)) LowerToWhatCanBePaid();  // else the next one is paid
+  if (!KeptQuiz::Waits(false)) {  // else the next one is paid
+    QZREcon::Get().GoBackToChosenMultiplier();
+    LowerToWhatCanBePaid();
+  }
   Setup();
 }
 

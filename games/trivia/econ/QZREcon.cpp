@@ -9,8 +9,8 @@
 
 #include <algorithm>
 
-static constexpr std::string_view kMultiplierKey = "curMulti";
-static const Choice chosenEntry("lastMultiChange", kMultiplierKey);
+static constexpr std::string_view kMultiplierKey = "curMulti", kChosenKey = "chosenMulti";
+static const Choice chosenEntry("lastMultiChange", kChosenKey);
 static constexpr int kLeastEntryCost = 100;
 // Far beyond all tuning, and far from where sums and dates overflow.
 static constexpr int kMost = 100'000;
@@ -31,13 +31,22 @@ int QZREcon::currentMultiplier() const {
   return index >= 0 && index < std::ssize(variableMultipliers) ? index : 0;
 }
 
-void QZREcon::SetCurrentMultiplier(int index) const {
+void QZREcon::PlayWithMultiplier(int index) const {
   CKeystash::SetInt(kMultiplierKey, std::clamp<int>(index, 0, std::ssize(variableMultipliers) - 1));
+}
+
+void QZREcon::SetCurrentMultiplier(int index) const {
+  PlayWithMultiplier(index);
+  CKeystash::SetInt(kChosenKey, CKeystash::GetInt(kMultiplierKey));
 }
 
 void QZREcon::ChooseMultiplier(int index) const {
   SetCurrentMultiplier(index);
   chosenEntry.Note();
+}
+
+void QZREcon::GoBackToChosenMultiplier() const {
+  if (CKeystash::HasKey(kChosenKey)) PlayWithMultiplier(CKeystash::GetInt(kChosenKey));
 }
 
 int QZREcon::dynamicQuizEntryCost() const {

@@ -49,6 +49,9 @@ class QZREcon : public GameEcon {
   int currentMultiplier() const;  // the player's choice among these, as an index; 0 while locked
   void SetCurrentMultiplier(int index) const;
   void ChooseMultiplier(int index) const;  // the player himself
+  // For a quiz whose entry was paid before he chose another one; then back.
+  void PlayWithMultiplier(int index) const;
+  void GoBackToChosenMultiplier() const;
 
   // ---- what a won quiz pays ----
   float quizRewardConstant = 0.5f;                  // share of the entry cost

@@ -73,8 +73,8 @@ void KeptQuiz::UseEntryFor(bool event) {
   if (Waits(event) || !Waits(!event)) return;
   const Place before = PlaceOf(!event);
   const Paid cost = CostOf(!event);
-  if (!event) {                              // the event is over or gone, but not what he has begun
-    QZREcon::Get().SetCurrentMultiplier(0);  // no event's entry pays for another
+  if (!event) {                            // the event is over or gone, but not what he has begun
+    QZREcon::Get().PlayWithMultiplier(0);  // no event's entry pays for another
     if (before.Waits()) PlaceOf(false).Keep(before.Read().Write());
   }
   cost.GoesInto(CostOf(event));
@@ -90,7 +90,7 @@ bool KeptQuiz::ChargeHelp(const Price& price) {
 
 void KeptQuiz::ChooseItsMultiplier() {
   if (EntryTo(false).held())
-    QZREcon::Get().SetCurrentMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
+    QZREcon::Get().PlayWithMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
 }
 
 // ---- the quiz ----
@@ -163,7 +163,7 @@ std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   if (!quiz)
     Enter(event, 0, {});  // what was paid for it is good for another one
   else if (!event)
-    QZREcon::Get().SetCurrentMultiplier(quiz->starMultiplierIndex);
+    QZREcon::Get().PlayWithMultiplier(quiz->starMultiplierIndex);
   return quiz;
 }
 

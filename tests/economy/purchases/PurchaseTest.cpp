@@ -203,6 +203,32 @@ TEST_F(PurchaseTest, WhatAnotherPlayerHasOrderedHereWaitsForHim) {
   EXPECT_EQ(HeldAtTheStore(), 0);
 }
 
+TEST_F(PurchaseTest, WhatHeOrdersBeforeTheServerHasNamedHimWaitsForHim) {
+  Do(R"(server POST /local/next {"path": "/api/users", "times": 999, "status": 500})");
+  int ofAnn = 0;
+  for (const auto& [pack, coins] : {std::pair("id_credits3", 1330), {"id_credits1", 240}}) {
+    PlayAs(" ");
+    EXPECT_EQ(Buy(pack, "pending"), kPending);
+    player().id = "ann";
+    player().SaveState();
+    ofAnn == 0 ? Wait(1.1) : StartAgain();  // killed right then
+    PlayAs("bob");
+    Do("pay settle");
+    Settle();
+    EXPECT_EQ(Gained(), ofAnn) << pack;
+    PlayAs("ann");
+    EXPECT_EQ(Gained(), ofAnn += coins) << pack;
+  }
+  PlayAs(" ");
+  EXPECT_EQ(Buy("id_credits2", "pending"), kPending);
+  Prefs::DeleteKey("iap_nameless");  // as after a new installation
+  PlayAs("bob");
+  Do("pay settle");
+  Settle();
+  EXPECT_GT(Gained(), ofAnn);
+  EXPECT_TRUE(Logged("The server refused it"));
+}
+
 TEST_F(PurchaseTest, ThoseWhoseAnswerWasLostComeAtTheNextStart) {
   const int gems = player().gems();
   EXPECT_EQ(Buy("id_credits1", "hold"), kPending);

@@ -72,6 +72,18 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
   EXPECT_EQ(Coins(), 0);
 }
 
+TEST_F(LevelCompleteTest, AStakeThatHeHasChosenSinceHoldsForTheNextQuiz) {
+  LeaveADearQuiz(2000);
+  QZREcon::Get().ChooseMultiplier(1);  // on another device
+  Tap("Play");
+  Win();
+  EXPECT_EQ(QZREcon::Get().currentMultiplier(), 3) << "that was paid";
+  Pick(2);
+  Tap("\"NO THANKS\"");
+  SeeRewards();
+  EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "200");
+}
+
 TEST_F(LevelCompleteTest, WhoHasPaidHisLastCoinsKeepsHisStakeForBetterDays) {
   LeaveADearQuiz(400);
   Tap("Play");
