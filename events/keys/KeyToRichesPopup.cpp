@@ -61,6 +61,7 @@ void KeyToRichesPopup::ShowKeys(int count) {
   keyBalance->SetText(ToText(count));
   for (int i = 0; i < std::ssize(heldKeys); ++i) heldKeys[i]->SetActive(i < count);
   if (count < std::ssize(heldKeys)) keyStart = heldKeys[count];  // the one just used
+  rewardMode->FindBelow("Words")->SetActive(count > 0);
 }
 
 void KeyToRichesPopup::UpdateTimer() {

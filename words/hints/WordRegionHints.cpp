@@ -154,6 +154,7 @@ void WordRegion::ApplyHintToLine(LineWord* line, Cell* cell) {
 
 void WordRegion::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimStartTransform) {
   if (!line || !cell) return;
+  isMovingObjectCollected = false;
   onHintUsedAtLocation(line->ShowHint(cell));
   DoHintAnimation(cell->getLetter(), hintAnimStartTransform);
   ApplyHintToLine(line, cell);
@@ -163,12 +164,10 @@ void WordRegion::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimSta
 
 void WordRegion::HintReward() {
   LineWord* const line = MostFoundOpenLine(lines);
-  const Cell* const cell = line ? line->ShowHintGetCell() : nullptr;
-  if (!cell) return;
-  if (line->isShown) CompleteLine(*this, *line);
-  UpdateBoard(*this, line);
+  const std::vector<Cell*> hidden = line ? line->HiddenCells() : std::vector<Cell*>();
+  if (hidden.empty()) return;
+  DoFreeHint(line, hidden.front(), nullptr);
   CountForLevel();
-  ShowEffect(*this, *cell);
   if (MainController* const flow = MainController::instance())
     flow->SetHintsUsed(flow->HintsUsed() + 1);
   PlayerProperties& player = *App::Player()->properties;
@@ -178,6 +177,8 @@ void WordRegion::HintReward() {
 
 void WordRegion::MegalHint(LineWord* line, Cell* cell) {
   if (WGFTUXManager::IsShowing()) return;
+  isMovingObjectCollected = false;
+  onHintUsedAtLocation(cell->object()->worldPosition());
   if (line->isShown) {
     CompleteLine(*this, *line);
     HintHooks::Get().wordCompleted.Run(line->answer);

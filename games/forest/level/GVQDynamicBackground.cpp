@@ -1,11 +1,10 @@
-// Behind a level lies the landscape of the forest that the player is growing.
+// Behind a level, and the lobby, lies the landscape of the forest that the player is growing.
 
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/layout/FitScreen.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "ui/stage/StagePart.h"
-#include "words/flow/MainController.h"
 
 namespace Groveline {
 
@@ -16,12 +15,14 @@ class GVQDynamicBackground : public Component {
 
   void SetCurrentForestBackground() {
     const auto landscape = static_cast<size_t>(GVQForestManager::Instance()->CurrentBGType());
-    backgroundImage->SetSprite(
-        backgroundTextures[landscape < backgroundTextures.size() ? landscape : 0]);
+    const std::string& texture =
+        backgroundTextures[landscape < backgroundTextures.size() ? landscape : 0];
+    if (texture == "none") return object()->SetActive(false);  // what lies behind shows
+    backgroundImage->SetSprite(texture);
   }
   void OnStart() override {
     // The copy that covers a change of scene is ready as it is.
-    if (!object()->GetAbove<MainController>()) return;
+    if (backgroundImage->sprite()) return;
     backgroundImage->object()->Add<FitScreen>();
     SetCurrentForestBackground();
   }

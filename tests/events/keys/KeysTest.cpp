@@ -62,6 +62,7 @@ TEST_F(KeysTest, BoughtKeysOpenChestsThatPayOnce) {
   Wait(1);
   for (const char* chest : {"tap Chest1", "tap Chest1", "tap Chest5", "tap Chest9", "tap Chest2"})
     Does(chest);
+  Do("gone Pick/Words");
   Do("until Prompt");
   ComeBack();
   EXPECT_EQ(event().KeyCount(), 0);

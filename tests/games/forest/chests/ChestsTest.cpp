@@ -117,6 +117,14 @@ TEST_F(ChestsTest, AChestStepsWithWordsAndHintsAndIsLostAtTheEnd) {
   EXPECT_EQ(Me().level(), 10);
 }
 
+TEST_F(ChestsTest, AHintThatIsAPresentIsNotHiddenByAChestAndPays) {
+  PlayWith({0});
+  Board().HintReward();
+  EXPECT_TRUE(Board().lines[0]->cells[0]->isShown);
+  EXPECT_EQ(Chests().GetCellIndex(0), 1);
+  EXPECT_EQ(Me().starsLevelBalance(), 1);
+}
+
 TEST_F(ChestsTest, ACollectedChestHoldsTheOthersStillOutlivesAKillAndPaysOnce) {
   PlayWith({0, 1});
   Find(1);
