@@ -4,6 +4,7 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Deeds.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Turns.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -157,7 +158,8 @@ static bool SomebodyHasNews() {
 
 bool WGEventHandler::IsItsDay() {
   const bool hasNews = HasNews();
-  if (!hasNews && SomebodyHasNews()) return false;
+  const bool isBusy = PlayerHooks::Get().playingDailyChallenge();  // he has chosen what to play
+  if (!hasNews && (isBusy || SomebodyHasNews())) return false;
   if (hasNews || kDays.DaysSince(kDays.Latest()) > 0) kDays.Take(EventType());
   return kDays.Latest() == EventType();
 }

@@ -151,7 +151,7 @@ class WGEventHandler : public Component {
   virtual bool TryShowFtux() { return false; }
   // Each day one event may open its window without being asked, to introduce itself, once a run.
   // The others wait on the lobby's card. What the player has won waits for no day. Ask last, and
-  // note only then that the window was shown.
+  // note only then that the window was shown. None comes over a daily challenge.
   bool IsItsDay();
   virtual bool HasNews() { return false; }  // that can't wait: it comes first, and takes the day
   int LastDay() const;                      // who has waited longest for another one has the lowest

@@ -70,8 +70,9 @@ void WGSpinKingSlotPopup::ListPrizes() {
   }
 }
 
+static constexpr std::string_view kExplained = "spinKing_popup_frux";
+
 void WGSpinKingSlotPopup::SetPlayFromLevelComplete(bool levelComplete) {
-  constexpr std::string_view kExplained = "spinKing_popup_frux";
   const SpinKingEventHandler& handler = *SpinKingEventHandler::Instance;
   levelComplete_ = levelComplete;
   popupInfoBtn->SetActive(!levelComplete);
@@ -122,6 +123,7 @@ void WGSpinKingSlotPopup::Spin() {
     return no_spin_popup->SetActive(true);
   }
   spinBtn->SetInteractable(false);
+  Prefs::SetInt(kExplained, 1);  // who has spun knows how
   spinResult = handler->Spin();
   ReelController->StartSpin();
   PlaySound("SpinKingRun");

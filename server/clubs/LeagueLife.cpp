@@ -176,9 +176,11 @@ void League::ReplyTo(const Member& sender, std::string_view message) {
   const std::string text = ToLower(message) + " ";
   constexpr std::string_view kGreetings[] = {"hi ",   "hi!",  "hi,",   "hey",    "hello",
                                              "hallo", "hola", "salut", "bonjour"};
-  const bool greets =
-      std::ranges::any_of(kGreetings, [&](auto word) { return text.starts_with(word); });
+  constexpr size_t kMostOfAGreeting = 20;  // "Hi, how are you?"; more has a question of its own
   const bool asks = Contains(text, "?");
+  const bool greets =
+      !(asks && text.size() > kMostOfAGreeting) &&
+      std::ranges::any_of(kGreetings, [&](auto word) { return text.starts_with(word); });
   if (!greets && !asks && dice.Chance(0.6)) return;
   const int line = ClubTalk::Line(greets ? ClubTalk::kHello
                                   : asks ? ClubTalk::kAnswer

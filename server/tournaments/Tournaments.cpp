@@ -61,9 +61,16 @@ std::vector<Standing> TournamentRanking(ServerCall& call, const Entry& entry) {
   const double height = double(kBottomTier - entry.tier) / (kBottomTier - 1);
   const double keenness = std::lerp(0.22, 2.0, height * height);
   const std::string heat = Concat("tournament ", entry.round, " ", entry.tier, " ", entry.heat);
-  for (const Person& rival : People::Rivals(call, kSeats - static_cast<int>(ranking.size()), heat))
+  // Three play to win, in some heats harder than in others: so many levels a day.
+  double toWin = std::lerp(4.0, 18.0, People::Dice(heat).FloatBelowOne());
+  int place = 0;
+  for (const Person& rival :
+       People::Rivals(call, kSeats - static_cast<int>(ranking.size()), heat)) {
+    const double own = place++ < 3 ? std::max(keenness, toWin / rival.pace) : keenness;
     ranking.push_back({rival, rival.Score(entry.start(), std::min(call.now, entry.end()),
-                                          keenness * Standings::kApplesPerLevel)});
+                                          own * Standings::kApplesPerLevel)});
+    toWin *= 0.75;
+  }
   Standings::Sort(ranking);
   return ranking;
 }

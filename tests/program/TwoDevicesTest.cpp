@@ -767,7 +767,7 @@ TEST_F(TwoDevicesTest, AGoalThatIsReachedAndNotCollectedComesAlongWithoutItsSave
       for (const char* command : {"tap Play", "on", "wait 1"}) phone_.game->Does(command);
   const int spent = before - phone_.game->Coins();
   EXPECT_GT(spent, 0);
-  EXPECT_EQ(WonAndNotTaken(*phone_.game), 25);
+  EXPECT_EQ(WonAndNotTaken(*phone_.game), 60);
   Win(tablet_, 63);
   TapAway(tablet_);
   const int there = tablet_.game->Coins();

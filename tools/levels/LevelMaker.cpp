@@ -16,9 +16,10 @@ using Words = std::vector<std::string>;
 // After the two lessons.
 static constexpr Stage kStages[] = {
     {.levels = 2, .shortest = 3, .longest = 3, .fewest = 3, .most = 5, .first = 3, .last = 4},
-    {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 7},
-    {.levels = 60, .shortest = 5, .longest = 6, .fewest = 4, .most = 14, .first = 9, .last = 13},
-    {.levels = 220, .shortest = 6, .longest = 6, .fewest = 4, .most = 36, .first = 12, .last = 16},
+    {.levels = 8, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 7},
+    {.levels = 36, .shortest = 5, .longest = 6, .fewest = 4, .most = 18, .first = 8, .last = 13},
+    {.levels = 52, .shortest = 6, .longest = 6, .fewest = 5, .most = 36, .first = 13, .last = 17},
+    {.levels = 200, .shortest = 6, .longest = 6, .fewest = 4, .most = 36, .first = 16, .last = 18},
     {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 17, .last = 26},
 };
 

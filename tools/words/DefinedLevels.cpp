@@ -14,16 +14,16 @@
 
 namespace {
 
-// From this level on, less usual words are asked for, too.
-constexpr size_t kSecondTierLevel = 151;
+// From this level on, less usual words are asked for, too: the knob "e1_lu" of the word games.
+constexpr size_t kSecondTierLevel = 49;
 
 constexpr Stage kStages[] = {
     {.levels = 4, .shortest = 3, .longest = 3, .fewest = 2, .most = 5, .first = 2, .last = 4},
-    {.levels = 16, .shortest = 4, .longest = 4, .fewest = 3, .most = 9, .first = 5, .last = 8},
-    {.levels = 60, .shortest = 5, .longest = 6, .fewest = 4, .most = 14, .first = 8, .last = 14},
-    {.levels = 70, .shortest = 6, .longest = 6, .fewest = 5, .most = 30, .first = 14, .last = 18},
-    {.levels = 150, .shortest = 6, .longest = 6, .fewest = 5, .most = 36, .first = 18, .last = 21},
-    {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 20, .last = 31},
+    {.levels = 8, .shortest = 4, .longest = 4, .fewest = 4, .most = 9, .first = 6, .last = 8},
+    {.levels = 36, .shortest = 5, .longest = 6, .fewest = 5, .most = 18, .first = 8, .last = 13},
+    {.levels = 52, .shortest = 6, .longest = 6, .fewest = 6, .most = 36, .first = 15, .last = 19},
+    {.levels = 200, .shortest = 6, .longest = 7, .fewest = 6, .most = 36, .first = 18, .last = 20},
+    {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 22, .last = 31},
 };
 
 // In effort: a wheel that was chosen by hand may be so much easier or harder than another, and one

@@ -43,8 +43,10 @@ void FTUXFeatureWindow::Arrive(SceneObject* panel) {
 
 void FTUXFeatureWindow::Highlight() {
   const MetaGameBehavior& game = MetaGame();
-  const bool aboutHints = game.PlayerLevel() == game.HintTutorialLevel();
-  const bool aboutPicker = !aboutHints && game.PlayerLevel() == game.PickerHintTutorialLevel();
+  const int level = game.PlayerLevel(), ofHints = game.HintTutorialLevel();
+  const bool aboutHints = level == ofHints;
+  // A pet may bring the picker before its level.
+  const bool aboutPicker = level > ofHints && level <= game.PickerHintTutorialLevel();
   shuffleFtux->SetActive(aboutHints);
   if (pickerArt) pickerArt->SetActive(aboutPicker);
   pickerHintFtux->SetActive(aboutPicker && !highlightFeatures.empty());

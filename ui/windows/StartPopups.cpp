@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Deeds.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/Turns.h"
 #include "app/scenes/SceneDictator.h"
@@ -160,7 +161,7 @@ void StartPopups::AskInLevel(const Arrival& arrival) {
   DelayedCallEndOfFrame(windows, [=] {
     ledHere.clear();
     if (!HasLobby()) return AskInLobby(arrival);
-    const bool inTheMiddle = arrival.fromMinimize;
+    const bool inTheMiddle = arrival.fromMinimize || PlayerHooks::Get().playingDailyChallenge();
     if (!arrival.ended && !inTheMiddle && !windows->HasQueuedWindows()) Ask(arrival);
   });
 }

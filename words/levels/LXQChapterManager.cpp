@@ -80,19 +80,7 @@ static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined, int play
   return level;
 }
 
-LXQChapterManager::NewLevel LXQChapterManager::Predefined(int playerLevel, bool checkLevelSkip) {
-  auto predefined = levelSkip.Choose(playerLevel, checkLevelSkip);
-  if (!predefined) predefined = GetGameLevel(playerLevel);
-  if (!predefined || !predefined->IsPlayable()) return nullptr;
-  NewLevel level = Rebuild(*predefined, playerLevel);
-  if (!level) level = std::make_shared<GameLevel>(*predefined);
-  level->SetLevelName(ToText(GetCurrentLevelWithinChapter()));
-  return level;
-}
-
-static LXQChapterManager::NewLevel Generate(int playerLevel, bool challenging) {
-  const int length =
-      PlayerVars::Get().WordLength(LXQChapterManager::GetCurrentLevelWithinChapter());
+static LXQChapterManager::NewLevel Generate(int playerLevel, int length, bool challenging) {
   if (UseNewLevelGen()) {
     auto* const generator = WordLevelGen::Instance();
     if (challenging) return generator->BuildChallengingLevelForNormalProgression();
@@ -107,29 +95,35 @@ static LXQChapterManager::NewLevel Generate(int playerLevel, bool challenging) {
   return generator->BuildDynamicLevel(params);
 }
 
+LXQChapterManager::NewLevel LXQChapterManager::Predefined(int playerLevel, bool checkLevelSkip) {
+  auto predefined = levelSkip.Choose(playerLevel, checkLevelSkip);
+  if (!predefined) predefined = GetGameLevel(playerLevel);
+  if (!predefined || !predefined->IsPlayable()) return nullptr;
+  const std::string wheel = predefined->baseWord();
+  NewLevel level;
+  // An event, a pack or the daily challenge has had its wheel.
+  if (PlayerVars::Get().HasPlayed(wheel) && playerLevel > MetaGame().FTUXLevel())
+    level = Generate(playerLevel, static_cast<int>(LetterCount(wheel)), false);
+  if (!level) level = Rebuild(*predefined, playerLevel);
+  if (!level) level = std::make_shared<GameLevel>(*predefined);
+  level->SetLevelName(ToText(GetCurrentLevelWithinChapter()));
+  return level;
+}
+
 // The generators may come back to the wheel that the player has just left, when a list of words
 // begins anew or after the last predefined level.
 static LXQChapterManager::NewLevel GenerateAnother(int playerLevel, bool challenging) {
   const auto last = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
-  LXQChapterManager::NewLevel level = Generate(playerLevel, challenging);
+  const int length =
+      PlayerVars::Get().WordLength(LXQChapterManager::GetCurrentLevelWithinChapter());
+  LXQChapterManager::NewLevel level = Generate(playerLevel, length, challenging);
   for (int again = 0; again < 5 && last && level; ++again) {
     const std::string &before = last->word, &now = level->word;
     if (!std::is_permutation(before.begin(), before.end(), now.begin(), now.end())) break;
-    level = Generate(playerLevel, challenging);
+    level = Generate(playerLevel, length, challenging);
   }
   if (level) level->SetLevelName(ToText(playerLevel));
   return level;
-}
-
-// All words as long as the base word would make the same wheel.
-static void RememberPlayedWords(const GameLevel& level) {
-  const size_t letters = LetterCount(level.baseWord());
-  for (const std::string& list : {level.answers, level.extraWords}) {
-    for (std::string word : GameLevel::GetWords(list)) {
-      if (word.front() == '*') word.erase(0, 1);
-      if (LetterCount(word) == letters) PlayerVars::Get().AddPlayed(word);
-    }
-  }
 }
 
 LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromChapter(
@@ -144,7 +138,7 @@ LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromCha
   if (!level) level = GenerateAnother(playerLevel, false);
   if (!level) level = std::make_shared<GameLevel>();
   if (const NewLevel wanted = hooks.levelOfEvent(*level)) level = wanted;
-  RememberPlayedWords(*level);
+  PlayerVars::Get().AddPlayedWheel(*level);
   return level;
 }
 

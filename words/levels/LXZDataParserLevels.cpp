@@ -357,7 +357,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelContainingWordOfLength(std::str
         if (best && best->actualWordCount >= desiredAnswers) return best;
       }
     }
-    if (best && 2 * best->actualWordCount >= desiredAnswers) return best;
+    if (best) break;
   }
   return best;
 }

@@ -18,6 +18,7 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/WordLevelGen.h"
+#include "words/levels/curve/PlayerVars.h"
 
 #include <map>
 #include <optional>
@@ -103,6 +104,10 @@ NewLevel PlayingLevel::GetLevel(GameplayMode mode, int pack) {
 }
 
 void PlayingLevel::SetLevel(GameplayMode mode, NewLevel level, int pack, bool skipSaving) {
+  if (level && mode != GameplayMode::NormalProgression) {  // whose choice remembers by itself
+    PlayerVars::Get().AddPlayedWheel(*level);
+    PlayerVars::Get().StorePlayerVars();
+  }
   if (mode != GameplayMode::CategoryPacks)
     Opened().levels[NameOfLevel(mode)] = std::move(level);
   else if (pack != kNoPack)

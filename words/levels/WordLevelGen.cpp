@@ -25,6 +25,7 @@
 #include "words/levels/curve/Wave.h"
 
 #include <algorithm>
+#include <tuple>
 #include <unordered_set>
 
 static const LevelGenerator::Entry wordLevelGenRegistered(
@@ -246,34 +247,52 @@ std::string WordLevelGen::DrawBaseWord(int length) {
 
 // ---- levels ----
 
-// Drops answers until `most` are left; the first `fixed` stay. Words of three letters are the first
-// to go. They become extra words.
-static void Trim(std::vector<std::string>& answers, size_t fixed, size_t most,
-                 std::vector<std::string>& extras) {
-  std::vector<std::string> rest(answers.begin() + static_cast<std::ptrdiff_t>(fixed),
-                                answers.end());
-  answers.resize(fixed);
-  Random().Shuffle(rest);
-  size_t left = rest.size();
-  for (const std::string& word : rest) {
+// Adds answers until there are `most`. Words of three letters are the first to be left out. They
+// become extra words.
+static void Fill(std::vector<std::string>& answers, const std::vector<std::string>& others,
+                 size_t most, std::vector<std::string>& extras) {
+  size_t left = others.size();
+  for (const std::string& word : others) {
     const bool allFit = answers.size() + left-- <= most;
     const bool longer = word.size() > WordLevelGen::MIN_WORD_LENGTH;
     (allFit || (longer && answers.size() < most) ? answers : extras).push_back(word);
   }
 }
 
+// A challenging level asks for all rare words; if they are few, for the longest common ones, too.
+// Puts them in this order and tells how many that are.
+static size_t PutRareFirst(std::vector<std::string>& words,
+                           const std::vector<std::string>& common) {
+  const auto isShort = [](const std::string& word) {
+    return word.size() <= WordLevelGen::MIN_WORD_LENGTH;
+  };
+  const auto rank = [&](const std::string& word) {
+    return std::tuple(isShort(word), Holds(common, word), -std::ssize(word));
+  };
+  std::ranges::stable_sort(words, {}, rank);
+  const auto longer = std::ranges::find_if(words, isShort) - words.begin();
+  const auto rare = std::ranges::count_if(
+      words, [&](const std::string& word) { return !isShort(word) && !Holds(common, word); });
+  constexpr std::ptrdiff_t kFewest = WordLevelGen::LEVEL_WORD_MINIMUM - 1;  // beside the base word
+  return static_cast<size_t>(
+      std::clamp<std::ptrdiff_t>(kFewWords - 1, rare, std::max(longer, kFewest)));
+}
+
 WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word, int maxWordCount,
                                                            std::string_view keepWord) {
+  return Build(word, maxWordCount, keepWord, DifficultySettingManager::WantsChallengingLevels());
+}
+
+WordLevelGen::NewLevel WordLevelGen::Build(std::string_view word, int maxWordCount,
+                                           std::string_view keepWord, bool challenging) {
   const std::string base(word);
   const int length = static_cast<int>(base.size());
-  const bool challenging = DifficultySettingManager::WantsChallengingLevels();
   const LetterSupply wheel(word);
   AwaitWords(length);
 
   Words answers = {base};
   if (!keepWord.empty() && keepWord != word) answers.emplace_back(keepWord);
-  const size_t fixed = answers.size();
-  Words extras, newest;
+  Words others, extras, newest;
   std::array<Words, kTiers> found;
   for (int tier = 0; tier < kTiers; ++tier) {
     Words& words = found[tier] = wheel.Find(tiers_[tier], MIN_WORD_LENGTH, length);
@@ -281,10 +300,13 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word
     if (open) newest = words;
     std::erase_if(words, [&](const std::string& w) { return w == word || w == keepWord; });
     Random().Shuffle(words);
-    Append(open ? answers : extras, words);
+    Append(open ? others : extras, words);
   }
-  const int most = maxWordCount > 2 ? maxWordCount : WordLevelEcon::Get().remLevelWordMax;
-  Trim(answers, fixed, static_cast<size_t>(std::max(most, 1)), extras);
+  Random().Shuffle(others);
+  size_t most = static_cast<size_t>(
+      std::max(maxWordCount > 2 ? maxWordCount : WordLevelEcon::Get().remLevelWordMax, 1));
+  if (challenging) most = std::min(most, answers.size() + PutRareFirst(others, found[0]));
+  Fill(answers, others, most, extras);
 
   const auto level = std::make_shared<GameLevel>();
   level->word = Join(Letters(word), "|");
@@ -319,9 +341,11 @@ WordLevelGen::NewLevel WordLevelGen::BuildDynamicLevel(int wordLength, int wordC
     Log::Error("No words to make a level from in ", ListsFolder());
     return nullptr;
   }
+  // The player's choice is about ordinary levels.
+  const bool challenging = !dailyChallenge && DifficultySettingManager::WantsChallengingLevels();
   NewLevel best;
   for (int misses = 0; misses < kMostMisses && (!best || best->actualWordCount < wordCount);) {
-    const NewLevel level = BuildLevelBasedOnWord(DrawBaseWord(length), maxWordCount);
+    const NewLevel level = Build(DrawBaseWord(length), maxWordCount, {}, challenging);
     if (!best || level->actualWordCount > best->actualWordCount) {
       best = level;
       misses = 0;
@@ -342,8 +366,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildDynamicLevel(int wordLength, int wordC
 
 WordLevelGen::NewLevel WordLevelGen::BuildChallengingLevelForNormalProgression() {
   // A shorter wheel would be easier than the levels that the player has turned down.
-  return BuildDynamicLevel(RandomSet::singleInRange(6, MAX_WORD_LENGTH), LEVEL_WORD_MINIMUM, -1,
-                           false);
+  return BuildDynamicLevel(RandomSet::singleInRange(6, MAX_WORD_LENGTH), kFewWords, -1, false);
 }
 
 WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::string_view word,
@@ -369,7 +392,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelContainingWordOfLength(std::strin
         }
       }
     }
-    if (best && 2 * best->actualWordCount >= desiredAnswers) return best;
+    if (best && (allowed == MeetsLater || 2 * best->actualWordCount >= desiredAnswers)) break;
   }
   return best;
 }

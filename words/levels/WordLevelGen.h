@@ -68,6 +68,8 @@ class WordLevelGen : public KestrelSingletonSelfGenerating<WordLevelGen> {
   using Words = std::vector<std::string>;
   static constexpr int kTiers = 5;
 
+  NewLevel Build(std::string_view word, int maxWordCount, std::string_view keepWord,
+                 bool challenging);
   void ReadFromKnobs();
   void LoadTiers();
   void AwaitWords(int longest) const;  // before any look at `tiers_`

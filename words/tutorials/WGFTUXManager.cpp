@@ -118,14 +118,15 @@ bool WGFTUXManager::CheckAvailable() const {
 
 bool WGFTUXManager::ShowAdvancedPlayerPopup() {
   if (Prefs::GetInt(FTUX_SKIP_PROMPTED) > 0) return false;
-  Prefs::SetInt(FTUX_SKIP_PROMPTED, 1);
   auto* const popup = MetaGame().ShowPanelryMonolith<WGAdvancedPlayerPopup>();
   if (popup) popup->Get<KVQWindow>()->Action_OnClose = {this, &WGFTUXManager::OnOfferClosed};
   return popup;
 }
 
-// The offer ended the list of popups, but the tutorial of a hint has only its one level.
+// Who has left the game instead of answering is asked again. The offer ended the list of popups,
+// but the tutorial of a hint has only its one level.
 void WGFTUXManager::OnOfferClosed() {
+  Prefs::SetInt(FTUX_SKIP_PROMPTED, 1);
   auto* const windows = WGWindowManager::Instance();
   if (windows && !MetaGame().IsLoadingScene() && Gameplay().SupportsHintTutorials())
     windows->ShowHintTutorial();

@@ -12,6 +12,8 @@
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 
+#include <cmath>
+
 DESCRIBE(WordIQLevelCompleteDisplayAnim, Component) {
   REQUIRED(iqStat, iqStatIncreaseFactor, iqStatIncreaseFactor2, milestoneDisplay,
            wholeDisplayGroup);
@@ -29,9 +31,11 @@ static void Tick() {
   PlaySound("UpdateIQProgress");
 }
 
-static void ShowGain(Label& line, const std::string& name, float points) {
-  line.object()->SetActive(points >= 0.01f);  // less would read as nothing
-  line.SetText(Concat(name, " ", WordIQManagerUI::FormatPoints(points)));
+// By how much the score, as it is shown, grows from one to the other: the lines add up.
+static void ShowGain(Label& line, const std::string& name, float from, float to) {
+  const float hundredths = std::floor(to * 100) - std::floor(from * 100);
+  line.object()->SetActive(hundredths > 0);  // less would read as nothing
+  line.SetText(Concat(name, " ", WordIQManagerUI::FormatPoints((hundredths + 0.5f) / 100)));
 }
 
 void WordIQLevelCompleteDisplayAnim::Setup() {
@@ -41,13 +45,13 @@ void WordIQLevelCompleteDisplayAnim::Setup() {
   startIQ_ = levelGains ? shown.IQPointsAtStartOfLevel() : iq.PlayerIQ();
 
   iqStat->SetText(WordIQManagerUI::FormatPoints(startIQ_));
-  const IQGains gains = levelGains.value_or(IQGains());
+  const float end = levelGains ? iq.PlayerIQ() : startIQ_;
+  const float cleared = levelGains ? startIQ_ + levelGains->levelClearPoints : end;
   ShowGain(*iqStatIncreaseFactor,
-           Localization::Localize("level_clear_iq_upper", "LEVEL CLEAR + IQ"),
-           gains.levelClearPoints);
+           Localization::Localize("level_clear_iq_upper", "LEVEL CLEAR + IQ"), startIQ_, cleared);
   ShowGain(*iqStatIncreaseFactor2,
-           Localization::Localize("new_words_found_iq_upper", "NEW WORDS FOUND + IQ"),
-           gains.newWordsFoundPoints);
+           Localization::Localize("new_words_found_iq_upper", "NEW WORDS FOUND + IQ"), cleared,
+           end);
   if (newWordsGroup) newWordsGroup->object()->SetActive(false);
   milestoneDisplay->UpdateMilestoneDisplay(iq.GetMilestone(startIQ_));
   wholeDisplayGroup->SetAlpha(0);

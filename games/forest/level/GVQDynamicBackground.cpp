@@ -1,4 +1,5 @@
-// Behind a level, and the lobby, lies the landscape of the forest that the player is growing.
+// Behind a level, and the lobby, lies the landscape of the forest that the player is growing. The
+// lobby has that of the first forests by itself.
 
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/layout/FitScreen.h"
@@ -15,10 +16,8 @@ class GVQDynamicBackground : public Component {
 
   void SetCurrentForestBackground() {
     const auto landscape = static_cast<size_t>(GVQForestManager::Instance()->CurrentBGType());
-    const std::string& texture =
-        backgroundTextures[landscape < backgroundTextures.size() ? landscape : 0];
-    if (texture == "none") return object()->SetActive(false);  // what lies behind shows
-    backgroundImage->SetSprite(texture);
+    backgroundImage->SetSprite(
+        backgroundTextures[landscape < backgroundTextures.size() ? landscape : 0]);
   }
   void OnStart() override {
     // The copy that covers a change of scene is ready as it is.
@@ -33,5 +32,8 @@ DESCRIBE(GVQDynamicBackground, Component) {
 }
 static const StagePart dynamicBackgroundPart(kForestGame, StagePart::Behind, 0,
                                              "games/forest/level/Background");
+static const StagePart lobbyBackgroundPart(
+    kForestGame, StagePart::LobbyBehind, 0, "games/forest/level/Background",
+    [] { return static_cast<int>(GVQForestManager::Instance()->CurrentBGType()) > 0; });
 
 }  // namespace Groveline

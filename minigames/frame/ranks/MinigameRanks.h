@@ -53,7 +53,8 @@ class MinigamePlayerData : public EncodableModel {
 };
 
 struct MinigamesUtils {
-  static std::string RomanNumeralize(int num);  // "I" to "VIII"
+  static std::string RomanNumeralize(int num);                         // "I" to "VIII"
+  static bool AreFew(const Decimal& percent) { return percent < 50; }  // to be proud of it
   static std::string ColorToHex(const Color& color);
   static Color HexToColor(std::string_view hex);
 };

@@ -41,9 +41,13 @@ void MinigameRankProgressBar::OnEnabled() {
     showFlagInsteadOfIcon ? rankSprite->OverrideRankWithFlag() : rankSprite->DisplaySprite(next);
   if (tooltipContainer) {
     tooltipContainer->object()->parent()->SetActive(showTooltip);
-    tooltipContainer->SetText(Format(
-        Localization::Localize("minigames_reach_rank", "Only {0}% of players reach {1}"),
-        MetricSystem::Abbreviate(rank.percentPlayersComplete, 3, true, true), next.LocalName()));
+    const std::string text =
+        MinigamesUtils::AreFew(rank.percentPlayersComplete)
+            ? Localization::Localize("minigames_reach_rank", "Only {0}% of players reach {1}")
+            : Localization::Localize("minigames_many_reach_rank", "{0}% of players reach {1}");
+    tooltipContainer->SetText(
+        Format(text, MetricSystem::Abbreviate(rank.percentPlayersComplete, 3, true, true),
+               next.LocalName()));
   }
   sliderImage->SetColor(rank.Color());
   if (sliderRect) PlaceTicks(rank.rankCheckpoints);

@@ -97,7 +97,7 @@ void MinigamesContinue_Window::ShowProgress() const {
                                           Decimal(passed % rank.NumCheckpoints()) /
                                           Decimal(std::max(rank.NumCheckpoints() - 1, 1));
   sliderText->SetText(
-      reaching < 100  // nobody is proud of what all reach
+      MinigamesUtils::AreFew(reaching)
           ? Format(Localization::Localize("minigames_reach_point",
                                           "Only {0}% of players reach this point"),
                    AmountText(reaching))

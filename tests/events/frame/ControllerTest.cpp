@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Ledger.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "device/notifications/WGNotificationLifecycle.h"
 #include "economy/purchases/PurchaseModel.h"
@@ -232,6 +233,11 @@ TEST_F(ControllerTest, EachDayOneEventMayOpenItsWindowAndWhoWaitsLongestIsNext) 
   EXPECT_EQ(greeted(), Notes{"Blue Greets"}) << "what it has to tell takes the day from another";
   Of("Blue")->news = false;
   EXPECT_EQ(greeted(), Notes{"Blue Greets"});
+  Do("clock +1d");
+  PlayerHooks::Get().playingDailyChallenge.answer = [] { return true; };
+  EXPECT_EQ(greeted(), Notes{}) << "over a daily challenge";
+  PlayerHooks::Get().playingDailyChallenge.answer = nullptr;
+  EXPECT_EQ(greeted().size(), 1u);
 }
 
 TEST_F(ControllerTest, OrdersEventsForListAndLevel) {

@@ -75,9 +75,9 @@ TEST_F(WordHuntTest, AfterFiveLevelsWithoutAWordOneIsMadeAroundTheShortest) {
 
 TEST_F(WordHuntTest, NoWheelComesTwice) {
   Meet(
-      R"(WordHunt {"economy": {"word_list": ["DRAGON", "DOG", "GOAT", "RAT", "TIGER"], "ml_no_col": 0}})");
+      R"(WordHunt {"economy": {"word_list": ["SILVER", "DOG", "GOAT", "FINGER", "OCEAN"], "ml_no_col": 0}})");
   std::set<std::string> wheels;
-  for (int level = 200; level < 205; ++level) {
+  for (int level = 25; level < 110; ++level) {  // of which some have these wheels themselves
     App::Player()->SetLevel(level);
     const auto made =
         LXQChapterManager::Instance()->GetGameLevelForPlayerLevelFromChapter(-1, true);
@@ -104,6 +104,8 @@ TEST_F(WordHuntTest, EveryShippedWordFindsALevelOnBothBoards) {
           ASSERT_TRUE(made) << NameOf(game) << level << Join(hunt().collectedWords, " ");
           EXPECT_TRUE(made->IsPlayable());
           EXPECT_EQ(made->coords.empty(), game != GameId::Pocketril);
+          EXPECT_FALSE(hunt().EventWordContainedInWord(made->baseWord()))
+              << made->baseWord() << " hides among longer words";
           for (const std::string& answer : GameLevel::GetWords(Replace(made->answers, "*", "")))
             if (hunt().EventWordContainedInWord(answer)) hunt().collectedWords.push_back(answer);
           hunt().OnLevelComplete(1);

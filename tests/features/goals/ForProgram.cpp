@@ -10,5 +10,5 @@ static const WonPlace goalsWon({
       WGChallengeController::Instance()->gainProgress(ChallengeType::UseAnyHint, 3);
     },
     [](WonAndPaidTest& player) { return player.CollectIn("WGChallengeWindow", "Middle/Collect"); },
-    "25",
+    "60",
 });

@@ -112,7 +112,7 @@ TEST_F(GoalsTest, WhatHeHasCollectedOnAnotherDeviceIsNotOfferedHereAndALaterOneI
   ComeBack();
   const Decimal coins = Coins();
   EXPECT_TRUE(goals().TryCompleteChallenge(UseAnyHint));
-  EXPECT_EQ(Coins(), coins + 25);
+  EXPECT_EQ(Coins(), coins + 60);
 }
 
 TEST_F(GoalsTest, WhereThereAreNoGoalsTheNoticeGivesTheReward) {
@@ -170,7 +170,7 @@ TEST_F(GoalsTest, APostPaysOnceAndThenItsRowGivesWayToTheNote) {
   Do("until Card/Later");
   EXPECT_FALSE(Sees("Rows/TwitterPost"));
   EXPECT_TRUE(Sees("UseAnyHint/Middle/Collect"));
-  EXPECT_EQ(Coins(), coins + 25);
+  EXPECT_EQ(Coins(), coins + 60);
   EXPECT_EQ(App::Player()->properties->GoalTwitterPosts, 1);
 }
 

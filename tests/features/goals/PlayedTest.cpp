@@ -16,5 +16,5 @@ TEST_F(GoalsPlayedTest, ARewardComesOnceThoughTheGameIsKilledWhileTheCoinsFly) {
   Start();
   open();
   EXPECT_FALSE(Does("tap Middle/Collect"));
-  EXPECT_EQ(game->Number("TopBar/Coins"), coins + 25);
+  EXPECT_EQ(game->Number("TopBar/Coins"), coins + 60);
 }

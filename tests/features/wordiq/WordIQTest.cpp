@@ -287,6 +287,12 @@ TEST_F(WordIQTest, TheCardCountsUpOverAMilestoneAndRepeatsNoOldGains) {
   EXPECT_THAT(shown, testing::Contains("101.00"));
   EXPECT_TRUE(std::ranges::is_sorted(shown));
   EXPECT_EQ(shown.back(), WordIQManagerUI::FormatPoints(iq().PlayerIQ()));
+  const auto hundredths = [](std::string text) {
+    return std::lround(100 * std::stod(text.substr(text.rfind(' ') + 1)));
+  };
+  const std::string words = Sees("Lines/ForWords") ? Text("Lines/ForWords") : "0";
+  EXPECT_EQ(hundredths(shown.back()) - hundredths(shown.front()),
+            hundredths(Text("Lines/ForLevel")) + hundredths(words));
 
   WordIQManagerUI::Instance()->PrepNewLevel();
   auto* const panel = Scenes::FindFirst<WordIQLevelCompleteDisplayAnim>();

@@ -231,10 +231,23 @@ TEST_F(TilePlayTest, NoWordIsTooLong) {
 
 // ---- saving and ending ----
 
-// Sorted, the answers of this level would read as something ugly downwards.
+// Sorted, the answers of some levels would read as something ugly downwards.
 TEST_F(TilePlayTest, AnswersThatHaveChangedPlacesKeepTheirLetters) {
   SkipLessons();
-  Open(66);
+  const auto shown = [] {
+    std::vector<std::string> answers;
+    for (const LineWord* const line : ZVTWordRegion::Instance()->pages[0]->lines)
+      answers.push_back(line->answer);
+    return answers;
+  };
+  const auto haveChangedPlaces = [&] {
+    const std::vector<std::string> sorted = Game().CurrentLevel()->SortedWords();
+    return shown().size() == sorted.size() && shown() != sorted;
+  };
+  int level = 40;
+  do Open(++level);
+  while (!haveChangedPlaces() && level < 200);
+  ASSERT_TRUE(haveChangedPlaces());
   const auto lines = [] {
     std::vector<std::string> all;
     for (const std::string& answer : Game().CurrentLevel()->SortedWords())
@@ -243,10 +256,6 @@ TEST_F(TilePlayTest, AnswersThatHaveChangedPlacesKeepTheirLetters) {
   };
   ASSERT_TRUE(GetTo("solve 2"));
   Wait(2);
-  std::vector<std::string> shown;
-  for (const LineWord* const line : ZVTWordRegion::Instance()->pages[0]->lines)
-    shown.push_back(line->answer);
-  EXPECT_NE(shown, Game().CurrentLevel()->SortedWords());
   const std::string before = lines();
   Restart();
   Reopen();

@@ -201,7 +201,7 @@ TEST(Content, DefinedLevelsCanBePlayedAndGrow) {
     }
     EXPECT_GE(list.back().size(), 6u);
     // Six letters come now and then long before they are the rule.
-    const auto six = std::count_if(list.begin() + 20, list.begin() + 50,
+    const auto six = std::count_if(list.begin() + 12, list.begin() + 42,
                                    [](const auto& word) { return word.size() == 6; });
     EXPECT_TRUE(six >= 4 && six <= 12) << six;
   }

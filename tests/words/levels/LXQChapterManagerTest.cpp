@@ -2,6 +2,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LevelHooks.h"
+#include "words/levels/PlayingLevel.h"
 #include "words/levels/curve/PlayerVars.h"
 
 #include <gmock/gmock.h>
@@ -12,7 +13,7 @@ class LXQChapterManagerTest : public WordGame {
  protected:
   void SetUp() override {
     Write("RWDBase/3", R"(["ACT","CAT","TON"])");
-    Write("RWDBase/4", R"(["BANK","LAMP","LIME","WIND"])");
+    Write("RWDBase/4", R"(["BANK","LAMP","LIME","WIND","ROAD"])");
     Write("RWDBase/5", R"(["STONE","NOTES","LEMON","MELON","CHAIR","PLANT"])");
     Write("Levels/android/en/Defined_Levels", R"(["ACT","BANK","LAMP","LIME","WIND","STONE"])");
     Kill();
@@ -70,6 +71,16 @@ TEST_F(LXQChapterManagerTest, RemembersPlayedWordsOfFullLength) {
   LXQChapterManager::Instance()->LevelWasCompleted();
   Kill();
   EXPECT_THAT(PlayerVars::Get().playedWords(), ElementsAre("CATS", "SCAT", "ACTS"));
+}
+
+TEST_F(LXQChapterManagerTest, AWheelThatAnotherModeHadDoesNotComeAgain) {
+  const auto daily = std::make_shared<GameLevel>();
+  daily->word = "W|I|N|D";
+  daily->answers = "WIN|WIND";
+  PlayingLevel::SetLevel(GameplayMode::DailyChallenges, daily);
+  Kill();
+  EXPECT_EQ(Choose(4)->baseWord(), "LIME");
+  EXPECT_EQ(Choose(5)->baseWord(), "ROAD");
 }
 
 TEST_F(LXQChapterManagerTest, BaseWordsGrowWithinAChapter) {

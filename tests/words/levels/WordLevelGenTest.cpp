@@ -54,8 +54,13 @@ TEST_F(WordLevelGenTest, ClosedTiersGiveExtraWords) {
   App::Player()->SetLevel(1);
   ChooseHardLevels();
   level = gen().BuildLevelBasedOnWord("STONE");
-  EXPECT_EQ(level->extraWords, "EONS");
+  EXPECT_THAT(Answers(*level),
+              UnorderedElementsAre("STONE", "ONSET", "NOSE", "NOTES", "NOTE", "TONE"));
+  EXPECT_TRUE(Contains(level->extraWords, "EONS"));
   EXPECT_TRUE(level->isChallengingLevel);
+  // Short common words are the last to be asked for.
+  level = gen().BuildLevelBasedOnWord("STONE", 4);
+  EXPECT_THAT(Answers(*level), UnorderedElementsAre("STONE", "ONSET", "NOSE", "NOTES"));
 }
 
 TEST_F(WordLevelGenTest, NoWheelIsAnAnagramOfASlur) {

@@ -182,6 +182,8 @@ TEST_F(FTUXDemoTest, OffersAdvancedPlayersToSkipLevelsOnce) {
   EXPECT_EQ(arrive(), "WGAdvancedPlayerPopup");
   EXPECT_EQ(windows->GetActiveAndQueuedWindowCount(), 1);  // the others wait
   auto* const offer = windows->CurrentWindow()->Get<WGAdvancedPlayerPopup>();
+  EXPECT_EQ(Prefs::GetInt(WGFTUXManager::FTUX_SKIP_PROMPTED), 0)
+      << "who is killed now is asked again";
   offer->SkipLevels();
   EXPECT_EQ(game().PlayerLevel(), 56);
 

@@ -12,6 +12,7 @@
 #include "ui/tutorials/FTUXFeatureWindow.h"
 #include "ui/windows/StartPopups.h"
 #include "words/flow/MainController.h"
+#include "words/hints/HintHooks.h"
 #include "words/hints/HintPickerController.h"
 #include "words/hints/WGHintButton.h"
 #include "words/hints/WGHintPickerButton.h"
@@ -57,10 +58,15 @@ static const HintTutorial pickerHint(kWordGames, 30, [] {
   SceneObject* const button = HintPickerController::GameHintPickerButton();
   if (!Gameplay().SupportsPickerHint() || !MetaGame().InNormalGameMode() ||
       Prefs::HasUsedHintPicker() || Gameplay().IsPickerHintActivated() || !button ||
-      !GameEcon::IsEnabledAndLevelMet(level, tutorialLevel) || !WGHintPickerButton::Unlocked())
+      !WGHintPickerButton::Unlocked() ||
+      !(GameEcon::IsEnabledAndLevelMet(level, tutorialLevel) ||
+        HintHooks::Get().pickerUnlockedByPet()))
     return HintTutorials::NotDue;
   if (MetaGame().ShowV2PickerHintTutorial()) {
-    if (level != tutorialLevel) return HintTutorials::NotDue;
+    // On its level, or once as soon as a pet has brought the hint before.
+    StoredSetting<bool> isExplained("picker_hint_explained");
+    if (level > tutorialLevel || isExplained) return HintTutorials::NotDue;
+    isExplained = level < tutorialLevel;
     return Explain("interaction_ftux_pick", "PICK lets you choose which letter to reveal!",
                    {button});
   }

@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
+#include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
 
 #include <algorithm>
@@ -37,6 +38,15 @@ bool PlayerVars::HasPlayed(std::string_view word) const {
 }
 void PlayerVars::AddPlayed(std::string_view word) {
   if (!HasPlayed(word)) plv_playedWords.emplace_back(word);
+}
+void PlayerVars::AddPlayedWheel(const GameLevel& level) {
+  const size_t letters = LetterCount(level.baseWord());
+  for (const std::string& list : {level.answers, level.extraWords}) {
+    for (std::string word : GameLevel::GetWords(list)) {
+      if (word.front() == '*') word.erase(0, 1);
+      if (LetterCount(word) == letters) AddPlayed(word);
+    }
+  }
 }
 void PlayerVars::ForgetPlayed(std::string_view word) {
   std::erase(plv_playedWords, word);

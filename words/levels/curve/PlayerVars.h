@@ -1,11 +1,13 @@
 #pragma once
 // What the makers of levels remember about the player: how long the base words of a chapter are,
-// and which words of that length were already on the board, so that none is made a base word soon
-// again. Kept from one run to the next.
+// and which words of that length were already on the board, in whatever mode, so that none is made
+// a base word soon again. Kept from one run to the next.
 
 #include <string>
 #include <string_view>
 #include <vector>
+
+class GameLevel;
 
 class PlayerVars {
  public:
@@ -19,6 +21,7 @@ class PlayerVars {
   const std::vector<std::string>& playedWords() const { return plv_playedWords; }
   bool HasPlayed(std::string_view word) const;
   void AddPlayed(std::string_view word);
+  void AddPlayedWheel(const GameLevel& level);  // all words of its length: they are the same wheel
   void ForgetPlayed(std::string_view word);
   void ForgetPlayedOfLength(size_t letters);
 

@@ -76,7 +76,10 @@ TEST_P(LevelCurveTest, RisesAndKeepsToCommonWords) {
     if ((number - run.first + 1) % kStretch != 0) continue;
     SCOPED_TRACE(Concat("up to level ", number));
     EXPECT_GE(letters / kStretch, before - 0.5) << "the wheels grow, with room to breathe";
-    EXPECT_GE(common / answers, run.challenging ? 0.7 : 0.8);
+    if (run.challenging)
+      EXPECT_LT(common / answers, 0.7) << "rare words are asked for first";
+    else
+      EXPECT_GE(common / answers, 0.8);
     before = letters / kStretch;
     letters = answers = common = 0;
   }
