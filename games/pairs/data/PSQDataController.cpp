@@ -175,14 +175,27 @@ void PSQDataController::AddLevelTiles(std::vector<PSQTileData>& levelTiles, int 
 }
 
 void PSQDataController::ChangeImageSet(PSQLevel& level) {
-  // A new round of sets, or the first after a resumed level, may draw the one that is to go.
-  const PSQImageSet* set = &GetNewImageSet(2);
-  while (set->Index == level.imageSetIndex && ImageSets().size() > 1) set = &GetNewImageSet(2);
-  level.imageSetIndex = set->Index;
-
   std::map<int, size_t> turns;  // of each old picture: those of collection tiles choose first
   for (const PSQTileData& tile : level.LevelTiles)
     if (tile.type == PSQTileData::Type::Collection) turns.emplace(tile.SpriteIndex, turns.size());
+
+  // A new round of sets, or the first after a resumed level, may draw the one that is to go. And
+  // who has pictures to collect gets a set that lacks some, if there is another one.
+  const auto isFull = [](int index) {
+    auto* const collections = PSQCollectionsManager::Instance();
+    const PSQCollection* const one = collections ? collections->GetCollection(index) : nullptr;
+    return one && one->IsCompleted();
+  };
+  const size_t twoRounds = 2 * ImageSets().size();
+  const PSQImageSet* set = &ImageSets()[level.imageSetIndex];
+  for (size_t i = 0; i < twoRounds; ++i) {
+    const PSQImageSet& drawn = GetNewImageSet(2);
+    if (drawn.Index == level.imageSetIndex) continue;
+    set = &drawn;
+    if (turns.empty() || !isFull(drawn.Index)) break;
+  }
+  level.imageSetIndex = set->Index;
+
   const std::vector<int> sprites = CollectionFirst(*set, int(turns.size()));
   for (PSQTileData& tile : level.LevelTiles) {
     const size_t turn = turns.emplace(tile.SpriteIndex, turns.size()).first->second;

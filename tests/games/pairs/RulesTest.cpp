@@ -267,6 +267,12 @@ TEST_F(RulesTest, NewPicturesAreTheOldOnesRenamed) {
     EXPECT_EQ(renamed.size(), level.LevelTiles.size() / 4);
     EXPECT_EQ(names.size(), renamed.size());
   }
+
+  Collections().CollectCollectionCompleted(0);  // with three in play
+  for (int round = 0; round < 40; ++round) {
+    Data().ChangeImageSet(level);
+    EXPECT_NE(level.imageSetIndex, 0) << "there is nothing to collect";
+  }
 }
 
 }  // namespace
