@@ -268,7 +268,9 @@ TEST_F(RulesTest, NewPicturesAreTheOldOnesRenamed) {
     EXPECT_EQ(names.size(), renamed.size());
   }
 
-  Collections().CollectCollectionCompleted(0);  // with three in play
+  for (const int item : Collections().GetCollection(0)->itemIndexes)  // then three are in play
+    Collections().CollectItem(0, item);
+  Collections().CollectCollectionCompleted(0);
   for (int round = 0; round < 40; ++round) {
     Data().ChangeImageSet(level);
     EXPECT_NE(level.imageSetIndex, 0) << "there is nothing to collect";
