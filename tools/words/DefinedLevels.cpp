@@ -21,7 +21,7 @@ constexpr Stage kStages[] = {
     {.levels = 4, .shortest = 3, .longest = 3, .fewest = 2, .most = 5, .first = 2, .last = 4},
     {.levels = 8, .shortest = 4, .longest = 4, .fewest = 4, .most = 9, .first = 6, .last = 8},
     {.levels = 36, .shortest = 5, .longest = 6, .fewest = 5, .most = 18, .first = 8, .last = 13},
-    {.levels = 52, .shortest = 6, .longest = 6, .fewest = 6, .most = 36, .first = 14, .last = 19},
+    {.levels = 52, .shortest = 6, .longest = 7, .fewest = 6, .most = 36, .first = 14, .last = 17.5},
     {.levels = 200, .shortest = 6, .longest = 7, .fewest = 6, .most = 36, .first = 19.3, .last = 21},
     {.levels = 700, .shortest = 6, .longest = 7, .fewest = 5, .most = 36, .first = 22, .last = 31},
 };
