@@ -8,10 +8,10 @@
 #include "engine/scene/World.h"
 
 // The objects of these names are the places.
-ENUM_NAMES(StagePart::Place, LobbyBehind, LobbyCounters, Motto, Standing, RailLeft, RailRight,
-           Cards, Dock, Behind, TopBar, Goals, Board, Counters, Preview, StripEvents, Wheel,
-           WheelUpperLeft, WheelMiddleLeft, WheelLowerLeft, WheelMiddleRight, WheelLowerRight,
-           Banner, Messages, Flying, Gains, Entries, CategoryPack)
+ENUM_NAMES(StagePart::Place, LobbyCounters, Motto, Standing, RailLeft, RailRight, Cards, Dock,
+           Behind, TopBar, Goals, Board, Counters, Preview, StripEvents, Wheel, WheelUpperLeft,
+           WheelMiddleLeft, WheelLowerLeft, WheelMiddleRight, WheelLowerRight, Banner, Messages,
+           Flying, Gains, Entries, CategoryPack)
 
 struct Part {
   StagePart::Place place;

@@ -17,7 +17,6 @@ class SceneObject;
 struct StagePart {
   enum Place {
     // ---- lobby; README.md tells how many each holds, and of which pieces ----
-    LobbyBehind,    // before the valley
     LobbyCounters,  // to the left of the coins
     Motto,          // a line below the name of the game
     Standing,       // below the motto

@@ -1,11 +1,11 @@
-// Behind a level, and the lobby, lies the landscape of the forest that the player is growing. The
-// lobby has that of the first forests by itself.
+// Behind a level lies the landscape of the forest that the player is growing.
 
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/layout/FitScreen.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "ui/stage/StagePart.h"
+#include "words/flow/MainController.h"
 
 namespace Groveline {
 
@@ -21,7 +21,7 @@ class GVQDynamicBackground : public Component {
   }
   void OnStart() override {
     // The copy that covers a change of scene is ready as it is.
-    if (backgroundImage->sprite()) return;
+    if (!object()->GetAbove<MainController>()) return;
     backgroundImage->object()->Add<FitScreen>();
     SetCurrentForestBackground();
   }
@@ -32,8 +32,5 @@ DESCRIBE(GVQDynamicBackground, Component) {
 }
 static const StagePart dynamicBackgroundPart(kForestGame, StagePart::Behind, 0,
                                              "games/forest/level/Background");
-static const StagePart lobbyBackgroundPart(
-    kForestGame, StagePart::LobbyBehind, 0, "games/forest/level/Background",
-    [] { return static_cast<int>(GVQForestManager::Instance()->CurrentBGType()) > 0; });
 
 }  // namespace Groveline
